@@ -1,0 +1,61 @@
+#include "engine/Log.h"
+
+#include <cstdio>
+#include <exception>
+#include <mutex>
+
+namespace Engine {
+namespace {
+
+struct State {
+  std::mutex lock;
+  LogSink sink;
+};
+State& state() {
+  static State* s = new State;  // used until the very end of the process
+  return *s;
+}
+
+}  // namespace
+
+void Log(LogLevel level, std::string_view text) {
+  LogSink sink;
+  {
+    std::lock_guard hold(state().lock);
+    sink = state().sink;
+  }
+  if (sink) {
+    sink(level, text);
+  } else if (level != LogLevel::Info) {
+    std::fprintf(stderr, "%s: %.*s\n", level == LogLevel::Error ? "error" : "warning",
+                 static_cast<int>(text.size()), text.data());
+  }
+}
+
+LogSink SetLogSink(LogSink sink) {
+  std::lock_guard hold(state().lock);
+  std::swap(sink, state().sink);
+  return sink;
+}
+
+std::string CurrentErrorText() {
+  try {
+    throw;
+  } catch (const std::exception& e) {
+    return e.what();
+  } catch (...) {
+    return "unknown error";
+  }
+}
+
+bool Guard(std::string_view place, const std::function<void()>& call) {
+  try {
+    call();
+    return true;
+  } catch (...) {
+    LogError(std::string(place) + ": " + CurrentErrorText());
+    return false;
+  }
+}
+
+}  // namespace Engine
