@@ -23,8 +23,8 @@ class Component : public Entity {
   bool ActiveAndEnabled() const { return live_; }
 
   // ----- hooks; overrides are public or protected and call Super's where that does something -----
-  virtual void OnCreated() {}     // once, the whole tree being there, also on inactive objects
-  virtual void OnEnabled() {}     // each time it becomes active and enabled
+  virtual void OnCreated() {}  // once, the whole tree being there, also on inactive objects
+  virtual void OnEnabled() {}  // each time it becomes active and enabled
   virtual void OnDisabled() {}
   virtual void OnFirstFrame() {}  // once, before its first OnFrame
   virtual void OnFrame() {}       // every frame while active and enabled

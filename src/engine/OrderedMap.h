@@ -26,8 +26,7 @@ struct MapTraits<std::string> {
 // A hash map that is enumerated in the order in which its keys were first added.
 // Erase with unordered_erase only where the order does not matter: erase keeps it, in linear time.
 template <class K, class V>
-using OrderedMap =
-    tsl::ordered_map<K, V, typename MapTraits<K>::Hash, typename MapTraits<K>::Equal,
-                     std::allocator<std::pair<K, V>>, std::vector<std::pair<K, V>>>;
+using OrderedMap = tsl::ordered_map<K, V, typename MapTraits<K>::Hash, typename MapTraits<K>::Equal,
+                                    std::allocator<std::pair<K, V>>, std::vector<std::pair<K, V>>>;
 
 }  // namespace Engine

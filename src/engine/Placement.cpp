@@ -43,9 +43,7 @@ Vector3 SceneObject::LocalOrigin() const {
 }
 
 Vector3 SceneObject::localPosition() const { return LocalOrigin(); }
-void SceneObject::SetLocalPosition(Vector3 p) {
-  place_.position += p - LocalOrigin();
-}
+void SceneObject::SetLocalPosition(Vector3 p) { place_.position += p - LocalOrigin(); }
 
 glm::quat SceneObject::localRotation() const { return AsQuaternion(place_.rotation); }
 void SceneObject::SetLocalRotation(const glm::quat& q) {
@@ -66,9 +64,7 @@ Vector3 SceneObject::position() const {
     p = o->LocalOrigin() + o->localRotation() * (o->place_.scale * p);
   return p;
 }
-void SceneObject::SetPosition(Vector3 p) {
-  SetLocalPosition(parent_ ? parent_->ToLocal(p) : p);
-}
+void SceneObject::SetPosition(Vector3 p) { SetLocalPosition(parent_ ? parent_->ToLocal(p) : p); }
 glm::quat SceneObject::rotation() const {
   Quaternion q = localRotation();
   for (auto* o = parent_; o; o = o->parent_) q = o->localRotation() * q;
@@ -96,7 +92,9 @@ void SceneObject::SetForward(Vector3 direction) { SetRotation(LookRotation(direc
 void SceneObject::Move(Vector3 by, bool alongOwnAxes) {
   SetPosition(position() + (alongOwnAxes ? rotation() * by : by));
 }
-void SceneObject::Rotate(Vector3 degrees) { SetLocalRotation(localRotation() * FromAngles(degrees)); }
+void SceneObject::Rotate(Vector3 degrees) {
+  SetLocalRotation(localRotation() * FromAngles(degrees));
+}
 
 Vector3 SceneObject::ToWorld(Vector3 local) const {
   for (auto* o = this; o; o = o->parent_)
@@ -163,14 +161,22 @@ void SceneObject::SetRect(const Value& v) {
   float a = 0, b = 0;
   int given = std::sscanf(v.AsText().c_str(), "%15s %fx%f", word, &a, &b) - 1;
   std::string_view kind = word;
-  if (kind == "fill" && given == 0) put({0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0});
-  else if (kind == "center" && given == 2) put({0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {a, b});
-  else if (kind == "topleft" && given == 2) put({0, 1}, {0, 1}, {0, 1}, {a, b});
-  else if (kind == "top" && given == 1) put({0, 1}, {1, 1}, {0.5f, 1}, {0, a});
-  else if (kind == "bottom" && given == 1) put({0, 0}, {1, 0}, {0.5f, 0}, {0, a});
-  else if (kind == "left" && given == 2) put({0, 0.5f}, {0, 0.5f}, {0, 0.5f}, {a, b});
-  else if (kind == "right" && given == 2) put({1, 0.5f}, {1, 0.5f}, {1, 0.5f}, {a, b});
-  else throw ValueError("unknown rectangle: " + v.AsText());
+  if (kind == "fill" && given == 0)
+    put({0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0});
+  else if (kind == "center" && given == 2)
+    put({0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {a, b});
+  else if (kind == "topleft" && given == 2)
+    put({0, 1}, {0, 1}, {0, 1}, {a, b});
+  else if (kind == "top" && given == 1)
+    put({0, 1}, {1, 1}, {0.5f, 1}, {0, a});
+  else if (kind == "bottom" && given == 1)
+    put({0, 0}, {1, 0}, {0.5f, 0}, {0, a});
+  else if (kind == "left" && given == 2)
+    put({0, 0.5f}, {0, 0.5f}, {0, 0.5f}, {a, b});
+  else if (kind == "right" && given == 2)
+    put({1, 0.5f}, {1, 0.5f}, {1, 0.5f}, {a, b});
+  else
+    throw ValueError("unknown rectangle: " + v.AsText());
 }
 
 }  // namespace Engine

@@ -88,7 +88,10 @@ State StateOf(Routine::Coroutine c) {
 
 // "Routine Tarn::HeroPage::ShowStars(int)" gives ShowStars.
 std::string_view PlainName(std::string_view function) {
-  function = function.substr(0, function.find('('));
+  size_t open = function.find('(');
+  while (open != function.npos && function.substr(open + 1, 9) == "anonymous")
+    open = function.find('(', open + 1);
+  function = function.substr(0, open);
   size_t cut = function.find_last_of(": ");
   return cut == function.npos ? function : function.substr(cut + 1);
 }
@@ -176,15 +179,20 @@ void Routines::ResumeDue() {
     bool due = w.since < Time::Frame();
     if (due) {
       switch (w.wait.kind) {
-        case Wait::Kind::Seconds: due = Time::Now() >= w.due; break;
-        case Wait::Kind::RealSeconds: due = Time::RealNow() >= w.due; break;
+        case Wait::Kind::Seconds:
+          due = Time::Now() >= w.due;
+          break;
+        case Wait::Kind::RealSeconds:
+          due = Time::RealNow() >= w.due;
+          break;
         case Wait::Kind::While:
           if (!Guard(w.state->name, [&] { due = !w.wait.keepWaiting(); })) {
             Engine::Stop(w.state);
             continue;
           }
           break;
-        default: break;
+        default:
+          break;
       }
     }
     if (due)

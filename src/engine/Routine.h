@@ -103,7 +103,9 @@ inline Wait WaitUntil(std::function<bool()> condition) {
 }
 // A wait object that can be re-armed while it is waited for: anything with bool KeepWaiting().
 template <class T>
-  requires requires(T& t) { { t.KeepWaiting() } -> std::convertible_to<bool>; }
+  requires requires(T& t) {
+    { t.KeepWaiting() } -> std::convertible_to<bool>;
+  }
 Wait WaitFor(std::shared_ptr<T> t) {
   return {Wait::Kind::While, 0, [t = std::move(t)] { return t->KeepWaiting(); }};
 }

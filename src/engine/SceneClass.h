@@ -28,24 +28,24 @@ struct SceneClass {
 
 // In the class of every component that stands in scenes or templates: SCENE_CLASS(Name, Base).
 // A generic base has SCENE_BASE(Name, Base) instead and describes itself in its header.
-#define SCENE_BASE(Name, ...)                                                   \
- public:                                                                        \
-  using Self = Name;                                                            \
-  using Super = __VA_ARGS__;                                                    \
-  void DescribeScene(::Engine::SceneFields& s);                                 \
-  static void DescribeAll(::Engine::Component* c, ::Engine::SceneFields& s) {   \
-    Super::DescribeAll(c, s);                                                   \
-    static_cast<Self*>(c)->Self::DescribeScene(s);                              \
-  }                                                                             \
-                                                                                \
+#define SCENE_BASE(Name, ...)                                                 \
+ public:                                                                      \
+  using Self = Name;                                                          \
+  using Super = __VA_ARGS__;                                                  \
+  void DescribeScene(::Engine::SceneFields& s);                               \
+  static void DescribeAll(::Engine::Component* c, ::Engine::SceneFields& s) { \
+    Super::DescribeAll(c, s);                                                 \
+    static_cast<Self*>(c)->Self::DescribeScene(s);                            \
+  }                                                                           \
+                                                                              \
  private:
 
-#define SCENE_CLASS(Name, ...)                                                  \
-  SCENE_BASE(Name, __VA_ARGS__)                                                 \
- public:                                                                        \
-  static const ::Engine::SceneClass& StaticClass();                             \
+#define SCENE_CLASS(Name, ...)                                                      \
+  SCENE_BASE(Name, __VA_ARGS__)                                                     \
+ public:                                                                            \
+  static const ::Engine::SceneClass& StaticClass();                                 \
   const ::Engine::SceneClass& sceneClass() const override { return StaticClass(); } \
-                                                                                \
+                                                                                    \
  private:
 
 }  // namespace Engine

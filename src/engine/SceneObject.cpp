@@ -56,8 +56,8 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, bool keepWorld) {
     SetPosition(at);
     SetRotation(turned);
     Vector3 s = p ? p->worldScale() : Vector3(1);
-    SetLocalScale({s.x != 0 ? scale.x / s.x : 0, s.y != 0 ? scale.y / s.y : 0,
-                   s.z != 0 ? scale.z / s.z : 0});
+    SetLocalScale(
+        {s.x != 0 ? scale.x / s.x : 0, s.y != 0 ? scale.y / s.y : 0, s.z != 0 ? scale.z / s.z : 0});
   }
   SceneTree::Refresh(this);
 }

@@ -221,8 +221,8 @@ void SceneTree::Wake(const std::vector<SceneObject*>& roots) {
     if (r->inert_) continue;
     walk(walk, r, !r->parent_ || r->parent_->inScene_);
   }
-  bool ordered = std::any_of(all.begin(), all.end(),
-                             [](auto& c) { return c->sceneClass().order != 0; });
+  bool ordered =
+      std::any_of(all.begin(), all.end(), [](auto& c) { return c->sceneClass().order != 0; });
   if (ordered) {
     std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) {
       return a->sceneClass().order < b->sceneClass().order;
@@ -239,7 +239,7 @@ void SceneTree::Wake(const std::vector<SceneObject*>& roots) {
 }
 
 void SceneTree::Run(Calls& calls, void (Component::*hook)(), const char* name,
-                    bool Component::*listed) {
+                    bool Component::* listed) {
   calls.Sort();
   // What is added meanwhile waits for the next frame.
   size_t count = calls.entries.size(), kept = 0;
@@ -270,8 +270,7 @@ void SceneTree::FirstFrames() {
     c->awaitsFirst_ = false;
     if (!c->live_ || c->doomed_ || c->started_) continue;  // comes back when it is switched on
     c->started_ = true;
-    if (c->sceneClass().hasFirstFrame)
-      GuardHook("OnFirstFrame", c, [&] { c->OnFirstFrame(); });
+    if (c->sceneClass().hasFirstFrame) GuardHook("OnFirstFrame", c, [&] { c->OnFirstFrame(); });
   }
 }
 void SceneTree::Frames() { Run(frames(), &Component::OnFrame, "OnFrame", &Component::inFrame_); }

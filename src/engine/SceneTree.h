@@ -43,7 +43,6 @@ struct SceneTree {
   static void DestroyScene(uint32_t scene);
   static void DestroyAll();
 
-
   // ----- parts of the above -----
   static void Refresh(SceneObject* o);  // after a change of flags or parents
   static void Sync(Component* c);
@@ -54,7 +53,8 @@ struct SceneTree {
   static void End(Component* c);
   static void Doom(SceneObject* o);
   struct Calls;
-  static void Run(Calls& calls, void (Component::*hook)(), const char* name, bool Component::*listed);
+  static void Run(Calls& calls, void (Component::*hook)(), const char* name,
+                  bool Component::* listed);
 };
 
 // Runs one hook or handler of a component behind the error boundary.

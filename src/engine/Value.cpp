@@ -31,13 +31,27 @@ Value::Value(const Value& o) { *this = o; }
 Value& Value::operator=(const Value& o) {
   if (this == &o) return *this;
   switch (o.kind()) {
-    case Kind::Null: v_ = std::monostate(); break;
-    case Kind::Bool: v_ = std::get<bool>(o.v_); break;
-    case Kind::Int: v_ = std::get<int64_t>(o.v_); break;
-    case Kind::Double: v_ = std::get<double>(o.v_); break;
-    case Kind::Text: v_ = std::string(std::get<std::string>(o.v_)); break;
-    case Kind::List: v_ = Clone(std::get<std::unique_ptr<List>>(o.v_)); break;
-    case Kind::Map: v_ = Clone(std::get<std::unique_ptr<Map>>(o.v_)); break;
+    case Kind::Null:
+      v_ = std::monostate();
+      break;
+    case Kind::Bool:
+      v_ = std::get<bool>(o.v_);
+      break;
+    case Kind::Int:
+      v_ = std::get<int64_t>(o.v_);
+      break;
+    case Kind::Double:
+      v_ = std::get<double>(o.v_);
+      break;
+    case Kind::Text:
+      v_ = std::string(std::get<std::string>(o.v_));
+      break;
+    case Kind::List:
+      v_ = Clone(std::get<std::unique_ptr<List>>(o.v_));
+      break;
+    case Kind::Map:
+      v_ = Clone(std::get<std::unique_ptr<Map>>(o.v_));
+      break;
   }
   return *this;
 }
@@ -90,11 +104,16 @@ bool Value::operator==(const Value& o) const {
   if (isList()) return AsList() == o.AsList();
   if (isMap()) return AsMap() == o.AsMap();
   switch (kind()) {
-    case Kind::Bool: return AsBool() == o.AsBool();
-    case Kind::Int: return std::get<int64_t>(v_) == std::get<int64_t>(o.v_);
-    case Kind::Double: return std::get<double>(v_) == std::get<double>(o.v_);
-    case Kind::Text: return AsText() == o.AsText();
-    default: return true;
+    case Kind::Bool:
+      return AsBool() == o.AsBool();
+    case Kind::Int:
+      return std::get<int64_t>(v_) == std::get<int64_t>(o.v_);
+    case Kind::Double:
+      return std::get<double>(v_) == std::get<double>(o.v_);
+    case Kind::Text:
+      return AsText() == o.AsText();
+    default:
+      return true;
   }
 }
 

@@ -57,8 +57,8 @@ class Value {
   bool isMap() const { return kind() == Kind::Map; }
 
   bool AsBool() const;
-  int64_t AsInt() const;      // an integer, or a float without a fraction
-  double AsDouble() const;    // any number
+  int64_t AsInt() const;    // an integer, or a float without a fraction
+  double AsDouble() const;  // any number
   const std::string& AsText() const;
   const List& AsList() const;
   List& AsList();
