@@ -1,0 +1,87 @@
+#pragma once
+#include "data/types/Enum.h"
+
+namespace Tarn {
+
+// The AutoExploration... types below number the bits of the saved filter masks.
+enum class AutoExplorationFilterType : int32_t {
+  StopItem = 0,
+  StopCard = 1,
+  PlayMonsterStage = 2,
+  PlayBattle = 3,
+  PlayBattleReward = 4,
+  PlayGather = 5
+};
+
+enum class AutoExplorationPlayBattleType : int32_t {
+  Target = 0,
+  Boss = 1,
+  NotPerfectClear = 2,
+  SubQuest = 3,
+  Pvp = 4
+};
+
+enum class AutoExplorationPlayGatherType : int32_t { Herb = 0, Vein = 1 };
+
+enum class AutoExplorationPlayMonsterStageType : int32_t {
+  Grade1 = 0,
+  Grade2 = 1,
+  Grade3 = 2,
+  Grade4 = 3
+};
+
+enum class AutoExplorationStopCardType : int32_t {
+  None = -1,
+  Target = 0,
+  WorldBoss = 1,
+  NotPerfectClear = 2,
+  Pvp = 3
+};
+
+enum class AutoExplorationStopItemType : int32_t { Ether = 0, Item = 1 };
+
+enum class AutoExplorationSettingPopupTabType : int32_t { Stop = 0, Play = 1 };
+
+enum class ExplorationEnterAreaItemState : int32_t { None = 0, Normal = 1, Lock = 2, Disable = 3 };
+
+enum class NPCCharacterSideType : int32_t { Left = 0, Right = 1, Center = 2 };
+
+// Another order than NPCCharacterSideType.
+enum class NPCSpeechType : int32_t { Left = 0, Center = 1, Right = 2 };
+
+enum class NPCUIState : int32_t { Home = 0, ShowCraftList = 1, SelectList = 2 };
+
+enum class NPCSlotState : int32_t { Lock = 0, Empty = 1, Assign = 2 };
+
+enum class SB_ELIXIR_TYPE : int32_t {
+  SEARCH_GOLD = 1,
+  SEARCH_ETHER = 2,
+  SEARCH_COST = 3,
+  SEARCH_FEVERSTAR = 4,
+  SEARCH_DUNGEON_ADD_EP = 5,
+  SEARCH_ABILITY = 6,
+  RATE_RAREMONSTER = 7,
+  RATE_BOSS = 8,
+  RATE_TREASUREBOX = 9,
+  ENDINDEX = 10
+};
+
+enum class SB_SCROLL_TYPE : int32_t {
+  SCROLL_ATTACK = 1,
+  SCROLL_DEF = 2,
+  SCROLL_MAX_HP = 3,
+  SCROLL_HEALED_AMPLIFY = 4,
+  SCROLL_PHYSICAL_CRITICAL = 5,
+  SCROLL_MAGICAL_CRITICAL = 6,
+  SCROLL_NORMAL_COOLTIME = 7,
+  SCROLL_AUTO_COOLTIME = 8,
+  SCROLL_TOUCH_COOLTIME = 9,
+  SCROLL_FATAL_CHARGE = 10,
+  SCROLL_EXP_BONUS = 11,
+  SCROLL_ETHER_BONUS = 12,
+  SCROLL_ITEM_BONUS = 13,
+  SCROLL_FEVERSTAR_BONUS = 14,
+  ENDINDEX = 15
+};
+
+}  // namespace Tarn
