@@ -1,0 +1,365 @@
+#include "framework/Json.h"
+
+#include <simdjson.h>
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+#include "framework/Utf8.h"
+
+namespace ZU::Util {
+namespace {
+
+Value Decoded(const simdjson::dom::element& e) {
+  using simdjson::dom::element_type;
+  switch (e.type()) {
+    case element_type::ARRAY: {
+      const simdjson::dom::array array = e.get_array().value_unsafe();
+      List list;
+      list.reserve(array.size());
+      for (const auto& item : array) list.push_back(Decoded(item));
+      return list;
+    }
+    case element_type::OBJECT: {
+      const simdjson::dom::object object = e.get_object().value_unsafe();
+      Map map;
+      map.reserve(object.size());
+      for (const auto& member : object) map[std::string(member.key)] = Decoded(member.value);
+      return map;
+    }
+    case element_type::INT64:
+      return e.get_int64().value_unsafe();
+    case element_type::UINT64:
+      return static_cast<double>(e.get_uint64().value_unsafe());
+    case element_type::DOUBLE:
+      return e.get_double().value_unsafe();
+    case element_type::STRING:
+      return e.get_string().value_unsafe();
+    case element_type::BOOL:
+      return e.get_bool().value_unsafe();
+    case element_type::NULL_VALUE:
+      break;
+  }
+  return nullptr;
+}
+
+// The text with every half of a surrogate pair that stands alone replaced. Names and messages are
+// cut by UTF-16 units, so such halves do arrive.
+std::string WithoutLoneSurrogates(std::string_view text) {
+  std::string out(text);
+  auto unit = [&](size_t i) {  // the escaped unit at i, or 0
+    unsigned value = 0;
+    if (i + 6 > out.size() || out[i] != '\\' || out[i + 1] != 'u') return 0u;
+    auto end = std::from_chars(&out[i + 2], &out[i + 2] + 4, value, 16).ptr;
+    return end == &out[i + 2] + 4 ? value : 0u;
+  };
+  for (size_t i = 0; i + 1 < out.size(); ++i) {
+    if (out[i] != '\\') continue;
+    const unsigned u = unit(i);
+    if (u >= 0xD800 && u < 0xDC00 && (unit(i + 6) & 0xFC00) == 0xDC00) {
+      i += 11;
+    } else if (u >= 0xD800 && u < 0xE000) {
+      out.replace(i + 2, 4, "fffd");
+      i += 5;
+    } else {
+      ++i;
+    }
+  }
+  return out;
+}
+
+// General format: at most `digits` significant ones.
+template <class F>
+std::string General(F f, int digits) {
+  if (std::isnan(f)) return "NaN";
+  if (std::isinf(f)) return f > 0 ? "Infinity" : "-Infinity";
+  if (f == 0) return "0";
+  char buffer[64];
+  const auto end =
+      std::to_chars(buffer, buffer + sizeof(buffer), f, std::chars_format::scientific, digits - 1)
+          .ptr;
+  std::string_view text(buffer, end - buffer);
+  std::string out;
+  if (text.front() == '-') {
+    out = "-";
+    text.remove_prefix(1);
+  }
+  const size_t e = text.find('e');
+  int exponent = 0;
+  const char* from = text.data() + e + (text[e + 1] == '+' ? 2 : 1);
+  std::from_chars(from, text.data() + text.size(), exponent);
+  std::string mantissa(1, text[0]);
+  if (e > 2) mantissa += text.substr(2, e - 2);
+  mantissa.erase(mantissa.find_last_not_of('0') + 1);
+  const int length = static_cast<int>(mantissa.size());
+
+  if (exponent <= -5 || exponent >= digits) {
+    out += mantissa[0];
+    if (length > 1) out += '.' + mantissa.substr(1);
+    const int size = std::abs(exponent);
+    return out + (exponent < 0 ? "E-" : "E+") + (size < 10 ? "0" : "") + std::to_string(size);
+  }
+  if (exponent < 0) return out + "0." + std::string(-exponent - 1, '0') + mantissa;
+  if (length <= exponent + 1) return out + mantissa + std::string(exponent + 1 - length, '0');
+  return out + mantissa.substr(0, exponent + 1) + '.' + mantissa.substr(exponent + 1);
+}
+
+std::string_view Trimmed(std::string_view s) {
+  constexpr std::string_view kSpace = " \t\n\v\f\r";
+  const size_t from = s.find_first_not_of(kSpace);
+  if (from == s.npos) return {};
+  return s.substr(from, s.find_last_not_of(kSpace) + 1 - from);
+}
+
+[[noreturn]] void Misfit(const char* wanted, const Value& v) {
+  throw CastError(std::string(wanted) + " is expected, not " +
+                  (v.isText() ? "this text" : NameOf(v.kind())));
+}
+
+// Takes the sign off the text.
+bool IsNegative(std::string_view& s) {
+  const bool negative = s.starts_with('-');
+  if (negative || s.starts_with('+')) s.remove_prefix(1);
+  return negative;
+}
+
+template <class N>
+bool ParseInteger(std::string_view s, N& out) {
+  s = Trimmed(s);
+  const bool negative = IsNegative(s);
+  uint64_t size = 0;
+  const auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), size);
+  if (error != std::errc() || end != s.data() + s.size()) return false;
+  const uint64_t most = static_cast<uint64_t>(std::numeric_limits<N>::max());
+  if (size > most + (negative && std::is_signed_v<N>)) return false;
+  if (negative && std::is_unsigned_v<N> && size) return false;
+  out = static_cast<N>(negative ? 0 - size : size);
+  return true;
+}
+
+template <class N>
+void CastInteger(N& out, const Value& v) {
+  switch (v.kind()) {
+    case Value::Kind::Int: {
+      const int64_t i = v.AsInt();
+      if (!std::in_range<N>(i)) throw CastError("the number is out of range");
+      out = static_cast<N>(i);
+      return;
+    }
+    case Value::Kind::Double:
+      if (ParseInteger(NumberText(v.AsDouble()), out)) return;
+      break;
+    case Value::Kind::Text:
+      if (ParseInteger(v.AsText(), out)) return;
+      break;
+    default:
+      break;
+  }
+  Misfit("a whole number in range", v);
+}
+
+template <class F>
+bool ParseFloat(std::string_view s, F& out) {
+  s = Trimmed(s);
+  const bool negative = IsNegative(s);
+  std::string plain;
+  const size_t whole = std::min(s.find_first_of(".eE"), s.size());
+  if (s.substr(0, whole).find(',') != s.npos) {  // group separators
+    plain = s;
+    plain.erase(std::remove(plain.begin(), plain.begin() + whole, ','), plain.begin() + whole);
+    s = plain;
+  }
+  // Leaves out the words for infinite and not a number.
+  if (s.empty() || !(s[0] == '.' || (s[0] >= '0' && s[0] <= '9'))) return false;
+  F f = 0;
+  const auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), f);
+  if (end != s.data() + s.size()) return false;
+  if (error == std::errc::result_out_of_range) {
+    const double d = std::strtod(std::string(s).c_str(), nullptr);
+    if (d > 1) return false;
+    f = static_cast<F>(d);  // too small to tell from zero
+  } else if (error != std::errc()) {
+    return false;
+  }
+  out = negative ? -f : f;
+  return true;
+}
+
+template <class F>
+void CastFloat(F& out, const Value& v) {
+  if (v.isNumber()) {
+    const double d = v.AsDouble();
+    if (std::abs(d) > std::numeric_limits<F>::max()) throw CastError("the number is out of range");
+    // A 64-bit integer goes to the nearest float in one step.
+    out = v.kind() == Value::Kind::Int ? static_cast<F>(v.AsInt()) : static_cast<F>(d);
+    return;
+  }
+  if (!v.isText() || !ParseFloat(v.AsText(), out)) Misfit("a number", v);
+}
+
+}  // namespace
+
+Value JsonDecode(std::string_view text) {
+  if (text.empty()) return nullptr;
+  simdjson::dom::parser parser;
+  simdjson::dom::element root;
+  auto error = parser.parse(text.data(), text.size()).get(root);
+  if (error == simdjson::STRING_ERROR) error = parser.parse(WithoutLoneSurrogates(text)).get(root);
+  if (error) return nullptr;
+  return Decoded(root);
+}
+
+std::string JsonEncode(const Value& value) {
+  JSON::Serializer out;
+  out.SerializeValue(value);
+  return std::move(out.builder);
+}
+
+void CastScalar(bool& out, const Value& v) {
+  if (v.kind() == Value::Kind::Bool) {
+    out = v.AsBool();
+    return;
+  }
+  if (v.isText()) {
+    std::string word(Trimmed(v.AsText()));
+    for (char& c : word) c |= 0x20;
+    if (word == "true" || word == "false") {
+      out = word == "true";
+      return;
+    }
+  }
+  Misfit("a flag", v);
+}
+void CastScalar(int8_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(uint8_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(int16_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(uint16_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(int32_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(uint32_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(int64_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(uint64_t& out, const Value& v) { CastInteger(out, v); }
+void CastScalar(float& out, const Value& v) { CastFloat(out, v); }
+void CastScalar(double& out, const Value& v) { CastFloat(out, v); }
+
+std::string TextOf(const Value& v) {
+  switch (v.kind()) {
+    case Value::Kind::Text:
+      return v.AsText();
+    case Value::Kind::Bool:
+      return v.AsBool() ? "True" : "False";
+    case Value::Kind::Null:
+      return {};
+    default:
+      return JsonEncode(v);
+  }
+}
+
+std::string NumberText(double d) { return General(d, 15); }
+std::string NumberText(float f) { return General(f, 7); }
+
+const List& ListIn(const Value& v) {
+  if (!v.isList()) Misfit("a list", v);
+  return v.AsList();
+}
+
+const Map& MapIn(const Value& v) {
+  if (!v.isMap()) Misfit("an object", v);
+  return v.AsMap();
+}
+
+namespace JSON {
+
+void Serializer::SerializeValue(const Value& value) {
+  switch (value.kind()) {
+    case Value::Kind::Null:
+      return SerializeNull();
+    case Value::Kind::Bool:
+      return SerializeOther(value.AsBool());
+    case Value::Kind::Int:
+      return SerializeOther(value.AsInt());
+    case Value::Kind::Double:
+      return SerializeOther(value.AsDouble());
+    case Value::Kind::Text:
+      return SerializeString(value.AsText());
+    case Value::Kind::List:
+      return SerializeArray(value.AsList());
+    case Value::Kind::Map:
+      return SerializeDictionary(value.AsMap());
+  }
+}
+
+void Serializer::SerializeString(std::string_view text) {
+  auto escape = [this](char32_t unit) {
+    static const char digits[] = "0123456789abcdef";
+    builder += "\\u";
+    for (int shift = 12; shift >= 0; shift -= 4) builder += digits[unit >> shift & 15];
+  };
+  builder += '"';
+  for (size_t i = 0; i < text.size();) {
+    const unsigned char c = text[i];
+    if (c < 0x80) {
+      ++i;
+      switch (c) {
+        case '\b':
+          builder += "\\b";
+          break;
+        case '\t':
+          builder += "\\t";
+          break;
+        case '\n':
+          builder += "\\n";
+          break;
+        case '\f':
+          builder += "\\f";
+          break;
+        case '\r':
+          builder += "\\r";
+          break;
+        case '"':
+          builder += "\\\"";
+          break;
+        case '\\':
+          builder += "\\\\";
+          break;
+        default:
+          if (c >= 32 && c < 127)
+            builder += static_cast<char>(c);
+          else
+            escape(c);
+      }
+      continue;
+    }
+    const char32_t point = NextCodePoint(text, i);
+    if (point < 0x10000) {
+      escape(point);
+    } else {
+      escape(0xD800 + ((point - 0x10000) >> 10));
+      escape(0xDC00 + ((point - 0x10000) & 0x3FF));
+    }
+  }
+  builder += '"';
+}
+
+void Serializer::SerializeArray(const List& list) {
+  builder += '[';
+  for (size_t i = 0; i < list.size(); ++i) {
+    if (i) builder += ',';
+    SerializeValue(list[i]);
+  }
+  builder += ']';
+}
+
+void Serializer::SerializeDictionary(const Map& map) {
+  builder += '{';
+  bool first = true;
+  for (const auto& [key, value] : map) {
+    if (!std::exchange(first, false)) builder += ',';
+    SerializeKey(key);
+    SerializeValue(value);
+  }
+  builder += '}';
+}
+
+}  // namespace JSON
+}  // namespace ZU::Util
