@@ -1,0 +1,24 @@
+#pragma once
+#include "data/Table.h"
+
+namespace Tarn::Datatable {
+
+struct PlantLimit {
+  TABLE_ROW(PlantLimit,
+            INT(BuildingID, ID, Limit, ProductionEnableHallLevel, StorageEnableHallLevel))
+};
+extern Table<PlantLimit> dtPlantLimit;
+
+struct PlantProduction {
+  TABLE_ROW(PlantProduction, INT(BuildingID, BuildTime, Capacity, CostItemID, CostItemVal,
+                                 EnableHallLevel, ID, IsFreeComplete, Level, ProductionPower))
+};
+extern Table<PlantProduction> dtPlantProduction;
+
+struct PlantStorage {
+  TABLE_ROW(PlantStorage, INT(BuildingID, BuildTime, Capacity, CapacityGap, CostItemID, CostItemVal,
+                              EnableHallLevel, ID, IsFreeComplete, Level))
+};
+extern Table<PlantStorage> dtPlantStorage;
+
+}  // namespace Tarn::Datatable

@@ -1,0 +1,31 @@
+#pragma once
+#include "data/Table.h"
+
+namespace Tarn::Datatable {
+
+struct StageAdvice {
+  TABLE_ROW(StageAdvice, INT(DetailRole, StageID), LANGUAGE(StageID, AdviceText))
+};
+extern Table<StageAdvice> dtStageAdvice;
+
+struct StageData {
+  TABLE_ROW(StageData,
+            INT(Advent_Hard, Advent_Normal, Grade, Scene, StageHelperIndex, StageID, Type,
+                ValidArea),
+            FLOAT(FatalGaugeRate))
+};
+extern Table<StageData> dtStageData;
+
+struct StageEnemiesInfo {
+  TABLE_ROW(StageEnemiesInfo,
+            INT(AdventHard, AdventNormal, EnemyID, EvoHard, EvoNormal, FakeKey, Leader, LevelHard,
+                LevelNormal, RandomGroup, RankHard, RankNormal, StageID))
+};
+extern Table<StageEnemiesInfo> dtStageEnemiesInfo;
+
+struct StageReward {
+  TABLE_ROW(StageReward, INT(Difficulty, DisplayOnCard, ItemID, Key, StageID))
+};
+extern Table<StageReward> dtStageReward;
+
+}  // namespace Tarn::Datatable
