@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "data/types/FrameworkTypes.h"
 #include "engine/Component.h"
 #include "framework/Names.h"
 
@@ -29,20 +30,7 @@ class GlobalManager : public Component {
 // and the others still run.
 namespace Global {
 
-enum class LoadState : int32_t {
-  None,
-  RellRouter,
-  CheckVersion,
-  ResourceSeed,
-  ResourceManager,
-  DataTable,
-  CheckDownload,
-  BundleInitialize,
-  PlatformLogin,
-  GameLogin,
-  RellLogin,
-  CairnLogin
-};
+using LoadState = GlobalLoadState;
 
 // ----- from any thread -----
 void PushFastTask(std::function<void()> cb);
