@@ -69,42 +69,6 @@ std::string WithoutLoneSurrogates(std::string_view text) {
   return out;
 }
 
-// General format: at most `digits` significant ones.
-template <class F>
-std::string General(F f, int digits) {
-  if (std::isnan(f)) return "NaN";
-  if (std::isinf(f)) return f > 0 ? "Infinity" : "-Infinity";
-  if (f == 0) return "0";
-  char buffer[64];
-  const auto end =
-      std::to_chars(buffer, buffer + sizeof(buffer), f, std::chars_format::scientific, digits - 1)
-          .ptr;
-  std::string_view text(buffer, end - buffer);
-  std::string out;
-  if (text.front() == '-') {
-    out = "-";
-    text.remove_prefix(1);
-  }
-  const size_t e = text.find('e');
-  int exponent = 0;
-  const char* from = text.data() + e + (text[e + 1] == '+' ? 2 : 1);
-  std::from_chars(from, text.data() + text.size(), exponent);
-  std::string mantissa(1, text[0]);
-  if (e > 2) mantissa += text.substr(2, e - 2);
-  mantissa.erase(mantissa.find_last_not_of('0') + 1);
-  const int length = static_cast<int>(mantissa.size());
-
-  if (exponent <= -5 || exponent >= digits) {
-    out += mantissa[0];
-    if (length > 1) out += '.' + mantissa.substr(1);
-    const int size = std::abs(exponent);
-    return out + (exponent < 0 ? "E-" : "E+") + (size < 10 ? "0" : "") + std::to_string(size);
-  }
-  if (exponent < 0) return out + "0." + std::string(-exponent - 1, '0') + mantissa;
-  if (length <= exponent + 1) return out + mantissa + std::string(exponent + 1 - length, '0');
-  return out + mantissa.substr(0, exponent + 1) + '.' + mantissa.substr(exponent + 1);
-}
-
 std::string_view Trimmed(std::string_view s) {
   constexpr std::string_view kSpace = " \t\n\v\f\r";
   const size_t from = s.find_first_not_of(kSpace);
@@ -254,9 +218,6 @@ std::string TextOf(const Value& v) {
       return JsonEncode(v);
   }
 }
-
-std::string NumberText(double d) { return General(d, 15); }
-std::string NumberText(float f) { return General(f, 7); }
 
 const List& ListIn(const Value& v) {
   if (!v.isList()) Misfit("a list", v);

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/Value.h"
+#include "framework/Decimal.h"
 #include "framework/Names.h"
 
 // JSON text and the conversion of decoded values. Safe on any thread. Records and typed collections
@@ -40,9 +41,6 @@ void CastScalar(double& out, const Value& v);
 
 // The text form of a value: True and False, numbers as in JSON, lists and dictionaries as JSON.
 std::string TextOf(const Value& v);
-// At most 15 significant digits for a double and 7 for a float: 0.5, 3, 1E+20.
-std::string NumberText(double d);
-std::string NumberText(float f);
 
 // The list or dictionary in a value. Raise a CastError when it is something else.
 const List& ListIn(const Value& v);

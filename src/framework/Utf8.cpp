@@ -19,6 +19,13 @@ void AppendCodePoint(std::string& out, char32_t point) {
   out.append(reinterpret_cast<const char*>(bytes), size);
 }
 
+size_t TextLength(std::string_view text) {
+  size_t length = 0;
+  for (size_t i = 0; i < text.size(); ++length)
+    if (NextCodePoint(text, i) > 0xFFFF) ++length;
+  return length;
+}
+
 std::string Utf8Decode(std::string bytes) {
   if (simdjson::validate_utf8(bytes)) return bytes;
   std::string text;

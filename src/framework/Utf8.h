@@ -11,6 +11,9 @@ namespace ZU::Util {
 char32_t NextCodePoint(std::string_view text, size_t& i);
 void AppendCodePoint(std::string& out, char32_t point);
 
+// The length of a text as the game counts it, in UTF-16 units.
+size_t TextLength(std::string_view text);
+
 // The text of bytes from outside: invalid sequences become U+FFFD, a byte-order mark stays.
 std::string Utf8Decode(std::string bytes);
 // Texts are UTF-8 already.

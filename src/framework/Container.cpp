@@ -1,0 +1,105 @@
+#include "framework/Container.h"
+
+#include <zlib.h>
+
+#include <algorithm>
+#include <atomic>
+#include <limits>
+#include <stdexcept>
+
+#include "engine/MainThread.h"
+#include "framework/Json.h"
+#include "net/LCG.h"
+#include "platform/Files.h"
+
+namespace ZU::Util {
+namespace {
+
+constexpr int64_t kUnset = -1;
+std::atomic<int64_t> zueSeed = kUnset;
+const OnResetWorld reset([] { zueSeed = kUnset; });
+
+void Mask(std::string& layer) {
+  LCGMask::NumericalRecipes(static_cast<uint32_t>(layer.size()) ^ ZUESeed()).mask(layer);
+}
+
+Bytef* BytesOf(const char* s) { return reinterpret_cast<Bytef*>(const_cast<char*>(s)); }
+
+// zlib counts the bytes of one step in 32 bits.
+uInt StepOf(size_t size) {
+  return static_cast<uInt>(std::min<size_t>(size, std::numeric_limits<uInt>::max()));
+}
+
+}  // namespace
+
+std::string Compress(std::string_view d, int level) {
+  uLongf size = compressBound(d.size());
+  std::string out(1 + size, '\1');
+  if (compress2(BytesOf(&out[1]), &size, BytesOf(d.data()), d.size(), level) != Z_OK)
+    throw std::runtime_error("the data can't be compressed");
+  out.resize(1 + size);
+  if (out.size() <= d.size()) return out;
+  out.assign(1, '\0');
+  return out.append(d);
+}
+
+std::string Decompress(std::string_view d) {
+  if (d.empty()) throw std::out_of_range("the compressed data is empty");
+  const char flag = d[0];
+  d.remove_prefix(1);
+  if (flag == 0) return std::string(d);
+
+  z_stream stream{};
+  if (inflateInit(&stream) != Z_OK) throw std::bad_alloc();
+  struct End {
+    z_stream& stream;
+    ~End() { inflateEnd(&stream); }
+  } end{stream};
+  std::string out;
+  size_t size = 0;
+  int result = Z_OK;
+  while (result == Z_OK) {
+    if (size == out.size()) out.resize(std::max(d.size() * 4 + 64, out.size() * 2));
+    const size_t used = d.size() - stream.total_in;
+    stream.next_in = BytesOf(d.data() + stream.total_in);
+    stream.avail_in = StepOf(used);
+    stream.next_out = BytesOf(&out[size]);
+    stream.avail_out = StepOf(out.size() - size);
+    result = inflate(&stream, Z_NO_FLUSH);
+    size = stream.total_out;
+  }
+  if (result != Z_STREAM_END) throw std::runtime_error("the compressed data is damaged");
+  out.resize(size);
+  return out;
+}
+
+std::string ZUEEncode(std::string_view data, int level) {
+  std::string layer = Compress(data, level);
+  Mask(layer);
+  return layer;
+}
+
+std::string ZUEDecode(std::string data) {
+  Mask(data);
+  return Decompress(data);
+}
+
+Value ZUEToJsonDecode(std::string data) {
+  return JsonDecode(Utf8Decode(ZUEDecode(std::move(data))));
+}
+
+uint32_t ZUESeed() {
+  int64_t seed = zueSeed;
+  if (seed == kUnset) {
+    const Value settings =
+        JsonDecode(Platform::Files::Resource("config/deployment").value_or(std::string()));
+    const Value* set = settings.Find("zueSeed");
+    seed = set ? static_cast<uint32_t>(set->AsInt()) : 0;
+    zueSeed = seed;
+  }
+  return static_cast<uint32_t>(seed);
+}
+
+void SetZUESeed(uint32_t seed) { zueSeed = seed; }
+
+}  // namespace ZU::Util
