@@ -166,7 +166,7 @@ class Table final : public TableBase, public Loaded<TableRows<T, K>> {
 
 }  // namespace Tarn::Datatable
 
-// The expansion covers 64 columns of a type and 5 groups.
+// The expansion covers 7 groups of 64 columns.
 #define TABLE_ROW(Name, ...)                                    \
   static constexpr const char* rowName = #Name;                 \
   ROW_GROUPS(ROW_FIELDS_, __VA_ARGS__)                          \
@@ -181,7 +181,9 @@ class Table final : public TableBase, public Loaded<TableRows<T, K>> {
 #define ROW_GROUPS2(use, group, ...) use##group __VA_OPT__(ROW_GROUPS3(use, __VA_ARGS__))
 #define ROW_GROUPS3(use, group, ...) use##group __VA_OPT__(ROW_GROUPS4(use, __VA_ARGS__))
 #define ROW_GROUPS4(use, group, ...) use##group __VA_OPT__(ROW_GROUPS5(use, __VA_ARGS__))
-#define ROW_GROUPS5(use, group) use##group
+#define ROW_GROUPS5(use, group, ...) use##group __VA_OPT__(ROW_GROUPS6(use, __VA_ARGS__))
+#define ROW_GROUPS6(use, group, ...) use##group __VA_OPT__(ROW_GROUPS7(use, __VA_ARGS__))
+#define ROW_GROUPS7(use, group) use##group
 
 #define ROW_FIELDS_INT(...) ROW_EACH(ROW_INT, , __VA_ARGS__)
 #define ROW_FIELDS_FLOAT(...) ROW_EACH(ROW_FLOAT, , __VA_ARGS__)

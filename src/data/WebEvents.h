@@ -1,0 +1,23 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "data/NoticeTables.h"
+
+namespace Tarn::Datatable {
+
+// The web events that run now, begin and end included.
+int32_t GetActiveWebEventCount();
+// The first of them that the main icon may show.
+Row<WebEvent> GetMainWebEvent();
+
+// Milliseconds since 1970 UTC.
+int64_t GetWebEventBeginTimeStamp(Row<WebEvent> row);
+int64_t GetWebEventEndTimeStamp(Row<WebEvent> row);
+
+// The game server's clock, and its time zone for the dates in tables.
+inline std::function<int64_t()> GetServerTime;
+inline std::function<int64_t(const std::string& date)> GetServerTimeFromString;
+
+}  // namespace Tarn::Datatable
