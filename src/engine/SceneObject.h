@@ -57,6 +57,7 @@ class SceneObject final : public Entity {
   bool active() const { return active_; }          // its own flag
   bool ActiveInScene() const { return inScene_; }  // and those of all parents
   void SetActive(bool on);                         // hooks run inside this call
+  uint32_t activations() const { return activations_; }  // grows each time it becomes active
   bool isTemplate() const { return inert_; }
   // The object and all below it stay when another scene is loaded. For roots.
   void SurviveSceneLoads();
@@ -214,6 +215,7 @@ class SceneObject final : public Entity {
   Placement place_;
   int32_t layer_ = 0;
   uint32_t scene_ = 0;  // which load it belongs to; 0 survives them all
+  uint32_t activations_ = 1;
   bool active_ = true, inScene_ = false, inert_ = false, doomed_ = false, dying_ = false;
 };
 

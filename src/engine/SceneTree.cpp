@@ -195,6 +195,7 @@ void SceneTree::Refresh(SceneObject* o) {
     x->inScene_ = now;
     if (now != was) {
       for (auto* c : x->components_) changed.push_back(c);
+      if (now) ++x->activations_;
       if (!now) off.push_back(x);
     }
     for (auto* k : x->children_) self(self, k, now);
