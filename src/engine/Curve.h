@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <initializer_list>
 #include <vector>
 
@@ -23,7 +24,7 @@ class Curve {
   bool operator==(const Curve&) const = default;
 
  private:
-  double Tangent(size_t i) const;
+  double Tangent(std::size_t i) const;
   std::vector<Key> keys_;
 };
 void ReadValue(Curve& c, const Value& v);
