@@ -13,6 +13,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/Asset.h"
 #include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "engine/Value.h"
@@ -29,21 +30,24 @@ enum class FieldKind : uint8_t { Component, Object, Template, List, Struct, Bind
 // What the builder can do with a field of one type. One table for each type.
 struct FieldOps {
   FieldKind kind;
-  const SceneClass* (*sceneClass)() = nullptr;  // Component, Template
+  const SceneClass* (*sceneClass)() = nullptr;  // Component, Template; none for any class
   bool (*accepts)(const Component*) = nullptr;  // Component
   void (*assign)(void*, Entity*) = nullptr;     // Component, Object
-  size_t (*size)(const void*) = nullptr;        // List
+  // Component, Object: refers to the twin as `from` refers to its own target.
+  void (*assignTwin)(void* to, const void* from, Entity* twin) = nullptr;
+  size_t (*size)(const void*) = nullptr;  // List
   void (*resize)(void*, size_t) = nullptr;
   void* (*at)(void*, size_t) = nullptr;
   const FieldOps* element = nullptr;
-  const std::vector<SceneField>& (*fields)() = nullptr;  // Struct
-  void (*set)(void*, const Value&) = nullptr;            // Value
-  void (*copy)(void*, const void*) = nullptr;            // Struct, Value
+  const SceneDescription& (*description)() = nullptr;  // Struct
+  void (*set)(void*, const Value&) = nullptr;          // Value
+  void (*copy)(void*, const void*) = nullptr;          // Struct, Value
 };
 struct SceneField {
   const char* name;
   std::ptrdiff_t offset;
   const FieldOps* ops;
+  int level;  // which class lists it, counted from the base
 };
 
 // ----- handlers and what is bound to them -----
@@ -52,7 +56,7 @@ struct HandlerCall {
   const Value& argument;
   SceneObject* sender = nullptr;
 };
-enum class HandlerArg : uint8_t { None, Int, Float, Bool, Text, Component };
+enum class HandlerArg : uint8_t { None, Int, Float, Bool, Text, Component, Template };
 struct Handler {
   const char* name;
   HandlerArg argument;
@@ -69,7 +73,8 @@ using Bindings = std::vector<Binding>;
 // Calls the bound handlers in order, each behind the error boundary.
 void RaiseBindings(const Bindings& bindings, Component* sender, const Value& value = {},
                    std::string_view event = {});
-// Calls the operation of that name on the components of an object; false when none has it.
+// Calls the operation of that name on the components of an object; false when none has it. Only
+// what the classes list as handlers can be called.
 bool CallByName(SceneObject* object, std::string_view operation, const Value& argument);
 
 // ----- descriptions -----
@@ -77,6 +82,7 @@ bool CallByName(SceneObject* object, std::string_view operation, const Value& ar
 enum class SceneOp : uint8_t { Set, On, Under, Off, Kind, With, Child, Widget, Bind };
 struct SceneStatement {
   SceneOp op;
+  int level;
   std::string place;
   std::vector<std::string> names = {};
   Value value = {};
@@ -88,6 +94,7 @@ struct SceneDescription {
   std::vector<SceneField> fields;
   std::vector<SceneStatement> statements;
   std::vector<const Handler*> handlers;
+  int level = 0;
 };
 // Made on first use, from a trial instance.
 const SceneDescription& DescriptionOf(const SceneClass& c);
@@ -97,6 +104,7 @@ struct SceneFields {
   char* base;
   using ClassOf = const SceneClass* (*)();
 
+  void BeginClass() { ++out.level; }
   void Add(const char* name, void* field, const FieldOps* ops);
   void Calls(const Handler* h);
   void Widget(const Handler* h);
@@ -110,7 +118,7 @@ struct SceneFields {
 
 // ----- how a value of scene data becomes a field; overloads for further types are found -----
 
-void ReadValue(bool& b, const Value& v);
+void ReadValue(bool& b, const Value& v);  // a number other than 0 is true
 void ReadValue(float& f, const Value& v);
 void ReadValue(double& d, const Value& v);
 void ReadValue(std::string& s, const Value& v);
@@ -122,6 +130,17 @@ template <class N>
   requires(std::is_integral_v<N> || std::is_enum_v<N>)
 void ReadValue(N& n, const Value& v) {
   n = static_cast<N>(v.AsInt());
+}
+template <class T>
+void ReadValue(Template<T>& t, const Value& v) {
+  t.source = v.isNull() ? nullptr : FindTemplate(v.AsText()).source;
+  if (!t && !v.isNull()) throw ValueError("there is no template " + v.AsText());
+}
+// An asset by its name. Art that nothing has made yet exists by its name alone.
+template <class T>
+  requires std::derived_from<T, Asset>
+void ReadValue(Ref<T>& a, const Value& v) {
+  a = v.isNull() ? nullptr : Asset::Named<T>(v.AsText());
 }
 template <class T>
 void ReadValue(std::vector<T>& l, const Value& v) {
@@ -151,6 +170,11 @@ struct FieldTypeOf<Ref<T>> {
   static constexpr bool holdsObjects = true;
   using Target = T;
 };
+template <std::derived_from<Asset> T>
+struct FieldTypeOf<Ref<T>> {
+  static constexpr FieldKind kind = FieldKind::Value;
+  static constexpr bool holdsObjects = false;
+};
 template <>
 struct FieldTypeOf<Ref<SceneObject>> {
   static constexpr FieldKind kind = FieldKind::Object;
@@ -175,15 +199,25 @@ struct FieldTypeOf<std::vector<T>> {
 };
 
 template <class T>
-const std::vector<SceneField>& FieldsOfStruct() {
-  static const std::vector<SceneField> fields = [] {
+const SceneDescription& DescriptionOfStruct() {
+  static const SceneDescription description = [] {
     SceneDescription d;
     T t;
     SceneFields s{d, reinterpret_cast<char*>(&t)};
     t.DescribeScene(s);
-    return d.fields;
+    return d;
   }();
-  return fields;
+  return description;
+}
+
+template <class R>
+void AssignTwin(void* to, const void* from, Entity* twin) {
+  // The twin is of the same class, so what is referred to lies at the same place in it.
+  auto& source = *static_cast<const R*>(from);
+  using Target = std::remove_pointer_t<decltype(source.get())>;
+  auto distance =
+      reinterpret_cast<const char*>(source.get()) - reinterpret_cast<const char*>(source.entity());
+  *static_cast<R*>(to) = reinterpret_cast<Target*>(reinterpret_cast<char*>(twin) + distance);
 }
 
 template <class T>
@@ -195,16 +229,24 @@ const FieldOps* OpsOf() {
   };
   if constexpr (kind == FieldKind::Component) {
     using C = typename Type::Target;
+    static constexpr auto sceneClass = [] {
+      if constexpr (std::is_same_v<C, Engine::Component>)
+        return nullptr;
+      else
+        return &SceneClassOf<C>;
+    };
     static const FieldOps ops{
         .kind = kind,
-        .sceneClass = &SceneClassOf<C>,
+        .sceneClass = sceneClass(),
         .accepts = [](const Component* c) { return dynamic_cast<const C*>(c) != nullptr; },
-        .assign = [](void* to, Entity* e) { *static_cast<T*>(to) = dynamic_cast<C*>(e); }};
+        .assign = [](void* to, Entity* e) { *static_cast<T*>(to) = dynamic_cast<C*>(e); },
+        .assignTwin = &AssignTwin<T>};
     return &ops;
   } else if constexpr (kind == FieldKind::Object) {
-    static const FieldOps ops{.kind = kind, .assign = [](void* to, Entity* e) {
-                                *static_cast<T*>(to) = static_cast<SceneObject*>(e);
-                              }};
+    static const FieldOps ops{
+        .kind = kind,
+        .assign = [](void* to, Entity* e) { *static_cast<T*>(to) = static_cast<SceneObject*>(e); },
+        .assignTwin = &AssignTwin<T>};
     return &ops;
   } else if constexpr (kind == FieldKind::Template) {
     if constexpr (std::is_same_v<typename Type::Target, SceneObject>) {
@@ -226,7 +268,7 @@ const FieldOps* OpsOf() {
         .element = OpsOf<typename Type::Element>()};
     return &ops;
   } else if constexpr (kind == FieldKind::Struct) {
-    static const FieldOps ops{.kind = kind, .fields = &FieldsOfStruct<T>, .copy = copy};
+    static const FieldOps ops{.kind = kind, .description = &DescriptionOfStruct<T>, .copy = copy};
     return &ops;
   } else {
     static const FieldOps ops{
@@ -249,6 +291,8 @@ constexpr HandlerArg ArgOf() {
     return HandlerArg::Text;
   else if constexpr (std::is_integral_v<P> || std::is_enum_v<P>)
     return HandlerArg::Int;
+  else if constexpr (std::is_base_of_v<TemplateBase, P>)
+    return HandlerArg::Template;
   else
     return HandlerArg::Component;
 }
@@ -285,6 +329,9 @@ struct Signature<R (C::*)(P)> {
     (static_cast<C*>(c)->*M)(FromCall<std::decay_t<P>>(call));
   }
 };
+
+template <class C, class R>
+struct Signature<R (C::*)() const> : Signature<R (C::*)()> {};
 
 template <auto M>
 const Handler* HandlerOf(const char* name) {
@@ -336,7 +383,10 @@ constexpr int OrderOf() {
   }                                                                                           \
   static const ::Engine::SceneClass::Registration SC_CAT(sceneClass,                          \
                                                          __LINE__)(Name::StaticClass());      \
-  void Name::DescribeScene([[maybe_unused]] ::Engine::SceneFields& s) { __VA_ARGS__; }
+  void Name::DescribeScene([[maybe_unused]] ::Engine::SceneFields& s) {                       \
+    s.BeginClass();                                                                           \
+    __VA_ARGS__;                                                                              \
+  }
 
 #define SC_CAT_(a, b) a##b
 #define SC_CAT(a, b) SC_CAT_(a, b)
@@ -371,14 +421,6 @@ constexpr int OrderOf() {
   s.Bind(#place, ::Engine::HandlerOf<&Self::f>(#f) __VA_OPT__(, ) __VA_ARGS__)
 #define TRIGGER(place, event, f) s.Trigger(#place, #event, ::Engine::HandlerOf<&Self::f>(#f))
 #define CALLS(...) SC_EACH(SC_CALL, __VA_ARGS__)
-
-// ----- files of scene data -----
-
-// Reads the "templates" and "objects" of a scene file below nothing, without running hooks.
-// Errors name the object and the path.
-std::vector<SceneObject*> ReadScene(const Value& json);
-// Registers the "templates" of a file alone.
-void ReadTemplates(const Value& json);
 
 // The widgets that handlers get; the UI framework puts its own classes in their place.
 struct WidgetClasses {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/MainThread.h"
+#include "engine/Value.h"
 
 namespace Engine {
 
@@ -111,8 +112,12 @@ SceneObject* SceneTree::NewObject(const std::string& name, SceneObject* parent) 
   return o;
 }
 
-SceneObject* SceneTree::NewTwin(const SceneObject& s) {
+SceneObject* SceneTree::NewTwin(const SceneObject& s, SceneObject* parent) {
   auto* o = new SceneObject;
+  o->parent_ = parent;
+  if (parent) parent->children_.push_back(o);
+  o->children_.reserve(s.children_.size());
+  o->components_.reserve(s.components_.size());
   o->name_ = s.name_, o->tag_ = s.tag_, o->place_ = s.place_, o->layer_ = s.layer_;
   o->active_ = s.active_;
   o->scene_ = world().scene;
@@ -163,6 +168,36 @@ void SceneTree::MakeTemplate(SceneObject* root) {
     for (auto* k : o->children_) self(self, k);
   };
   out(out, root);
+}
+
+SceneObject* SceneTree::NewPart(std::string_view name, SceneObject* parent) {
+  auto* o = new SceneObject;
+  o->SetName(name);
+  o->SetTag("");
+  o->inert_ = true;
+  o->place_.isRect = !parent || parent->place_.isRect;
+  o->place_.anchorMin = {0, 0}, o->place_.anchorMax = {1, 1};
+  o->parent_ = parent;
+  if (parent) parent->children_.push_back(o);
+  return o;
+}
+
+void SceneTree::SetRect(SceneObject* o, const Value& v) {
+  if (v.isNull())
+    o->place_.isRect = false;
+  else
+    o->SetRect(v);
+}
+
+void SceneTree::Plant(SceneObject* root) {
+  world().roots.push_back(root);
+  MarkScene(root, world().scene, false);
+}
+
+void SceneTree::Discard(SceneObject* o) {
+  for (auto* c : o->components_) delete c;
+  for (auto* k : o->children_) Discard(k);
+  delete o;
 }
 
 // ----- hooks -----

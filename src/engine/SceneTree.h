@@ -7,12 +7,15 @@
 
 namespace Engine {
 
+class Value;
+
 // How the engine itself builds, wakes and ends object trees. The game uses SceneObject, Copy and
 // Destroy instead.
 struct SceneTree {
   // Objects and components without hooks; a tree is built like this and then woken as a whole.
   static SceneObject* NewObject(const std::string& name, SceneObject* parent);
-  static SceneObject* NewTwin(const SceneObject& source);  // same values, no parent, no components
+  // Same values, no components. A part of another twin, or a root to attach.
+  static SceneObject* NewTwin(const SceneObject& source, SceneObject* parent);
   static Component* NewComponent(const SceneClass& c, SceneObject* o, bool enabled = true);
   static void Attach(SceneObject* o, SceneObject* parent);  // last child, or root for none
   static void SetActiveFlag(SceneObject* o, bool on) { o->active_ = on; }
@@ -22,6 +25,14 @@ struct SceneTree {
   static std::vector<SceneObject*>& Children(SceneObject* o) { return o->children_; }
   // An inert tree: no hook of it ever runs, no search finds it.
   static void MakeTemplate(SceneObject* root);
+  // An object of an inert tree that is being built: the root of a new one, or the last child. It
+  // fills its parent when that is a rectangle.
+  static SceneObject* NewPart(std::string_view name, SceneObject* parent);
+  static void SetRect(SceneObject* o, const Value& v);  // null: a plain transform
+  // A finished inert tree becomes a root of the scene. Wake follows.
+  static void Plant(SceneObject* root);
+  // Frees an inert tree; references to it read as none.
+  static void Discard(SceneObject* root);
 
   // Created hooks for the whole tree, in the order of the classes' numbers, parents first; then the
   // enabled hooks of what is active by then.

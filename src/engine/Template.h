@@ -1,5 +1,7 @@
 #pragma once
 // Fields of component classes that stand for something else than a part of their own tree.
+#include <concepts>
+
 #include "engine/SceneObject.h"
 
 namespace Engine {
@@ -14,6 +16,9 @@ struct TemplateBase {
   bool operator==(const TemplateBase&) const = default;
   SceneObject* tree() const;  // none when there is no template
 };
+
+// Text for messages and for what is found again by name.
+const std::string& NameOf(const TemplateBase& t);
 
 // The template of a list row, popup, page or effect. MakeCopy makes living copies.
 template <class T>
@@ -49,7 +54,14 @@ Template<T> TemplateOf() {
 // The copy goes below the parent with the source's local values, or keeps its place in the world.
 Ref<SceneObject> MakeCopy(const Ref<SceneObject>& source, const Ref<SceneObject>& parent = {},
                           bool keepWorld = false);
+// The same for something of unknown kind; none when it is no object.
 template <class T>
+  requires(!std::derived_from<T, SceneObject> && !std::derived_from<T, Component>)
+Ref<SceneObject> MakeCopy(const Ref<T>& source, const Ref<SceneObject>& parent = {},
+                          bool keepWorld = false) {
+  return MakeCopy(source.template As<SceneObject>(), parent, keepWorld);
+}
+template <std::derived_from<Component> T>
 Ref<T> MakeCopy(const Ref<T>& source, const Ref<SceneObject>& parent = {}, bool keepWorld = false) {
   if (!source) return {};
   return MakeCopy(Ref<SceneObject>(source->object()), parent, keepWorld)->template Get<T>();
