@@ -383,6 +383,7 @@ class Builder {
     if (!size) size = SizeBelow(name);
     std::span<SceneFields::ClassOf const> kinds;
     const List* values = nullptr;
+    size_t longest = size;
     for (auto& s : settings) {
       if (!s.path.empty() || s.op == SceneOp::Off) continue;
       *s.used = true;
@@ -394,9 +395,16 @@ class Builder {
         else
           size = s.value->isNull() ? 0 : SizeFrom(*s.value);
       });
+      longest = std::max(longest, size);
     }
     ops->resize(at, size);
-    std::vector<bool> used(settings.size());
+    // An owner or file may make a list shorter than its class has settings for.
+    for (auto& s : settings) {
+      std::string_view rest = s.path;
+      if (!rest.starts_with('[')) continue;
+      auto index = static_cast<size_t>(IndexIn(TakeStep(rest)));
+      if (index >= size && index < longest) *s.used = true;
+    }
     for (size_t i = 0; i < size; ++i) {
       Settings element;
       bool ignored = false;

@@ -31,6 +31,14 @@ static std::vector<std::string> Split(std::string_view names) {
   return r;
 }
 
+// Formatting puts spaces around the "/" of a path; names never have any there.
+static std::string PathOf(std::string_view written) {
+  std::string path(written);
+  for (size_t at; (at = path.find(" /")) != path.npos;) path.erase(at, 1);
+  for (size_t at; (at = path.find("/ ")) != path.npos;) path.erase(at + 1, 1);
+  return path;
+}
+
 void SceneFields::Add(const char* name, void* field, const FieldOps* ops) {
   out.fields.push_back({name, static_cast<char*>(field) - base, ops, out.level});
 }
@@ -57,13 +65,15 @@ void SceneFields::Trigger(const char* place, const char* event, const Handler* h
 }
 void SceneFields::Set(const char* path, Value v) {
   out.statements.push_back(
-      {.op = SceneOp::Set, .level = out.level, .place = path, .value = std::move(v)});
+      {.op = SceneOp::Set, .level = out.level, .place = PathOf(path), .value = std::move(v)});
 }
 void SceneFields::Names(SceneOp op, const char* place, const char* names) {
-  out.statements.push_back({.op = op, .level = out.level, .place = place, .names = Split(names)});
+  out.statements.push_back(
+      {.op = op, .level = out.level, .place = PathOf(place), .names = Split(names)});
 }
 void SceneFields::Classes(SceneOp op, const char* place, std::initializer_list<ClassOf> classes) {
-  out.statements.push_back({.op = op, .level = out.level, .place = place, .classes = classes});
+  out.statements.push_back(
+      {.op = op, .level = out.level, .place = PathOf(place), .classes = classes});
 }
 
 WidgetClasses& DefaultWidgets() {

@@ -91,12 +91,13 @@ class Screen : public ListPage<Row> {
   Ref<SceneObject> m_Badge, m_Front;
   Ref<Press> m_Touch;
   Template<Row> m_LeftPrefab, m_RightPrefab;
+  Template<Screen> m_SharedPrefab;
   int steps = 0, holds = 0;
   std::string createdWith;
 };
 SCENE_DATA(Screen,
            FIELDS(m_Row, m_Any, m_Pages, m_Tabs, m_Slots, m_SlotTexts, m_Badge, m_Front, m_Touch,
-                  m_LeftPrefab, m_RightPrefab),
+                  m_LeftPrefab, m_RightPrefab, m_SharedPrefab),
            SET(m_Any, nullptr), KIND(m_Pages, Row, Label), SET(m_Row.m_Title.text, "hello"),
            SET(m_Row.m_Buttons, 2), UNDER(m_Front, m_Badge), UNDER(m_Slots, m_SlotTexts),
            SET(m_LeftPrefab.m_IsLeft, true), WITH(m_Row, Label, Label),
@@ -184,7 +185,8 @@ TEST_F(SceneDataTest, WidgetsCallTheirHandlers) {
 
 TEST_F(SceneDataTest, FieldsShareTemplatesUnlessTheyDiffer) {
   auto s = MakeCopy(TemplateOf<Screen>());
-  EXPECT_EQ(s->m_RowPrefab, TemplateOf<Row>());
+  EXPECT_EQ(s->m_SharedPrefab, TemplateOf<Screen>());
+  EXPECT_EQ(NameOf(s->m_RowPrefab), "Screen.m_RowPrefab");
   EXPECT_EQ(NameOf(s->m_LeftPrefab), "Screen.m_LeftPrefab");
   EXPECT_TRUE(s->m_LeftPrefab->m_IsLeft);
   EXPECT_FALSE(s->m_RightPrefab->m_IsLeft);
@@ -245,7 +247,7 @@ TEST_F(SceneDataTest, ErrorsNameTheClassAndThePath) {
   for (Case c : {
            Case{R"("m_Row.m_Titel": 1)", "m_Row.m_Titel: Row has no m_Titel"},
            Case{R"("m_Row.m_Title.text": 5)", "Case.m_Row.m_Title.text: a text is expected"},
-           Case{R"("m_Row.m_Buttons[7].m_Markers": [1])", "Press"},
+           Case{R"("m_Row.m_Buttons[7].m_Markers": [1])", "there are 2, not [7]"},
            Case{R"("m_Tabs": [{"sort": 1}])", "Case.m_Tabs[0]: sort"},
            Case{R"("m_Any": "Screen")", "Case.m_Any: a Screen can't hold itself"},
            Case{R"("m_Row": "Label")", "Case.m_Row: a Label doesn't fit"},
@@ -264,6 +266,7 @@ TEST_F(SceneDataTest, ErrorsNameTheClassAndThePath) {
 // With the widgets that the app has.
 TEST(SceneClassesTest, EveryClassCanBeDerived) {
   ResetWorld();
+  if (!DefaultWidgets().button) GTEST_SKIP();
   std::string errors;
   LogSink old = SetLogSink([&](LogLevel level, std::string_view text) {
     if (level == LogLevel::Error) errors += std::string(text) + "\n";

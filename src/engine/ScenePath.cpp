@@ -45,7 +45,8 @@ void WalkList(const Spot& at, std::string_view path, Spots& out) {
   if (path[0] == '[') {
     std::string_view step = TakeStep(path);
     index = IndexIn(step);
-    if (index < 0 || static_cast<size_t>(index) >= size) NoSuch(at, step);
+    if (index < 0 || static_cast<size_t>(index) >= size)
+      throw ValueError("there are " + std::to_string(size) + ", not " + std::string(step));
   }
   for (size_t i = 0; i < size; ++i) {
     if (index >= 0 && static_cast<size_t>(index) != i) continue;
