@@ -72,8 +72,13 @@ class AnimatorController : public Asset {
   void SetTransitions(const std::vector<AnimatorTransition>& transitions);
   // The value that a parameter has whenever an animator begins; 0 if nothing is said.
   void SetDefault(AnimatorName parameter, double value);
-  // From scene data: a list of clips, or a graph with "states", "transitions", "parameters" or with
-  // "base" and "clips". Raises a ValueError.
+  // From scene data, in place or under "animators" in a file. Raises a ValueError. Either a list of
+  // clips, each of which is a state; or a graph:
+  //   {"states": [["IDLE", 1, true], {"clip": ["RUN", 1, true], "speedBy": "RunAnimSpeed"}],
+  //    "parameters": {"SkillIndex": -1},
+  //    "transitions": [{"from": "IDLE", "to": "RUN", "if": ["IsMoving"], "atEnd": false}]}
+  // or another one with clips of its own; the other one comes first in the files:
+  //   {"base": "Unit", "clips": {"IDLE": ["Knight_IDLE", 2, true]}}
   void Read(const Value& v);
 
   // Makes this an override controller; the pairs are the base's clips in its order.

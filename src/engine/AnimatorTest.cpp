@@ -7,7 +7,7 @@
 #include "engine/Json.h"
 #include "engine/MainThread.h"
 #include "engine/Particles.h"
-#include "engine/SceneData.h"
+#include "engine/SceneBuilder.h"
 #include "engine/Time.h"
 
 namespace Engine {
@@ -200,6 +200,17 @@ TEST_F(AnimatorTest, OverridesReplaceClips) {
   a->Play("DIE");
   Frame(1);
   EXPECT_DOUBLE_EQ(a->normalizedTime(), 0.5);
+}
+
+TEST_F(AnimatorTest, FilesDescribeControllersByName) {
+  ReadTemplates(std::make_shared<Value>(ReadJson(R"({"animators": {
+    "Base": [["SKILL1", 1]],
+    "Knight": {"base": "Base", "clips": {"SKILL1": ["Knight_SKILL1", 2, "OnSkillEvent(1)@0.5"]}}}})")));
+  auto a = Make("Knight");
+  EXPECT_EQ(a->clip()->name(), "Knight_SKILL1");
+  Frame(1);
+  EXPECT_EQ(Said(), "skill1 ");
+  EXPECT_THROW(Make(ReadJson(R"({"base": "Base", "clips": {"SKILL9": []}})")), ValueError);
 }
 
 TEST_F(AnimatorTest, ParticlesRunToTheirDuration) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/Animator.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -221,6 +222,15 @@ TemplateBase FindTemplate(std::string_view name) {
 // ----- files -----
 
 void ReadTemplates(const std::shared_ptr<const Value>& file) {
+  if (auto* animators = file->Find("animators")) {
+    for (auto& [name, said] : animators->AsMap()) {
+      try {
+        Asset::Named<AnimatorController>(name)->Read(said);
+      } catch (const ValueError& e) {
+        throw SceneDataError("animator " + name + ": " + e.what());
+      }
+    }
+  }
   const Value* templates = file->Find("templates");
   if (!templates) return;
   for (auto& [name, said] : templates->AsMap()) {
