@@ -25,4 +25,8 @@ class WidgetEvent : public Event<A...> {
   void Clear() { *this = {}; }
 };
 
+// A field that scene data knows by another name than the member's.
+#define FIELD_AS(name, member) \
+  s.Add(#name, &this->member, ::Engine::OpsOf<std::remove_cvref_t<decltype(this->member)>>())
+
 }  // namespace Engine

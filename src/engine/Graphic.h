@@ -24,7 +24,7 @@ class Mesh {
 };
 glm::u8vec4 ToBytes(Color c);
 
-// Everything that is seen on a canvas. On its own it is an invisible area.
+// Everything that is seen on a canvas. On its own it is a plain area.
 class Graphic : public Component {
   SCENE_CLASS(Graphic, Component)
  public:

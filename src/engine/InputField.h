@@ -32,17 +32,17 @@ class InputField : public Selectable, public ClickHandler {
   void Type(std::string_view text);  // appends, character by character
   void Erase();                      // the whole text
   void CloseKeyboard(TouchKeyboard::Status how = TouchKeyboard::Status::Done);
-  void Enter(std::string_view text);  // all at once: the text is this, and editing has ended
+  // All at once: types this in place of the old text and closes the keyboard.
+  void Enter(std::string_view text);
 
   // Asked for every typed UTF-16 unit, with the text so far and the place; it answers the unit to
   // take, or 0 for none.
   Func<char16_t, const std::string&, int32_t, char16_t> filter;
-  WidgetEvent<std::string> ended;  // editing has ended; with the text
-  WidgetEvent<std::string> changed;
+  // The keyboard was closed; with the text. Raised after the late calls' turn of that frame.
+  WidgetEvent<std::string> ended;
 
  private:
   void Take(std::string text);
-  void EndEdit();
   std::string text_;
   int32_t limit_ = 0;
   std::shared_ptr<TouchKeyboard> keyboard_;

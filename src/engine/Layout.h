@@ -1,4 +1,6 @@
 #pragma once
+#include <glm/ext/vector_int2.hpp>
+
 #include "engine/Component.h"
 #include "engine/SceneObject.h"
 #include "engine/Text.h"
@@ -69,8 +71,12 @@ class LayoutGroup : public LayoutController {
   static void Place(SceneObject* child, int axis, float from, float size);
   // Where a block of that size begins, from the left or the top.
   float Start(int axis, float size) const;
+  // All that the places depend on besides the children.
   virtual void Settings(std::vector<float>& all) const;
-  Vector2 needed_{0};
+  // One axis of a row or column: along it, or across.
+  void MeasureLine(int axis, bool along, float spacing);
+  void PlaceLine(int axis, bool along, float spacing);
+  Vector2 needed_{0}, inner_{0};  // with and without padding
 };
 
 // Side by side from left to right.
@@ -122,10 +128,8 @@ class GridLayout : public LayoutGroup {
   void Settings(std::vector<float>& all) const override;
 
  private:
-  struct Shape {
-    int32_t columns, rows;
-  };
-  Shape ShapeFor(int32_t count) const;
+  glm::ivec2 Shape() const;  // columns and rows
+  void MeasureAxis(int axis);
   void PlaceAxis(int axis);
 };
 

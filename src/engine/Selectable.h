@@ -39,6 +39,7 @@ class Selectable : public Component, public DownHandler, public UpHandler, publi
  protected:
   // The change of looks. `instant` when the widget appears in that state.
   virtual void DoStateTransition(SelectionState state, bool instant) {}
+  void SetDown(bool down);
 
  private:
   void Update(bool instant);
