@@ -1,6 +1,7 @@
 #include "engine/Camera.h"
 
 #include <cmath>
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "engine/Binding.h"

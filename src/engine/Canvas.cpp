@@ -1,6 +1,7 @@
 #include "engine/Canvas.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 
 #include "engine/Binding.h"
 #include "engine/Screen.h"

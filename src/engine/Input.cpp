@@ -1,5 +1,6 @@
 #include "engine/Input.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <vector>
 

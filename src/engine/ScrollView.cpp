@@ -1,6 +1,7 @@
 #include "engine/ScrollView.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 #include <cmath>
 
 #include "engine/Canvas.h"

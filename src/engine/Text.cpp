@@ -3,6 +3,7 @@
 #include <utf8proc.h>
 
 #include <algorithm>
+#include <glm/common.hpp>
 #include <charconv>
 #include <limits>
 #include <optional>
