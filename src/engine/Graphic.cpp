@@ -13,12 +13,19 @@ namespace Engine {
 
 SCENE_DATA(Graphic, FIELD_AS(color, color_), FIELD_AS(material, material_), FIELD_AS(touch, touch_))
 SCENE_DATA(MeshEffect)
-SCENE_DATA(Image, FIELD_AS(sprite, sprite_), FIELD_AS(type, type_),
-           FIELD_AS(fillAmount, fillAmount_), FIELD_AS(fillMethod, fillMethod_),
-           FIELD_AS(fillOrigin, fillOrigin_), FIELD_AS(clockwise, clockwise_),
-           FIELDS(alphaThreshold))
-SCENE_DATA(RawImage, FIELD_AS(texture, texture_))
+SCENE_DATA(Image, FIELD_AS(sprite, sprite_), FIELD_AS(overrideSprite, override_),
+           FIELD_AS(type, type_), FIELD_AS(fillAmount, fillAmount_),
+           FIELD_AS(fillMethod, fillMethod_), FIELD_AS(fillOrigin, fillOrigin_),
+           FIELD_AS(clockwise, clockwise_), FIELDS(alphaThreshold))
+SCENE_DATA(RawImage, FIELD_AS(texture, texture_), FIELD_AS(part, part_))
 SCENE_DATA(CanvasGroup, FIELD_AS(alpha, alpha_))
+
+void ReadValue(Rect& r, const Value& v) {
+  std::vector<float> n;
+  ReadValue(n, v);
+  if (n.size() != 4) throw ValueError("a rectangle has x, y, width and height");
+  r = {n[0], n[1], n[2], n[3]};
+}
 
 // ----- Mesh -----
 

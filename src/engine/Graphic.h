@@ -3,8 +3,11 @@
 
 #include "engine/Assets.h"
 #include "engine/Component.h"
+#include "engine/Value.h"
 
 namespace Engine {
+
+void ReadValue(Rect& r, const Value& v);  // x, y, width, height
 
 struct Vertex {
   Vector3 position{0};

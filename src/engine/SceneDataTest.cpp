@@ -21,8 +21,9 @@ class Press : public Component {
   void Do(const Value& v = {}, const char* event = "") { RaiseBindings(m_Calls, this, v, event); }
   Bindings m_Calls;
   std::vector<int> m_Markers;
+  bool interactable = true;  // as the engine's own button has it
 };
-SCENE_DATA(Press, FIELDS(m_Calls, m_Markers))
+SCENE_DATA(Press, FIELDS(m_Calls, m_Markers, interactable))
 class Watch : public Component {
   SCENE_CLASS(Watch, Component)
  public:
@@ -103,7 +104,7 @@ SCENE_DATA(Screen,
            SET(m_LeftPrefab.m_IsLeft, true), WITH(m_Row, Label, Label),
            SET(m_Row.Label[1].text, "second"), CHILD(Master / Node 1, Label),
            SET(Master / Node 1.Label.text, "deep"), BUTTONS(OnStep, -1, 1),
-           SET(OnStep[1].m_Markers, {7, 8}), TRIGGER(m_Touch, LongDown, OnHold),
+           SET(OnStep[1].interactable, false), TRIGGER(m_Touch, LongDown, OnHold),
            OFF(m_Tabs[1].page))
 
 class SceneDataTest : public testing::Test {
@@ -168,7 +169,8 @@ TEST_F(SceneDataTest, WidgetsCallTheirHandlers) {
   press("OnStep:1"), press("OnStep:1"), press("OnStep:-1"), press("OnClose");
   EXPECT_EQ(s->steps, 1);
   EXPECT_EQ(s->closed, 1);
-  EXPECT_THAT(s->object()->Find("OnStep:1")->Get<Press>()->m_Markers, ElementsAre(7, 8));
+  EXPECT_FALSE(s->object()->Find("OnStep:1")->Get<Press>()->interactable);
+  EXPECT_TRUE(s->object()->Find("OnStep:-1")->Get<Press>()->interactable);
   s->m_Row->m_Buttons.at(1)->Do();
   EXPECT_EQ(s->m_Row->pressed, 1);
   // The trigger stands before the button and knows its event.

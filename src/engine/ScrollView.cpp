@@ -1,8 +1,8 @@
 #include "engine/ScrollView.h"
 
 #include <algorithm>
-#include <glm/common.hpp>
 #include <cmath>
+#include <glm/common.hpp>
 
 #include "engine/Canvas.h"
 #include "engine/Frame.h"
@@ -72,9 +72,10 @@ Vector2 ScrollView::Outside(Vector2 by) const {
       c.from -= spare * content_->pivot()[axis];
       c.to = c.from + v.size();
     }
-    if (c.from > v.from)
+    constexpr float kExact = 0.01f;  // less is a matter of rounding
+    if (c.from > v.from + kExact)
       r[axis] = v.from - c.from;
-    else if (c.to < v.to)
+    else if (c.to < v.to - kExact)
       r[axis] = v.to - c.to;
   }
   return r;

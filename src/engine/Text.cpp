@@ -3,8 +3,8 @@
 #include <utf8proc.h>
 
 #include <algorithm>
-#include <glm/common.hpp>
 #include <charconv>
+#include <glm/common.hpp>
 #include <limits>
 #include <optional>
 
@@ -223,6 +223,8 @@ TextLayout Text::Layout() const {
       if (HeightOf(lines) <= r.height && WidthOf(lines) <= r.width) break;
     }
   }
+
+  if (lines.empty() && !glyphs.empty()) lines.push_back({0, glyphs.size(), 0, 0});  // tags alone
 
   int across = static_cast<int>(alignment_) % 3, down = static_cast<int>(alignment_) / 3;
   float top = r.top() - (r.height - HeightOf(lines)) * static_cast<float>(down) / 2;
