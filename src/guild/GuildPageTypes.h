@@ -9,10 +9,6 @@ enum class GuildBuildingStatus : int32_t {
   GuildBuildingLockLevel = 2
 };
 
-enum class GuildJoinMehod : int32_t { Public = 0, Approval = 1, Private = 2 };
-
-enum class TarnSlotStatus : int32_t { Alive = 0, Empty = 1, Defeat = 2, Lock = 3 };
-
 enum class GuildBattleLogPopupTabType : int32_t { Attack = 0, Defense = 1, PerfectWin = 2 };
 
 enum class GuildRankingPopupRankingType : int32_t { nowBattle = 0, nowReward = 1, afterReward = 2 };

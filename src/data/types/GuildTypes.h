@@ -27,4 +27,8 @@ enum class GuildBattleTabType : int32_t { Upgrade = 0, Organize = 1, BattleJoin 
 
 enum class TarnSlotUIMode : int32_t { Normal = 0, Defense = 1, Clear = 2 };
 
+enum class GuildJoinMehod : int32_t { Public = 0, Approval = 1, Private = 2 };
+
+enum class TarnSlotStatus : int32_t { Alive = 0, Empty = 1, Defeat = 2, Lock = 3 };
+
 }  // namespace Tarn

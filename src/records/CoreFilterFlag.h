@@ -1,0 +1,32 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "framework/Record.h"
+
+namespace Tarn {
+
+// The core list's filter: a set of bits for each row of buttons. A row of 0 filters nothing.
+struct CoreFilterFlag {
+  ZU_RECORD(CoreFilterFlag)
+  int32_t raceFilterFlag = 0, roleFilterFlag = 0, evoFilterFlag = 0, rankFilterFlag = 0;
+  int32_t lockFilterFlag = 0;
+
+  void ResetFlag() { *this = {}; }
+  bool isCheckedFlag() const;
+  std::string jsonData() const;
+  int32_t GetRowFilterFlag(int32_t type) const;  // a CoreFilterRowType
+  // Whether the row lets this button's value pass; for the filter's own buttons, whether it is lit.
+  bool IsEnableFiterList(int32_t type, int32_t index, bool isShowFilterUI) const;
+};
+
+// The filter of the batch selection for sale and enchantment.
+struct CoreBatchFilterFlag {
+  ZU_RECORD(CoreBatchFilterFlag)
+  int32_t evoBatchFlag = 0, rankBatchFlag = 0, enchantBatchFlag = 0, enchantPigEvoBatchFlag = 0;
+
+  CoreBatchFilterFlag& ResetBatch();  // the first grade and the first rank
+  std::string jsonData() const;
+};
+
+}  // namespace Tarn
