@@ -22,8 +22,10 @@ inline constexpr bool kIsRec<Rec<T>> = true;
 //
 // Server replies are merged entry by entry: a record that a screen holds stays the one in here. The
 // entries keep the order in which they were first added.
+//
+// Reading needs only a declaration of the record's class, merging the class itself.
 template <class K, class V>
-class TarnDictionary : public ITarnNetElement {
+class TarnDictionary {
  public:
   using Entries = OrderedMap<K, V>;
   using key_type = K;
@@ -64,7 +66,7 @@ class TarnDictionary : public ITarnNetElement {
   auto emplace(K key, V value) { return entries_.emplace(std::move(key), std::move(value)); }
 
   // An entry that doesn't fit is left out; the first such error is raised once all others are in.
-  bool UpdateValues(const Value& value, bool isClear) override {
+  bool UpdateValues(const Value& value, bool isClear) {
     const Map& members = ZU::Util::MapIn(value);
     std::vector<K> gone;
     if (isClear) {

@@ -14,7 +14,7 @@ namespace Tarn {
 // {"2001": 1, "2002": null}; null takes the id out. As a field of a record it is a plain JSON array
 // that each merge replaces, and no listener is told.
 template <class T>
-class TarnList : public ITarnNetElement {
+class TarnList {
  public:
   using value_type = T;
 
@@ -41,7 +41,7 @@ class TarnList : public ITarnNetElement {
   const std::vector<T>& items() const { return items_; }
 
   // A key that doesn't fit is left out; the first such error is raised once all others are in.
-  bool UpdateValues(const Value& value, bool isClear) override {
+  bool UpdateValues(const Value& value, bool isClear) {
     const Map& members = ZU::Util::MapIn(value);
     std::vector<T> named, gone;
     std::exception_ptr error;

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <string>
 #include <string_view>
 
@@ -7,21 +8,19 @@
 
 namespace Tarn {
 
-// What a server reply merges into: records and observable collections.
-struct ITarnNetElement {
-  // Merges a decoded JSON object and tells whether it touched anything. With isClear the object is
-  // the complete state: what it lacks is reset. Raises an error when the value is no object.
-  virtual bool UpdateValues(const Value& value, bool isClear) = 0;
-
- protected:
-  ~ITarnNetElement() = default;
+// What a server reply merges into: records and observable collections. UpdateValues merges a
+// decoded JSON object and tells whether it touched anything. With isClear the object is the
+// complete state: what it lacks is reset. It raises an error when the value is no object.
+template <class T>
+concept ITarnNetElement = requires(T& t, const Value& value, bool isClear) {
+  { t.UpdateValues(value, isClear) } -> std::same_as<bool>;
 };
 
 // The base of every record that the server sends.
-struct TarnNetElement : ZU::MemberToString, ITarnNetElement {
+struct TarnNetElement : ZU::MemberToString {
   ZU_RECORD(TarnNetElement)
 
-  bool UpdateValues(const Value& value, bool isClear) override;
+  virtual bool UpdateValues(const Value& value, bool isClear);
   virtual void OnNew() {}     // once, after the first merge
   virtual void OnUpdate() {}  // after every merge
 
