@@ -5,6 +5,7 @@
 
 #include "data/Cells.h"
 #include "data/ColumnFile.h"
+#include "data/LiveOverride.h"
 #include "data/Loaded.h"
 #include "data/ProhibitedWords.h"
 #include "data/Table.h"
@@ -61,6 +62,12 @@ void LoadFile(const std::string& name, const std::string& place, std::shared_ptr
   });
 }
 
+void ReadTable(const Value& file, TableBase& table) {
+  const Value* rows = file.Find(table.name());
+  if (!rows) throw CellError("table " + std::string(table.name()) + " is missing");
+  table.Read(*rows);
+}
+
 void LoadTexts(std::string language, std::function<void(bool ok)> cb) {
   if (language.empty() || language == state.currentLanguage) {
     cb(true);
@@ -106,6 +113,7 @@ void LoadColumnFile(const std::string& name, std::function<void()> prepare, RowS
 
 void Load(std::string defaultLanguage, std::string language, std::function<void(bool)> cb) {
   state.isLoaded = false;
+  ForgetOverrides();
   ReplaceTexts(defaultLanguage, language, [=](bool textsOk) {
     LoadProhibitedChat([=](bool wordsOk) {
       if (!textsOk || !wordsOk) {
@@ -142,10 +150,16 @@ void SetLanguage(std::string language, std::function<void()> cb) {
 const std::string& currentLanguage() { return state.currentLanguage; }
 
 void LoadDatatable(const Value& file) {
+  for (TableBase* table : TableBase::All()) ReadTable(file, *table);
+}
+
+void UnsafeLoadDatatable(const Value& file) {
   for (TableBase* table : TableBase::All()) {
-    const Value* rows = file.Find(table->name());
-    if (!rows) throw CellError("table " + std::string(table->name()) + " is missing");
-    table->Read(*rows);
+    try {
+      ReadTable(file, *table);
+    } catch (const std::exception& e) {
+      Engine::LogError(ZU::Util::LogFormat("error", "LoadDT", e.what()));
+    }
   }
 }
 

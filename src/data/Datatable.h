@@ -26,6 +26,8 @@ const std::string& currentLanguage();
 // Reads the decoded table file into the present build. Raises an error at the first missing table
 // and the first malformed cell.
 void LoadDatatable(const Engine::Value& file);
+// The same, except that an error is logged and ends only its table.
+void UnsafeLoadDatatable(const Engine::Value& file);
 // Builds all indexes over the tables, in the present build.
 void MakeClientDT();
 

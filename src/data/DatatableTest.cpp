@@ -5,6 +5,7 @@
 #include <map>
 
 #include "data/HelpTables.h"
+#include "data/LiveOverride.h"
 #include "data/Lookup.h"
 #include "data/ProhibitedWords.h"
 #include "data/SampleTables.h"
@@ -228,6 +229,44 @@ TEST_F(DatatableTest, WebEvents) {
       "MainIcon":1}}})");
   EXPECT_EQ(GetActiveWebEventCount(), 2);
   EXPECT_EQ(GetMainWebEvent()->ID, 3);
+}
+
+TEST_F(DatatableTest, Overrides) {
+  UpdateDT("Tip", "Key", "1", "5", false);  // before a load: nothing
+  SetTables(R"({"Tip":{"1":{"Key":3,"Image":"a"},"2":{"Key":4}},"UIText":{"1":{"ID":1}},
+                "SettingWorld":{"g":{"Key":"MaxGold","Value":1}}})");
+  ASSERT_TRUE(Load());
+  const Row<Tip> tip = dtTip[1];
+
+  UpdateDT("Tip", "Key", "", "1.5", false);
+  EXPECT_EQ(tip->Key, 4);
+  UpdateDT("Tip", "Key", "", "2", false);
+  EXPECT_EQ(tip->Key, 6);
+  UpdateDT("Tip", "Key", "1", "50", false);
+  EXPECT_EQ(tip->Key, 50);
+  UpdateDT("Tip", "Key", "1", "", true);
+  EXPECT_EQ(tip->Key, 3);
+  EXPECT_EQ(dtTip[2]->Key, 8);
+
+  UpdateDT("ml.ko", "Text", "UIText.Text.1", "new", false);
+  EXPECT_EQ(GetUIText(1), "new");
+  UpdateDT("ml.ko", "Text", "UIText.Text.1", "", true);
+  EXPECT_EQ(GetUIText(1), "KO");
+
+  UpdateDT("SettingWorld", "Value", "g", "2", false);
+  EXPECT_EQ(settingData->MaxGold, 1);
+  PostProcessUpdateDT();
+  EXPECT_EQ(settingData->MaxGold, 2);
+
+  EXPECT_TRUE(errors_.empty());
+  for (auto [sheet, column, index] : {std::tuple{"Tips", "Key", "1"},
+                                      {"Tip", "Keys", "1"},
+                                      {"Tip", "Key", "7"},
+                                      {"Tip", "Key", "x"},
+                                      {"Tip", "Image", ""},
+                                      {"ml.en", "Text", "UIText.Text.1"}})
+    UpdateDT(sheet, column, index, "2", false);
+  EXPECT_EQ(errors_.size(), 6u);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ template <class T, class K>
 void Table<T, K>::Read(const Engine::Value& table) {
   const Engine::Map& members = this->RowsIn(table);
   TableRows<T, K>& rows = this->Edit();
-  auto block = std::make_shared<std::vector<T>>(members.size());
+  auto& block = rows.storage.emplace_back(std::make_shared<std::vector<T>>(members.size()));
   rows.byKey.reserve(rows.byKey.size() + members.size());
   T* row = block->data();
   for (const auto& [text, cells] : members) {
@@ -19,7 +19,6 @@ void Table<T, K>::Read(const Engine::Value& table) {
     this->ReadRow(text, cells, row);
     rows.byKey[key] = Row<T>(row++);
   }
-  rows.storage.push_back(std::move(block));
 }
 
 template <class T, class K>
