@@ -5,7 +5,8 @@ namespace {
 
 bool IsActive(Row<WebEvent> row) {
   const int64_t now = GetServerTime();
-  return GetWebEventBeginTimeStamp(row) <= now && now <= GetWebEventEndTimeStamp(row);
+  return DatatableExtensions::GetWebEventBeginTimeStamp(row) <= now &&
+         now <= DatatableExtensions::GetWebEventEndTimeStamp(row);
 }
 
 }  // namespace
@@ -22,9 +23,16 @@ Row<WebEvent> GetMainWebEvent() {
   return nullptr;
 }
 
-int64_t GetWebEventBeginTimeStamp(Row<WebEvent> row) {
-  return GetServerTimeFromString(row->BeginDate);
-}
-int64_t GetWebEventEndTimeStamp(Row<WebEvent> row) { return GetServerTimeFromString(row->EndDate); }
-
 }  // namespace Tarn::Datatable
+
+namespace Tarn::DatatableExtensions {
+
+int64_t GetWebEventBeginTimeStamp(Row<Datatable::WebEvent> row) {
+  return Datatable::GetServerTimeFromString(row->BeginDate);
+}
+
+int64_t GetWebEventEndTimeStamp(Row<Datatable::WebEvent> row) {
+  return Datatable::GetServerTimeFromString(row->EndDate);
+}
+
+}  // namespace Tarn::DatatableExtensions

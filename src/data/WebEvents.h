@@ -12,12 +12,16 @@ int32_t GetActiveWebEventCount();
 // The first of them that the main icon may show.
 Row<WebEvent> GetMainWebEvent();
 
-// Milliseconds since 1970 UTC.
-int64_t GetWebEventBeginTimeStamp(Row<WebEvent> row);
-int64_t GetWebEventEndTimeStamp(Row<WebEvent> row);
-
 // The game server's clock, and its time zone for the dates in tables.
 inline std::function<int64_t()> GetServerTime;
 inline std::function<int64_t(const std::string& date)> GetServerTimeFromString;
 
 }  // namespace Tarn::Datatable
+
+namespace Tarn::DatatableExtensions {
+
+// Milliseconds since 1970 UTC.
+int64_t GetWebEventBeginTimeStamp(Row<Datatable::WebEvent> row);
+int64_t GetWebEventEndTimeStamp(Row<Datatable::WebEvent> row);
+
+}  // namespace Tarn::DatatableExtensions
