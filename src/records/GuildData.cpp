@@ -12,4 +12,6 @@ ZU_FIELDS(GuildData, _id, name, level, exp, maxHeadCount, introduction, rule, jo
           joinMethod, language, coin, actionTime, building, member, reqUser, guildResearchSkill)
 ZU_FIELDS(GuildInfoData, _id, name, level, maxHeadCount, joinMethod, language, memberCount)
 
+void GuildData::OnUpdate() {}
+
 }  // namespace Tarn

@@ -11,4 +11,10 @@ ZU_FIELDS(PvpLog, battleLog, defenseLog)
 
 PvpUserLog::PvpUserLog() : epData(Rec<TarnEPData>::New(EP_CATEGORY::PVP_HERO_REVENGE)) {}
 
+bool PvpLog::UpdateValues(const Value& value, bool isClear) {
+  const bool isSet = TarnNetElement::UpdateValues(value, isClear);
+  updateDelegate();
+  return isSet;
+}
+
 }  // namespace Tarn

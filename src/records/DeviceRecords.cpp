@@ -1,4 +1,4 @@
-#include "records/SettingData.h"
+#include "records/DeviceRecords.h"
 
 #include "data/types/AppTypes.h"
 #include "framework/Fields.h"
