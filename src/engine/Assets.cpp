@@ -2,10 +2,22 @@
 
 #include <utf8proc.h>
 
+#include <memory>
+#include <vector>
+
+#include "engine/MainThread.h"
+
 namespace Engine {
 
+// Nobody tells when a copy isn't used any more, so they all stay.
+static auto& copies() {
+  static auto* c = new std::vector<std::unique_ptr<Material>>;
+  return *c;
+}
+static const OnResetWorld reset([] { copies().clear(); });
+
 Ref<Material> Material::Copy() const {
-  auto* m = new Material;
+  auto* m = copies().emplace_back(std::make_unique<Material>()).get();
   m->SetName(name());
   m->shader = shader, m->colors = colors, m->floats = floats, m->texture = texture;
   return m;

@@ -21,7 +21,7 @@ struct TweenState : std::enable_shared_from_this<TweenState> {
   };
 
   RefBase owner;
-  TweenKey target, id;
+  AnyKey target, id;
   TweenMotion motion;
   Action<> call;  // of a delayed call
   Action<> onStart, onUpdate, onComplete, onKill;
@@ -42,7 +42,7 @@ struct TweenState : std::enable_shared_from_this<TweenState> {
     while (t->sequence) t = t->sequence;
     return t;
   }
-  bool Has(const TweenKey& key, TweenKey TweenState::* what) const {
+  bool Has(const AnyKey& key, AnyKey TweenState::* what) const {
     return this->*what == key || std::any_of(parts.begin(), parts.end(),
                                              [&](auto& p) { return p.tween->Has(key, what); });
   }
@@ -193,7 +193,7 @@ Tween Make() {
 }
 
 // All whole tweens with that key that are not over.
-std::vector<State> Find(const TweenKey& key, TweenKey TweenState::* what) {
+std::vector<State> Find(const AnyKey& key, AnyKey TweenState::* what) {
   std::vector<State> r;
   if (key.empty()) return r;
   for (auto& t : running())
@@ -219,11 +219,11 @@ const Tween& Tween::SetLoops(int32_t count) const {
   if (*this) state_->loops = count < 0 ? -1 : std::max(count, 1);
   return *this;
 }
-const Tween& Tween::SetTarget(TweenKey target) const {
+const Tween& Tween::SetTarget(AnyKey target) const {
   if (*this) state_->target = std::move(target);
   return *this;
 }
-const Tween& Tween::SetId(TweenKey id) const {
+const Tween& Tween::SetId(AnyKey id) const {
   if (*this) state_->id = std::move(id);
   return *this;
 }
@@ -307,22 +307,22 @@ Tween DelayedCall(double seconds, Action<> call) {
 
 // ----- by key -----
 
-bool IsTweening(const TweenKey& target) { return !Find(target, &TweenState::target).empty(); }
-int32_t CountTweens(const TweenKey& target) {
+bool IsTweening(const AnyKey& target) { return !Find(target, &TweenState::target).empty(); }
+int32_t CountTweens(const AnyKey& target) {
   return static_cast<int32_t>(Find(target, &TweenState::target).size());
 }
-int32_t KillTweens(const TweenKey& target, bool complete) {
+int32_t KillTweens(const AnyKey& target, bool complete) {
   auto all = Find(target, &TweenState::target);
   for (auto& t : all) Tween(t).Kill(complete);
   return static_cast<int32_t>(all.size());
 }
-void PauseTweens(const TweenKey& id) {
+void PauseTweens(const AnyKey& id) {
   for (auto& t : Find(id, &TweenState::id)) t->paused = true;
 }
-void PlayTweens(const TweenKey& id) {
+void PlayTweens(const AnyKey& id) {
   for (auto& t : Find(id, &TweenState::id)) t->paused = false;
 }
-void TogglePauseTweens(const TweenKey& id) {
+void TogglePauseTweens(const AnyKey& id) {
   for (auto& t : Find(id, &TweenState::id)) t->paused = !t->paused;
 }
 

@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/AnyKey.h"
 #include "engine/Delegate.h"
 #include "engine/SceneObject.h"
 
@@ -53,36 +54,6 @@ enum class Ease : uint8_t {
 // ends; some curves go beyond them in between.
 double Eased(Ease ease, double progress);
 
-// What tweens can be found by: an object or component, or any plain key (a text, a number, an
-// address).
-class TweenKey {
- public:
-  TweenKey() = default;
-  TweenKey(const RefBase& entity) : entity_(entity) {}
-  template <class T>
-  TweenKey(const T* p) : entity_(), address_(p) {
-    if constexpr (std::derived_from<T, Entity>) entity_ = p, address_ = nullptr;
-  }
-  TweenKey(const char* text) : text_(text) {}
-  TweenKey(std::string_view text) : text_(text) {}
-  TweenKey(std::string text) : text_(std::move(text)) {}
-  template <class N>
-    requires(std::is_integral_v<N> || std::is_enum_v<N>)
-  TweenKey(N number) : number_(static_cast<int64_t>(number)), isNumber_(true) {}
-
-  bool empty() const { return *this == TweenKey(); }
-  // It was an object that has been destroyed.
-  bool gone() const { return entity_.key() != 0 && !entity_.alive(); }
-  friend bool operator==(const TweenKey&, const TweenKey&) = default;
-
- private:
-  RefBase entity_;
-  const void* address_ = nullptr;
-  int64_t number_ = 0;
-  bool isNumber_ = false;
-  std::string text_;
-};
-
 struct TweenState;
 
 // A running motion, sequence or delayed call; all of them play as soon as they are made:
@@ -104,9 +75,10 @@ class Tween {
   const Tween& SetEase(Ease ease) const;
   const Tween& SetDelay(double seconds) const;
   const Tween& SetLoops(int32_t count) const;  // -1: for ever
-  // Found by IsTweening and KillTweens. Ready-made motions have the object that they move.
-  const Tween& SetTarget(TweenKey target) const;
-  const Tween& SetId(TweenKey id) const;                   // for PauseTweens and its like
+  // An object, or any plain key, for IsTweening and KillTweens. Ready-made motions have the object
+  // that they move.
+  const Tween& SetTarget(AnyKey target) const;
+  const Tween& SetId(AnyKey id) const;                     // for PauseTweens and its like
   const Tween& IgnoreTimeScale(bool ignore = true) const;  // needed by all that plays over a pause
 
   // Each takes the place of the present one, which can be read to be called along.
@@ -148,12 +120,12 @@ TweenSequence MakeSequence();
 // Calls after real seconds; killed before, it does not.
 Tween DelayedCall(double seconds, Action<> call);
 
-bool IsTweening(const TweenKey& target);
-int32_t CountTweens(const TweenKey& target);
-int32_t KillTweens(const TweenKey& target, bool complete = false);  // how many there were
-void PauseTweens(const TweenKey& id);
-void PlayTweens(const TweenKey& id);
-void TogglePauseTweens(const TweenKey& id);
+bool IsTweening(const AnyKey& target);
+int32_t CountTweens(const AnyKey& target);
+int32_t KillTweens(const AnyKey& target, bool complete = false);  // how many there were
+void PauseTweens(const AnyKey& id);
+void PlayTweens(const AnyKey& id);
+void TogglePauseTweens(const AnyKey& id);
 
 // ----- ready-made motions of objects, from where they are when the motion starts -----
 
