@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "engine/Frame.h"
+#include "engine/Graphic.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
 #include "engine/Rotation.h"
@@ -455,6 +456,25 @@ Tween PunchRotation(const Ref<SceneObject>& object, Vector3 degrees, double seco
     last = now;
   };
   return MakeTween(object, seconds, std::move(punch)).SetTarget(object).SetEase(Ease::Linear);
+}
+
+Tween ColorTo(const Ref<Graphic>& g, Color color, double seconds) {
+  return TweenValue(
+             g, [g] { return g->color(); }, [g](Color c) { g->SetColor(c); }, color, seconds)
+      .SetTarget(g);
+}
+Tween AlphaTo(const Ref<Graphic>& g, float alpha, double seconds) {
+  auto set = [g](float a) {
+    Color c = g->color();
+    c.a = a;
+    g->SetColor(c);
+  };
+  return TweenValue(g, [g] { return g->color().a; }, set, alpha, seconds).SetTarget(g);
+}
+Tween AlphaTo(const Ref<CanvasGroup>& g, float alpha, double seconds) {
+  return TweenValue(
+             g, [g] { return g->alpha(); }, [g](float a) { g->SetAlpha(a); }, alpha, seconds)
+      .SetTarget(g);
 }
 
 // ----- curves -----

@@ -55,6 +55,8 @@ enum class Ease : uint8_t {
 double Eased(Ease ease, double progress);
 
 struct TweenState;
+class Graphic;
+class CanvasGroup;
 
 // A running motion, sequence or delayed call; all of them play as soon as they are made:
 //
@@ -158,6 +160,11 @@ Tween SizeTo(const Ref<SceneObject>& o, Vector2 sizeDelta, double seconds);
 // Swings around the present value and comes back to it.
 Tween PunchScale(const Ref<SceneObject>& o, Vector3 by, double seconds);
 Tween PunchRotation(const Ref<SceneObject>& o, Vector3 degrees, double seconds);
+
+// The target is the graphic or group.
+Tween ColorTo(const Ref<Graphic>& g, Color color, double seconds);
+Tween AlphaTo(const Ref<Graphic>& g, float alpha, double seconds);
+Tween AlphaTo(const Ref<CanvasGroup>& g, float alpha, double seconds);
 
 // ----- values -----
 

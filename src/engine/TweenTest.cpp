@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Frame.h"
+#include "engine/Graphic.h"
 #include "engine/MainThread.h"
 #include "engine/Time.h"
 
@@ -177,6 +178,20 @@ TEST_F(TweenTest, ReadyMadeMotions) {
   Frame(0.3);
   Frame(0.7);
   EXPECT_NEAR(o_->localAngles().z, 10, 1e-3);
+}
+
+TEST_F(TweenTest, FadesAndColors) {
+  auto group = o_->Add<CanvasGroup>();
+  auto graphic = o_->Add<Graphic>();
+  AlphaTo(group, 0, 1);
+  AlphaTo(graphic, 0.5, 1);
+  EXPECT_TRUE(IsTweening(graphic));
+  Frame(1);
+  EXPECT_EQ(group->alpha(), 0);
+  EXPECT_EQ(graphic->color(), Color(1, 1, 1, 0.5));
+  ColorTo(graphic, Color(0), 0);
+  Frame(1);
+  EXPECT_EQ(graphic->color(), Color(0));
 }
 
 TEST(EaseTest, RunsFromZeroToOne) {
