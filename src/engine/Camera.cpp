@@ -4,10 +4,10 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
-#include "engine/Binding.h"
 #include "engine/Canvas.h"
 #include "engine/MainThread.h"
 #include "engine/Rotation.h"
+#include "engine/SceneData.h"
 #include "engine/Screen.h"
 
 namespace Engine {

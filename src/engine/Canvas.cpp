@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <glm/common.hpp>
 
-#include "engine/Binding.h"
+#include "engine/SceneData.h"
 #include "engine/Screen.h"
 
 namespace Engine {
 
 SCENE_DATA(Canvas, FIELD_AS(worldCamera, worldCamera_), FIELD_AS(referenceResolution, reference_),
-           SET(worldCamera.flat, true))
+           FIELD_AS(inWorld, inWorld_), SET(worldCamera.flat, true))
 
 void Canvas::OnCreated() { Fit(); }
 
@@ -22,19 +22,23 @@ void Canvas::SetReferenceResolution(Vector2 r) {
   Fit();
 }
 
+Ref<Canvas> Canvas::Outer() const {
+  auto parent = object()->parent();
+  return parent ? parent->GetInParents<Canvas>() : Ref<Canvas>();
+}
+
 float Canvas::scaleFactor() const {
-  if (auto p = object()->parent())
-    if (auto outer = p->GetInParents<Canvas>()) return outer->scaleFactor();
+  if (auto outer = Outer()) return outer->scaleFactor();
   Vector2 s = Screen::Size() / reference_;
   return std::min(s.x, s.y);
 }
 
 void Canvas::Fit() {
-  auto parent = object()->parent();
-  if (parent && parent->isRect()) return;
+  if (inWorld_ || Outer()) return;
   Vector2 size = Screen::Size() / scaleFactor();
   object()->MakeRect();
-  object()->SetPivot(Vector2(0.5f));
+  for (auto set : {&SceneObject::SetAnchorMin, &SceneObject::SetAnchorMax, &SceneObject::SetPivot})
+    (object()->*set)(Vector2(0.5f));
   object()->SetSizeDelta(size);
   object()->SetPosition(Vector3(0));
   if (worldCamera_ && worldCamera_->flat) worldCamera_->flatSize = size.y / 2;

@@ -3,9 +3,9 @@
 
 namespace Engine {
 
-// Holds the interface. A canvas that lies in no other rectangle covers the screen: it is centred on
-// the world's origin and its size is the screen's in canvas units. The nearest canvas of an object
-// is GetInParents<Canvas>().
+// Holds the interface. The outermost canvas covers the screen: it is centred on the world's origin
+// and its size is the screen's in canvas units. Scene data sets `inWorld` for one that stands among
+// the things of the world instead. The nearest canvas of an object is GetInParents<Canvas>().
 class Canvas : public Component {
   SCENE_CLASS(Canvas, Component)
  public:
@@ -21,8 +21,10 @@ class Canvas : public Component {
   void Fit();
 
  private:
+  Ref<Canvas> Outer() const;
   Ref<Camera> worldCamera_;
   Vector2 reference_{1280, 720};
+  bool inWorld_ = false;
 };
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/SceneData.h"
 #include "engine/SceneTree.h"
 
 namespace Engine {

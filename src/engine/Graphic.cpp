@@ -4,9 +4,9 @@
 #include <cmath>
 #include <glm/common.hpp>
 
-#include "engine/Binding.h"
 #include "engine/Frame.h"
 #include "engine/MainThread.h"
+#include "engine/SceneData.h"
 #include "engine/Time.h"
 
 namespace Engine {

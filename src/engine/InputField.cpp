@@ -5,6 +5,7 @@
 #include <array>
 #include <utility>
 
+#include "engine/SceneData.h"
 namespace Engine {
 
 SCENE_DATA(InputField, FIELD_AS(label, label_), FIELD_AS(text, text_),

@@ -9,6 +9,7 @@
 #include "engine/InputField.h"
 #include "engine/Layout.h"
 #include "engine/MainThread.h"
+#include "engine/SceneData.h"
 #include "engine/ScrollView.h"
 #include "engine/Selectable.h"
 
@@ -217,6 +218,30 @@ TEST_F(InputTest, FieldsFilterAndLimitWhatIsTyped) {
   Frame(0.1);
   EXPECT_THAT(ended, ElementsAre("x_é"));
   EXPECT_FALSE(field->focused());
+}
+
+class Settings : public Component {
+  SCENE_CLASS(Settings, Component)
+ public:
+  void OnClose() { heard += "closed "; }
+  void OnVolume(float v) { heard += std::to_string(v).substr(0, 4) + " "; }
+  void OnMute(bool on) { heard += on ? "muted " : "loud "; }
+  void OnName(std::string name) { heard += name + " "; }
+  void OnHold() { heard += "held "; }
+  Ref<Image> m_Picture;
+  std::string heard;
+};
+SCENE_DATA(Settings, FIELDS(m_Picture), HANDLERS(OnClose, OnVolume, OnMute, OnName),
+           TRIGGER(m_Picture, Down, OnHold))
+
+TEST_F(InputTest, HandlersGetTheWidgetThatFits) {
+  auto s = MakeCopy(TemplateOf<Settings>(), canvas_);
+  auto on = [&](const char* name) { return s->object()->Child(name); };
+  for (auto name : {"OnClose", "OnMute", "m_Picture"}) Input::Touch(on(name));
+  on("OnVolume")->Get<Slider>()->DragTo(0.5f);
+  on("OnName")->Get<InputField>()->Enter("Ann");
+  Frame(0.1);
+  EXPECT_EQ(s->heard, "0.50 closed muted held Ann ");
 }
 
 class ScrollViewTest : public InputTest {

@@ -4,9 +4,9 @@
 #include <bit>
 #include <cmath>
 
-#include "engine/Binding.h"
 #include "engine/Canvas.h"
 #include "engine/Frame.h"
+#include "engine/SceneData.h"
 
 namespace Engine {
 

@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/Asset.h"
+#include "engine/Binding.h"
 #include "engine/SceneObject.h"
 #include "engine/Template.h"
 #include "engine/Value.h"
@@ -49,33 +50,6 @@ struct SceneField {
   const FieldOps* ops;
   int level;  // which class lists it, counted from the base
 };
-
-// ----- handlers and what is bound to them -----
-
-struct HandlerCall {
-  const Value& argument;
-  SceneObject* sender = nullptr;
-};
-enum class HandlerArg : uint8_t { None, Int, Float, Bool, Text, Component, Template };
-struct Handler {
-  const char* name;
-  HandlerArg argument;
-  void (*call)(Component*, const HandlerCall&);
-};
-// A listener that scene data gave to a widget.
-struct Binding {
-  Ref<Component> target;
-  const Handler* handler = nullptr;
-  Value argument;     // none: the widget's own value
-  std::string event;  // for event triggers: "LongDown" and the like
-};
-using Bindings = std::vector<Binding>;
-// Calls the bound handlers in order, each behind the error boundary.
-void RaiseBindings(const Bindings& bindings, Component* sender, const Value& value = {},
-                   std::string_view event = {});
-// Calls the operation of that name on the components of an object; false when none has it. Only
-// what the classes list as handlers can be called.
-bool CallByName(SceneObject* object, std::string_view operation, const Value& argument);
 
 // ----- descriptions -----
 
@@ -405,6 +379,9 @@ constexpr int OrderOf() {
 #define SC_CLASS(c) &::Engine::SceneClassOf<c>
 
 #define FIELDS(...) SC_EACH(SC_FIELD, __VA_ARGS__)
+// A field that scene data knows by another name than the member's.
+#define FIELD_AS(name, member) \
+  s.Add(#name, &this->member, ::Engine::OpsOf<std::remove_cvref_t<decltype(this->member)>>())
 #define SET(path, ...) s.Set(#path, __VA_ARGS__)
 #define ON(field, where) s.Names(::Engine::SceneOp::On, #field, #where)
 #define UNDER(parent, ...) s.Names(::Engine::SceneOp::Under, #parent, #__VA_ARGS__)

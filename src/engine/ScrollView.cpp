@@ -6,6 +6,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Frame.h"
+#include "engine/SceneData.h"
 #include "engine/SceneTree.h"
 #include "engine/Time.h"
 

@@ -5,6 +5,7 @@
 #include "engine/Canvas.h"
 #include "engine/EventTrigger.h"
 #include "engine/InputField.h"
+#include "engine/SceneData.h"
 
 namespace Engine {
 

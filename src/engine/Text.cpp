@@ -8,7 +8,7 @@
 #include <limits>
 #include <optional>
 
-#include "engine/Binding.h"
+#include "engine/SceneData.h"
 
 namespace Engine {
 
