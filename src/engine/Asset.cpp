@@ -12,6 +12,17 @@ static auto& delivered() {
   return *d;
 }
 
+static Asset* newest = nullptr;
+
+Asset::Asset() : previous_(newest) {
+  if (newest) newest->next_ = this;
+  newest = this;
+}
+Asset::~Asset() {
+  if (previous_) previous_->next_ = next_;
+  (next_ ? next_->previous_ : newest) = previous_;
+}
+
 Ref<Asset>& Asset::Delivered(const char* kind, std::string_view name) {
   return delivered()[{kind, std::string(name)}];
 }

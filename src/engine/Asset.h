@@ -11,6 +11,8 @@ namespace Engine {
 // The kinds are in engine/Assets.h. References read as none once it was unloaded.
 class Asset : public Entity {
  public:
+  Asset();
+  ~Asset() override;
   const std::string& name() const { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
 
@@ -30,6 +32,8 @@ class Asset : public Entity {
  private:
   static Ref<Asset>& Delivered(const char* kind, std::string_view name);
   std::string name_;
+  // All that exist: nobody owns an asset that was made while the app runs.
+  Asset *previous_, *next_ = nullptr;
 };
 
 }  // namespace Engine

@@ -3,6 +3,7 @@
 // code can read back.
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/Asset.h"
 #include "engine/SceneObject.h"
@@ -11,6 +12,8 @@ namespace Engine {
 
 class Texture : public Asset {
  public:
+  // From a PNG or JPEG file; none when it is neither.
+  static Ref<Texture> FromBytes(std::string_view bytes, std::string name = {});
   int32_t width = 100, height = 100;  // in pixels
 };
 
@@ -18,6 +21,18 @@ class Sprite : public Asset {
  public:
   Ref<Texture> texture;
   Rect rect{0, 0, 100, 100};  // in pixels of the texture, from the bottom left
+};
+
+class SpriteAtlas : public Asset {
+ public:
+  ~SpriteAtlas() override;  // its sprites go with it
+  std::vector<Ref<Sprite>> sprites;
+  Ref<Sprite> Find(std::string_view name) const;
+};
+
+class TextAsset : public Asset {
+ public:
+  std::string text;
 };
 
 class Material : public Asset {

@@ -107,5 +107,9 @@ struct TemplateSource {
 void ReadTemplates(const std::shared_ptr<const Value>& file);
 // Builds the "objects" of a file as inert trees, for Plant and Wake.
 std::vector<SceneObject*> ReadObjects(const Value& file);
+// One object, with the name that it has elsewhere.
+SceneObject* ReadObject(std::string_view name, const Value& said);
+// The file of a scene that came with the app; none when there is no such scene.
+std::shared_ptr<const Value> DeliveredScene(std::string_view name);
 
 }  // namespace Engine

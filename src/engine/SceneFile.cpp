@@ -39,7 +39,7 @@ const SceneClass& ClassCalled(std::string_view name) {
 
 struct Delivered {
   std::string folder;
-  std::vector<std::shared_ptr<const Value>> files;
+  std::map<std::string, std::shared_ptr<const Value>, std::less<>> files;  // by name
   bool registered = false;
 };
 Delivered& delivered() {
@@ -60,11 +60,13 @@ void ReadDelivered() {
       if (!name.ends_with(".json")) continue;
       Guard("scene data " + name, [&] {
         std::string text = Platform::Files::Read(folder + "/" + name);
-        delivered().files.push_back(std::make_shared<Value>(ReadJson(text)));
+        delivered().files[name.substr(0, name.size() - 5)] =
+            std::make_shared<Value>(ReadJson(text));
       });
     }
   }
-  for (auto& file : delivered().files) Guard("scene data", [&] { ReadTemplates(file); });
+  for (auto& [name, file] : delivered().files)
+    Guard("scene data " + name, [&] { ReadTemplates(file); });
 }
 
 // ----- objects of files -----
@@ -93,6 +95,22 @@ const char* const objectKeys[] = {"name", "of", "with", "set", "children"};
 void BuildObject(const Value& said, SceneObject* o, const SceneClass* c,
                  const std::string& templateName, const SaidSettings& ofField = {});
 
+SceneObject* NewObject(std::string_view name, const Value& said, SceneObject* parent) {
+  SceneObject* o = SceneTree::NewPart(name, parent);
+  try {
+    BuildObject(said, o, nullptr, o->name());
+  } catch (const SceneDataError&) {
+    if (!parent) SceneTree::Discard(o);
+    throw;
+  } catch (const std::exception& e) {
+    std::string message = o->name() + ": " + e.what();
+    if (!parent) SceneTree::Discard(o);
+    throw SceneDataError(message);
+  }
+  return o;
+}
+
+// Objects without a name are called like what they are made of.
 SceneObject* NewObject(const Value& said, SceneObject* parent) {
   std::string name;
   if (auto* v = said.Find("name"))
@@ -101,17 +119,7 @@ SceneObject* NewObject(const Value& said, SceneObject* parent) {
     name = of->AsText();
   else if (auto* with = said.Find("with"); with && !with->AsList().empty())
     name = with->AsList()[0].AsText();
-  SceneObject* o = SceneTree::NewPart(name, parent);
-  try {
-    BuildObject(said, o, nullptr, o->name());
-  } catch (const SceneDataError&) {
-    if (!parent) SceneTree::Discard(o);
-    throw;
-  } catch (const std::exception& e) {
-    if (!parent) SceneTree::Discard(o);
-    throw SceneDataError(name + ": " + e.what());
-  }
-  return o;
+  return NewObject(name, said, parent);
 }
 
 void BuildObject(const Value& said, SceneObject* o, const SceneClass* c,
@@ -252,6 +260,17 @@ std::vector<SceneObject*> ReadObjects(const Value& file) {
     throw;
   }
   return all;
+}
+
+SceneObject* ReadObject(std::string_view name, const Value& said) {
+  return NewObject(name, said, nullptr);
+}
+
+std::shared_ptr<const Value> DeliveredScene(std::string_view name) {
+  ReadDelivered();
+  auto it = delivered().files.find(name);
+  if (it == delivered().files.end() || !it->second->Find("objects")) return nullptr;
+  return it->second;
 }
 
 static const OnResetWorld reset([] {

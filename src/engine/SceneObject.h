@@ -54,9 +54,9 @@ class SceneObject final : public Entity {
   int32_t layer() const { return layer_; }  // its own alone; children don't inherit it
   void SetLayer(int32_t layer) { layer_ = layer; }
 
-  bool active() const { return active_; }          // its own flag
-  bool ActiveInScene() const { return inScene_; }  // and those of all parents
-  void SetActive(bool on);                         // hooks run inside this call
+  bool active() const { return active_; }                // its own flag
+  bool ActiveInScene() const { return inScene_; }        // and those of all parents
+  void SetActive(bool on);                               // hooks run inside this call
   uint32_t activations() const { return activations_; }  // grows each time it becomes active
   bool isTemplate() const { return inert_; }
   // The object and all below it stay when another scene is loaded. For roots.

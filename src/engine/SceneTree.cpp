@@ -419,14 +419,18 @@ void SceneTree::DestroyDoomed() {
   for (auto* e : std::exchange(world().graveyard, {})) delete e;
 }
 
-uint32_t SceneTree::NewScene() { return ++world().scene; }
-
-void SceneTree::DestroyScene(uint32_t scene) {
-  std::vector<Ref<SceneObject>> old;
-  for (auto* r : Roots())
-    if (r->scene_ == scene) old.push_back(r);
-  for (auto& r : old)
-    if (r) End(r.get());
+void SceneTree::ReplaceScene(const std::vector<SceneObject*>& roots) {
+  for (int round = 0; round < 100; ++round) {  // hooks may make more
+    std::vector<Ref<SceneObject>> old;
+    for (auto* r : Roots())
+      if (r->scene_) old.push_back(r);
+    if (old.empty()) break;
+    for (auto& r : old)
+      if (r) End(r.get());
+  }
+  ++world().scene;
+  for (auto* r : roots) Plant(r);
+  Wake(roots);
 }
 
 void SceneTree::DestroyAll() {

@@ -50,8 +50,9 @@ struct SceneTree {
   static void Pause(bool paused);
 
   // ----- scenes -----
-  static uint32_t NewScene();  // what is made from now on belongs to it
-  static void DestroyScene(uint32_t scene);
+  // Destroys all objects but those that survive scene loads; then these inert trees take their
+  // place and wake.
+  static void ReplaceScene(const std::vector<SceneObject*>& roots);
   static void DestroyAll();
 
   // ----- parts of the above -----
