@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-#include "engine/Frame.h"
+#include "engine/Animator.h"
+#include "engine/Audio.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -209,6 +210,12 @@ const AssetKind<Material> material("material", [](Material& m, const Value& v) {
     for (auto& [name, color] : colors->AsMap()) ReadValue(m.colors[name], color);
   if (auto* floats = v.Find("floats"))
     for (auto& [name, number] : floats->AsMap()) ReadValue(m.floats[name], number);
+});
+const AssetKind<AudioClip> audio("audio", [](AudioClip& a, const Value& v) {
+  a.length = v.AsDouble();  // in seconds
+});
+const AssetKind<AnimatorController> animator("animator", [](AnimatorController& a, const Value& v) {
+  a.Read(v);
 });
 const AssetKind<BundleManifest> manifest("manifest", [](BundleManifest& m, const Value& v) {
   for (auto& [bundle, needs] : v.AsMap()) ReadValue(m.bundles[bundle], needs);

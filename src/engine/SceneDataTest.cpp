@@ -268,7 +268,6 @@ TEST_F(SceneDataTest, ErrorsNameTheClassAndThePath) {
 // With the widgets that the app has.
 TEST(SceneClassesTest, EveryClassCanBeDerived) {
   ResetWorld();
-  if (!DefaultWidgets().button) GTEST_SKIP();
   std::string errors;
   LogSink old = SetLogSink([&](LogLevel level, std::string_view text) {
     if (level == LogLevel::Error) errors += std::string(text) + "\n";

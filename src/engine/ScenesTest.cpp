@@ -50,12 +50,12 @@ TEST_F(ScenesTest, AnotherSceneTakesThePlaceOfThePresentOne) {
   auto kept = SceneObject::Make("kept")->Add<Actor>();
   old->line = "old", kept->line = "kept";
   kept->object()->SurviveSceneLoads();
-  Scenes::loaded().Add(kept.get(), Free([](const std::string& name) { said.push_back(name); }));
+  Scenes::loaded().Add([](const std::string& name) { said.push_back(name); });
   said.clear();
   auto load = Scenes::Load("Game0001");
-  bundle->Close(false);
   EXPECT_FALSE(load->done());
   Frame(0.1);
+  bundle->Close(true);
   EXPECT_TRUE(load->done() && load->error().empty());
   EXPECT_THAT(
       said, ElementsAre("destroyed old", "created stage", "Game0001", "first kept", "first stage"));
