@@ -185,6 +185,7 @@ void AnimatorController::Read(const Value& v) {
   else
     for (auto& s : list) states.push_back(ReadState(s));
   SetStates(std::move(states));
+  defaults_.clear();
   if (auto* parameters = v.Find("parameters"))
     for (auto& [name, value] : parameters->AsMap()) SetDefault(name, value.AsDouble());
   if (auto* list = v.Find("transitions")) {

@@ -9,6 +9,7 @@
 #include "engine/Particles.h"
 #include "engine/SceneBuilder.h"
 #include "engine/Time.h"
+#include "platform/Files.h"
 
 namespace Engine {
 namespace {
@@ -124,25 +125,15 @@ TEST_F(AnimatorTest, PlaysStatesByName) {
   EXPECT_DOUBLE_EQ(a->normalizedTime(), 0.75);
 }
 
-// The main rules of a battle unit's graph.
-const char* const kUnit = R"({
-  "states": [["IDLE", 1, true], {"clip": ["RUN", 1, true], "speedBy": "RunAnimSpeed"},
-             ["SKILL1", 0.5, "OnSkillEvent(0)@0.2"], ["DAMAGE", 0.3], ["STUN", 1, true], ["DIE", 1]],
-  "parameters": {"SkillIndex": -1},
-  "transitions": [
-    {"to": "DIE", "if": "IsDead"},
-    {"from": "!DIE", "to": "DAMAGE", "if": "Damage", "again": true},
-    {"from": "!DIE", "to": "STUN", "if": "IsStun"},
-    {"from": ["IDLE", "RUN", "SKILL1"], "to": "SKILL1", "if": ["IsInputSkill", "SkillIndex=3"],
-     "again": true},
-    {"from": "IDLE", "to": "RUN", "if": "IsMoving"},
-    {"from": "RUN", "to": "IDLE", "if": "!IsMoving"},
-    {"from": "STUN", "to": "IDLE", "if": "!IsStun"},
-    {"from": "SKILL1", "to": "IDLE", "if": "Stop"},
-    {"from": ["SKILL1", "DAMAGE"], "to": "IDLE", "atEnd": true}]})";
+// The graph of battle units.
+Value Units(const char* name) {
+  ReadTemplates(
+      std::make_shared<Value>(ReadJson(Platform::Files::Read("assets/scenes/units.json"))));
+  return name;
+}
 
 TEST_F(AnimatorTest, FollowsItsParameters) {
-  auto a = Make(ReadJson(kUnit));
+  auto a = Make(Units("Unit"));
   auto behaviour = a->Behaviour<Reporter>();
   EXPECT_EQ(a->GetInt("SkillIndex"), -1);
   Frame(0.1);
@@ -154,9 +145,9 @@ TEST_F(AnimatorTest, FollowsItsParameters) {
   EXPECT_EQ(Said(), "");
   behaviour->act = [&] { a->SetFlag("IsInputSkill", false); };
   Frame(0.3);
-  EXPECT_EQ(Said(), "SKILL1 skill0 ");
+  EXPECT_EQ(Said(), "SKILL1 ");
   EXPECT_FALSE(a->GetFlag("Stop"));  // has lapsed
-  Frame(0.3);
+  Frame(0.8);
   EXPECT_EQ(Said(), "IDLE ");
 
   a->SetTrigger("Damage");
@@ -186,16 +177,16 @@ TEST_F(AnimatorTest, FollowsItsParameters) {
 }
 
 TEST_F(AnimatorTest, OverridesReplaceClips) {
-  auto a = Make(ReadJson(kUnit));
+  auto a = Make(Units("Unit"));
   auto own = std::make_unique<AnimatorController>();
   own->SetBase(a->controller());
   auto pairs = own->overrides();
-  ASSERT_EQ(pairs.size(), 6);
-  EXPECT_EQ(pairs[5].original->name(), "DIE");
-  pairs[5].replacement = AnimationClip::Make("Knight_DIE", 2);
+  ASSERT_EQ(pairs.size(), 15);
+  EXPECT_EQ(pairs.back().original->name(), "DIE");
+  pairs.back().replacement = AnimationClip::Make("Knight_DIE", 2);
   own->SetOverrides(pairs);
   a->SetController(own.get());
-  EXPECT_EQ(own->clips()[5]->name(), "Knight_DIE");
+  EXPECT_EQ(own->clips().back()->name(), "Knight_DIE");
   EXPECT_EQ(own->clips()[0]->name(), "IDLE");
   a->Play("DIE");
   Frame(1);
