@@ -19,7 +19,7 @@ namespace {
 constexpr float kDragBegins = 5;  // pixels
 
 struct PlayerAction {
-  enum class Kind : uint8_t { Press, Move, Release, Back } kind;
+  enum class Kind : uint8_t { Press, Move, MoveBy, Release, Back } kind;
   Vector2 point{0};
   bool named = false;
   Ref<SceneObject> object = {};
@@ -184,6 +184,8 @@ void DeliverInput() {
           return Press(a);
         case PlayerAction::Kind::Move:
           return Move(a.point);
+        case PlayerAction::Kind::MoveBy:
+          return Move(state.touch.position + a.point);
         case PlayerAction::Kind::Release:
           return Release();
         case PlayerAction::Kind::Back:
@@ -208,6 +210,7 @@ namespace Input {
 using Kind = PlayerAction::Kind;
 void Press(Vector2 point) { state.queue.push_back({Kind::Press, point}); }
 void Move(Vector2 point) { state.queue.push_back({Kind::Move, point}); }
+void MoveBy(Vector2 pixels) { state.queue.push_back({Kind::MoveBy, pixels}); }
 void Release() { state.queue.push_back({Kind::Release}); }
 void Press(const Ref<SceneObject>& object) {
   state.queue.push_back({Kind::Press, {}, true, object});

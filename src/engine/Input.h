@@ -70,6 +70,7 @@ namespace Input {
 // ----- what the player does; delivered in the next frame's input step, in this order -----
 void Press(Vector2 point);
 void Move(Vector2 point);
+void MoveBy(Vector2 pixels);
 void Release();
 // Press on an object as such, for displays without a picture: at its middle, or on the object
 // itself where others cover it without catching touches.

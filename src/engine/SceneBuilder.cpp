@@ -142,10 +142,18 @@ class Builder {
 
   // ----- parts -----
 
+  // Fields and widgets in the order in which they are listed.
   void ListParts() {
-    for (auto& f : data_.fields) parts_.push_back({f.name, f.level, &f});
+    size_t listed = 0;
+    auto listFields = [&](size_t end) {
+      for (; listed < end; ++listed) {
+        auto& f = data_.fields[listed];
+        parts_.push_back({f.name, f.level, &f});
+      }
+    };
     for (auto& s : data_.statements) {
       if (s.op != SceneOp::Widget) continue;
+      listFields(s.fieldsBefore);
       Part* p = FindPart(s.place);
       if (!p) p = &parts_.emplace_back(Part{s.place, s.level, nullptr, s.handler});
       // A subclass that lists an inherited handler again means the same widget.
@@ -153,6 +161,7 @@ class Builder {
       if (std::none_of(p->arguments.begin(), p->arguments.end(), same))
         p->arguments.push_back(&s.value);
     }
+    listFields(data_.fields.size());
   }
 
   // The part that a path or an object's name begins with.

@@ -17,7 +17,8 @@ Classes& classes() {
 }  // namespace
 
 SceneClass::Registration::Registration(const SceneClass& c) {
-  if (classes().byName.emplace(c.name, &c).second) classes().all.push_back(&c);
+  classes().byName.emplace(c.name, &c);
+  classes().all.push_back(&c);
 }
 const SceneClass* SceneClass::Find(std::string_view name) {
   auto it = classes().byName.find(name);

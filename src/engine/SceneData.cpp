@@ -47,8 +47,12 @@ void SceneFields::Widget(const Handler* h) { Widgets(h, {Value()}); }
 void SceneFields::Widgets(const Handler* h, std::initializer_list<Value> arguments) {
   Calls(h);
   for (auto& a : arguments)
-    out.statements.push_back(
-        {.op = SceneOp::Widget, .level = out.level, .place = h->name, .value = a, .handler = h});
+    out.statements.push_back({.op = SceneOp::Widget,
+                              .level = out.level,
+                              .fieldsBefore = out.fields.size(),
+                              .place = h->name,
+                              .value = a,
+                              .handler = h});
 }
 void SceneFields::Bind(const char* place, const Handler* h, Value argument) {
   Calls(h);

@@ -57,6 +57,7 @@ enum class SceneOp : uint8_t { Set, On, Under, Off, Kind, With, Child, Widget, B
 struct SceneStatement {
   SceneOp op;
   int level;
+  size_t fieldsBefore = 0;  // Widget: how many fields were listed before it
   std::string place;
   std::vector<std::string> names = {};
   Value value = {};

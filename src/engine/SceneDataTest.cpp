@@ -147,9 +147,9 @@ TEST_F(SceneDataTest, AClassBecomesATree) {
   // "*" of the base holds all that nothing else does; siblings keep the order of the lists.
   EXPECT_THAT(Names(s->object()->children()), ElementsAre("m_Root", "Master"));
   EXPECT_THAT(Names(s->m_Root->children()),
-              ElementsAre("m_List", "m_Row", "m_Pages[0]", "m_Pages[1]", "m_Tabs[0].page",
-                          "m_Tabs[1].page", "m_Slots[0]", "m_Slots[1]", "m_Slots[2]", "m_Front",
-                          "m_Touch", "OnClose", "OnStep:-1", "OnStep:1"));
+              ElementsAre("m_List", "OnClose", "m_Row", "m_Pages[0]", "m_Pages[1]",
+                          "m_Tabs[0].page", "m_Tabs[1].page", "m_Slots[0]", "m_Slots[1]",
+                          "m_Slots[2]", "m_Front", "m_Touch", "OnStep:-1", "OnStep:1"));
   EXPECT_EQ(s->m_Badge->parent(), s->m_Front);
   EXPECT_EQ(s->m_SlotTexts[2]->object()->parent(), Ref(s->m_Slots[2]->object()));
   EXPECT_TRUE(s->m_Pages[1].As<Label>());
@@ -273,6 +273,8 @@ TEST(SceneClassesTest, EveryClassCanBeDerived) {
     if (level == LogLevel::Error) errors += std::string(text) + "\n";
   });
   for (auto* c : SceneClass::All()) {
+    if (SceneClass::Find(c->name) != c)
+      errors += "two classes are called " + std::string(c->name) + "\n";
     Component* trial = c->make();
     if (!trial) continue;  // abstract
     delete trial;
