@@ -2,6 +2,7 @@
 // How object trees are derived from what classes and files say. For the engine's own use; what is
 // said is in SceneData.h.
 #include <deque>
+#include <map>
 #include <span>
 #include <string>
 #include <string_view>
@@ -109,7 +110,7 @@ void ReadTemplates(const std::shared_ptr<const Value>& file);
 std::vector<SceneObject*> ReadObjects(const Value& file);
 // One object, with the name that it has elsewhere.
 SceneObject* ReadObject(std::string_view name, const Value& said);
-// The file of a scene that came with the app; none when there is no such scene.
-std::shared_ptr<const Value> DeliveredScene(std::string_view name);
+// The files of assets/scenes, by name. Those with "objects" are scenes.
+const std::map<std::string, std::shared_ptr<const Value>, std::less<>>& DeliveredFiles();
 
 }  // namespace Engine

@@ -265,8 +265,8 @@ TEST_F(SceneDataTest, ErrorsNameTheClassAndThePath) {
 
 }  // namespace
 
-// With the widgets that the app has.
-TEST(SceneClassesTest, EveryClassCanBeDerived) {
+// All that the app has: its classes, its widgets and its files.
+TEST(SceneClassesTest, EverythingCanBeBuilt) {
   ResetWorld();
   std::string errors;
   LogSink old = SetLogSink([&](LogLevel level, std::string_view text) {
@@ -278,11 +278,14 @@ TEST(SceneClassesTest, EveryClassCanBeDerived) {
     Component* trial = c->make();
     if (!trial) continue;  // abstract
     delete trial;
-    try {
-      TemplateSource::Of(*c)->Tree();
-    } catch (const std::exception& e) {
-      errors += std::string(e.what()) + "\n";
-    }
+    Guard("class", [&] { TemplateSource::Of(*c)->Tree(); });
+  }
+  for (auto& [name, file] : DeliveredFiles()) {
+    if (auto* templates = file->Find("templates"))
+      for (auto& entry : templates->AsMap()) Guard(name, [&] { FindTemplate(entry.first).tree(); });
+    Guard(name, [&] {
+      for (auto* o : ReadObjects(*file)) SceneTree::Discard(o);
+    });
   }
   SetLogSink(old);
   EXPECT_EQ(errors, "");

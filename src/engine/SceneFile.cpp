@@ -266,11 +266,9 @@ SceneObject* ReadObject(std::string_view name, const Value& said) {
   return NewObject(name, said, nullptr);
 }
 
-std::shared_ptr<const Value> DeliveredScene(std::string_view name) {
+const std::map<std::string, std::shared_ptr<const Value>, std::less<>>& DeliveredFiles() {
   ReadDelivered();
-  auto it = delivered().files.find(name);
-  if (it == delivered().files.end() || !it->second->Find("objects")) return nullptr;
-  return it->second;
+  return delivered().files;
 }
 
 static const OnResetWorld reset([] {

@@ -23,8 +23,10 @@ State& state() {
 }
 
 std::vector<SceneObject*> Read(const std::string& name) {
-  auto file = DeliveredScene(name);
-  if (!file) file = AssetBundle::FindScene(name);
+  auto& delivered = DeliveredFiles();
+  auto it = delivered.find(name);
+  auto file = it != delivered.end() && it->second->Find("objects") ? it->second
+                                                                   : AssetBundle::FindScene(name);
   if (!file) throw ValueError("there is no scene " + name);
   ReadTemplates(file);
   return ReadObjects(*file);
