@@ -29,6 +29,7 @@ class AnyKey {
   bool empty() const { return *this == AnyKey(); }
   // It was an object that has been destroyed.
   bool gone() const { return entity_.key() != 0 && !entity_.alive(); }
+  Entity* entity() const { return entity_.entity(); }  // none for other kinds
   friend bool operator==(const AnyKey&, const AnyKey&) = default;
 
  private:

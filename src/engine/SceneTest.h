@@ -35,7 +35,9 @@ class SceneTest : public testing::Test {
   // A copy of the class's template on the canvas, in front of what is there.
   template <class T>
   Ref<T> Show() {
-    return MakeCopy(TemplateOf<T>(), canvas);
+    auto copy = MakeCopy(TemplateOf<T>(), canvas);
+    copy->object()->SetActive(true);
+    return copy;
   }
 
   // By name, as a player sees the screen (engine/ScreenText.h), and then one frame without time.

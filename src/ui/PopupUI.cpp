@@ -1,0 +1,122 @@
+#include "ui/PopupUI.h"
+
+#include "engine/SceneData.h"
+#include "framework/Global.h"
+#include "ui/InputBlocker.h"
+
+namespace Tarn {
+
+// A popup starts switched off: its layer shows it.
+SCENE_DATA(PopupUI,
+           FIELDS(m_IsUseDefaultBackground, m_IsAutoHideClickDefaultBackground, m_IsDestroyAtHide,
+                  m_IsPauseEventAction, m_IsIgnoreHidePopupByBackButtonManager),
+           OFF(self))
+
+bool PopupUI::isShow() const { return object()->active(); }
+
+void PopupUI::OnCreated() {}
+
+void PopupUI::OnDestroyed() {
+  // Whoever destroys a popup that is still shown leaves its layer to clear up.
+  m_DefaultHidePopupAction(this);
+}
+
+void PopupUI::Begin(Phase phase) {
+  InputBlocker::SetBlockByPopup(this);
+  m_Phase = phase;
+  ++m_Transition;
+  // What an earlier show or hide still waits for runs first when both are done.
+  m_FlagSynchronizer.Init({kAnimation, kContent});
+  m_FlagSynchronizer.AddWaitEvent({this, phase == Phase::Showing
+                                             ? &PopupUI::OnCompleteShowAnimation
+                                             : &PopupUI::OnCompleteHideAnimation});
+}
+
+void PopupUI::Show(const Args& values) {
+  Begin(Phase::Showing);
+  m_FlagSynchronizer.ResetFlag(kAnimation);
+  object()->SetActive(true);
+}
+
+void PopupUI::Hide(const Args& values) {
+  Begin(Phase::Hiding);
+  m_FlagSynchronizer.ResetFlag(kAnimation);
+}
+
+void PopupUI::OnCompleteShowAnimation() {
+  const int32_t transition = m_Transition;
+  if (m_Phase == Phase::Showing) m_Phase = Phase::Idle;
+  m_ShowPopupAction.RaiseOnce();
+  if (transition == m_Transition) InputBlocker::ResetBlockByPopup(this);
+}
+
+void PopupUI::OnCompleteHideAnimation() {
+  const int32_t transition = m_Transition;
+  m_Phase = Phase::Idle;
+  object()->SetActive(false);
+  m_DefaultHidePopupAction(this);
+  m_HidePopupAction.RaiseOnce();
+  // The actions may have shown it again.
+  if (transition == m_Transition) InputBlocker::ResetBlockByPopup(this);
+}
+
+void PopupUI::FinishHide() {
+  if (!isHiding()) return;
+  m_Motion.Kill(true);
+  if (isHiding()) CompleteHideAnimation();
+}
+
+void PopupUI::OnClickDefaultBackgroundImage() {
+  if (m_IsAutoHideClickDefaultBackground) HideNoArgument();
+}
+
+void PopupUI::ShowPopupByManager(Action<Ref<PopupUI>> hidePopupAction, const Args& values) {
+  m_DefaultHidePopupAction = std::move(hidePopupAction);
+  try {
+    Show(values);
+  } catch (...) {
+    CompleteShowAnimation();  // or the screen would stay blocked
+    throw;
+  }
+}
+
+void PopupUI::HidePopupByManager(const Args& values) {
+  try {
+    Hide(values);
+  } catch (...) {
+    CompleteHideAnimation();
+    throw;
+  }
+}
+
+Ref<PopupUI> PopupUI::SetAlias(std::string alias) {
+  m_Alias = std::move(alias);
+  return this;
+}
+
+Ref<PopupUI> PopupUI::SetInitOnceAction(const Action<Ref<PopupUI>>& initAction) {
+  if (!std::exchange(m_IsInit, true)) initAction(this);
+  return this;
+}
+
+Ref<PopupUI> PopupUI::SetShowPopupAction(Action<> showPopupAction) {
+  AppendOrClear(m_ShowPopupAction, std::move(showPopupAction));
+  return this;
+}
+
+Ref<PopupUI> PopupUI::SetHidePopupAction(Action<> hidePopupAction) {
+  AppendOrClear(m_HidePopupAction, std::move(hidePopupAction));
+  return this;
+}
+
+static Routine WaitWhileShown(Ref<PopupUI> popup) {
+  co_await WaitWhile([popup] { return popup && popup->isShow(); });
+}
+
+RoutineHandle PopupUI::WaitForHide() {
+  if (!isShow()) return {};
+  if (!m_WaitForHide) m_WaitForHide = ZU::GlobalManager::Inst()->StartRoutine(WaitWhileShown(this));
+  return m_WaitForHide;
+}
+
+}  // namespace Tarn
