@@ -19,6 +19,7 @@
 #include "engine/MainThread.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
+#include "server/ServerTime.h"
 
 namespace Tarn::Datatable {
 namespace {
@@ -222,7 +223,9 @@ TEST_F(DatatableTest, ListCells) {
 }
 
 TEST_F(DatatableTest, WebEvents) {
-  GetServerTime = [] { return 100; };
+  TarnHandler::SyncServerTime(100);
+  Engine::Frame(0);
+  ASSERT_EQ(TarnHandler::serverTime(), 100);
   GetServerTimeFromString = [](const std::string& date) { return std::stoll(date); };
   AddSampleTables(R"({"WebEvent":{"1":{"ID":1,"BeginDate":0,"EndDate":99,"MainIcon":1},
       "2":{"ID":2,"BeginDate":0,"EndDate":100},"3":{"ID":3,"BeginDate":100,"EndDate":200,

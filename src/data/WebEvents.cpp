@@ -1,10 +1,12 @@
 #include "data/WebEvents.h"
 
+#include "server/ServerTime.h"
+
 namespace Tarn::Datatable {
 namespace {
 
 bool IsActive(Row<WebEvent> row) {
-  const int64_t now = GetServerTime();
+  const int64_t now = TarnHandler::serverTime();
   return DatatableExtensions::GetWebEventBeginTimeStamp(row) <= now &&
          now <= DatatableExtensions::GetWebEventEndTimeStamp(row);
 }

@@ -12,8 +12,7 @@ int32_t GetActiveWebEventCount();
 // The first of them that the main icon may show.
 Row<WebEvent> GetMainWebEvent();
 
-// The game server's clock, and its time zone for the dates in tables.
-inline std::function<int64_t()> GetServerTime;
+// Reads a date of the tables, which are written in the server's time zone.
 inline std::function<int64_t(const std::string& date)> GetServerTimeFromString;
 
 }  // namespace Tarn::Datatable
