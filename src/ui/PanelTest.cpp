@@ -6,6 +6,7 @@
 #include "engine/Selectable.h"
 #include "engine/Text.h"
 #include "engine/Tween.h"
+#include "ui/BackButtonManager.h"
 #include "ui/PanelManager.h"
 #include "ui/PopupTest.h"
 
@@ -270,6 +271,55 @@ TEST_F(PanelManagerTest, LeavesAPanelThatIsStillComing) {
   EXPECT_FALSE(panels->isShowingPanel());
   EXPECT_FALSE(InputBlocker::isBlock());
   EXPECT_TRUE(panels->currentPanelData()->panel->object()->active());
+}
+
+class StubbornPopup : public NotePopup {
+  SCENE_CLASS(StubbornPopup, NotePopup)
+ public:
+  bool WillHidePopupByBackButtonManager() override { return std::exchange(m_Agrees, true); }
+  bool m_Agrees = false;
+};
+SCENE_DATA(StubbornPopup)
+
+TEST_F(PanelManagerTest, BackKeyClosesTheInnermost) {
+  auto back = Show<BackButtonManager>();
+  auto key = [&] {
+    did().clear();
+    Input::BackKey();
+    Step(0);
+  };
+  panels->PushPanel(P);
+  panels->PushPanel(R);
+  auto low = Open<NotePopup>();  // on the layer of depth 0
+  auto stubborn = Open<StubbornPopup>();
+  auto high = panels->ShowPopup(TemplateOf<NotePopup>());
+  back->SetBackButtonCB(Do("once"));
+  back->SetAutoExplorationCB(Do("exploration"));
+  key();
+  back->SetAutoExplorationCB(nullptr);
+  EXPECT_THAT(did(), ElementsAre("exploration"));
+  InputBlocker::SetBlockByScene();
+  key();
+  EXPECT_TRUE(did().empty());
+  InputBlocker::ResetBlockByScene();
+  key();
+  EXPECT_THAT(did(), ElementsAre("once"));
+  key();
+  EXPECT_TRUE(stubborn->isShow()) << "it refused, and the key went no further";
+  EXPECT_TRUE(low->isShow());
+  key();
+  EXPECT_FALSE(stubborn->isShow());
+  key();
+  EXPECT_FALSE(low->isShow());
+  EXPECT_TRUE(high->isShow());
+  key();
+  EXPECT_FALSE(high->isShow());
+  key();
+  EXPECT_TRUE(PanelManager::IsShowCurrentPanel(R)) << "the panel took the key itself";
+  key();
+  EXPECT_TRUE(PanelManager::IsShowCurrentPanel(P));
+  key();
+  EXPECT_TRUE(PanelManager::IsShowCurrentPanel(P));
 }
 
 TEST_F(PanelManagerTest, PopupsHideWithTheirPanel) {
