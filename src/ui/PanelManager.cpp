@@ -12,7 +12,8 @@ namespace Tarn {
 
 using ZU::Util::LogFormat;
 
-SCENE_DATA(PanelManager, FIELDS(m_PopupManager, m_PanelDataList), SET(m_PanelDataList, 0))
+SCENE_DATA(PanelManager, FIELDS(m_PopupManager, m_PanelDataList), SET(m_PopupManager.m_Depth, 60),
+           SET(m_PanelDataList, 0))
 
 void PanelData::DescribeScene(SceneFields& s) { FIELDS(type, prefab), SET(prefab, nullptr); }
 

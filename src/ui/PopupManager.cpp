@@ -143,6 +143,11 @@ Ref<PopupUI> PopupManager::Show(const TemplateBase& prefab, const Args& args) {
   return popup;
 }
 
+Ref<PopupUI> PopupManager::ShowPopupByName(std::string_view name, const Args& args) {
+  auto prefab = FindTemplate(name);
+  return prefab ? Show(prefab, args) : nullptr;
+}
+
 void PopupManager::ShowBackground(const Ref<PopupUI>& popup) {
   auto& image = m_CurrentBackgroundImages[popup];
   if (!image) image = MakeBackgroundImage();

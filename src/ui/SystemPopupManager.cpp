@@ -1,0 +1,45 @@
+#include "ui/SystemPopupManager.h"
+
+#include "engine/SceneData.h"
+
+namespace Tarn {
+
+SCENE_DATA(SystemPopupManager,
+           FIELDS(m_TitleOneButtonPopupPrefab, m_TitleTwobuttonPopupPrefab, m_TwoButtonPopupPrefab,
+                  m_ThreeButtonPopupPrefab),
+           SET(m_Depth, 20))
+
+Ref<SystemTitleOneButtonPopup> SystemPopupManager::ShowTitleOneButtonPopup(
+    const Label& title, const Label& text, const Label& buttonText) {
+  return ShowPopup(m_TitleOneButtonPopupPrefab, {title.text, text.text, buttonText.text});
+}
+
+Ref<SystemTitleTwoButtonPopup> SystemPopupManager::ShowTitleTwoButtonPopup(
+    const Label& title, const Label& text, const Label& okButtonText,
+    const Label& cancelButtonText) {
+  return ShowPopup(m_TitleTwobuttonPopupPrefab,
+                   {title.text, text.text, okButtonText.text, cancelButtonText.text});
+}
+
+Ref<SystemTwoButtonPopup> SystemPopupManager::ShowTwoButtonPopup(const Label& text,
+                                                                 const Label& okButtonText,
+                                                                 const Label& cancelButtonText) {
+  return ShowPopup(m_TwoButtonPopupPrefab, {text.text, okButtonText.text, cancelButtonText.text});
+}
+
+Ref<SystemThreeButtonPopup> SystemPopupManager::ShowThreeButtonPopup(const Label& text,
+                                                                     const Label& okButtonText,
+                                                                     const Label& cancelButtonText,
+                                                                     const Label& moreButtonText) {
+  return ShowPopup(m_ThreeButtonPopupPrefab,
+                   {text.text, okButtonText.text, cancelButtonText.text, moreButtonText.text});
+}
+
+Ref<PopupUI> SystemPopupManager::ShowBaseLootingPopup() {
+  return ShowPopupByName("BaseLootingPopup");
+}
+Ref<PopupUI> SystemPopupManager::ShowBaseLootingNPCPopup() {
+  return ShowPopupByName("BaseLootingNPCPopup");
+}
+
+}  // namespace Tarn

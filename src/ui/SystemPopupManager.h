@@ -1,0 +1,43 @@
+#pragma once
+#include "ui/SystemBasePopupManager.h"
+
+namespace Tarn {
+
+// The layer on which every screen asks, confirms and reports with the standard dialogs:
+//
+//   SystemPopupManager::Inst()
+//       ->ShowTwoButtonPopup(UITextEnum::GUILD_LEAVE_QUESTION)
+//       ->SetClickOKButtonAction({this, &GuildPage::Leave});
+//
+// Texts are given as they are or by their id.
+class SystemPopupManager : public NamedPopupManager<SystemPopupManager, SystemBasePopupManager> {
+  SCENE_CLASS(SystemPopupManager, NamedPopupManager<SystemPopupManager, SystemBasePopupManager>)
+ public:
+  using Label = DialogText;
+  static constexpr UITextEnum kOK = UITextEnum::COMMON_OK, kCancel = UITextEnum::COMMON_CANCEL;
+
+  Ref<SystemTitleOneButtonPopup> ShowTitleOneButtonPopup(const Label& title, const Label& text,
+                                                         const Label& buttonText = kOK);
+  Ref<SystemTitleTwoButtonPopup> ShowTitleTwoButtonPopup(const Label& title, const Label& text,
+                                                         const Label& okButtonText = kOK,
+                                                         const Label& cancelButtonText = kCancel);
+  Ref<SystemTwoButtonPopup> ShowTwoButtonPopup(const Label& text, const Label& okButtonText = kOK,
+                                               const Label& cancelButtonText = kCancel);
+  Ref<SystemThreeButtonPopup> ShowThreeButtonPopup(const Label& text, const Label& moreButtonText) {
+    return ShowThreeButtonPopup(text, kOK, kCancel, moreButtonText);
+  }
+  Ref<SystemThreeButtonPopup> ShowThreeButtonPopup(const Label& text, const Label& okButtonText,
+                                                   const Label& cancelButtonText,
+                                                   const Label& moreButtonText);
+  // The town was looted; the second one shows who did it.
+  Ref<PopupUI> ShowBaseLootingPopup();
+  Ref<PopupUI> ShowBaseLootingNPCPopup();
+
+ private:
+  Template<SystemTitleOneButtonPopup> m_TitleOneButtonPopupPrefab;
+  Template<SystemTitleTwoButtonPopup> m_TitleTwobuttonPopupPrefab;
+  Template<SystemTwoButtonPopup> m_TwoButtonPopupPrefab;
+  Template<SystemThreeButtonPopup> m_ThreeButtonPopupPrefab;
+};
+
+}  // namespace Tarn

@@ -1,0 +1,92 @@
+// The standard dialogs and what asks with them.
+#include <gmock/gmock.h>
+
+#include "data/Texts.h"
+#include "engine/Selectable.h"
+#include "ui/PopupTest.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+
+class SystemPopupTest : public PopupTest {
+ protected:
+  void SetUp() override {
+    PopupTest::SetUp();
+    dialogs = Show<SystemPopupManager>();
+    blocker->object()->SetAsLastSibling();
+    Datatable::AddBuiltInText(1, "OK");
+    Datatable::AddBuiltInText(2, "Cancel");
+    did.clear();
+  }
+  Action<> Do(std::string what) {
+    return {this, [this, what] { did.push_back(what); }};
+  }
+  std::vector<std::string> did;
+  Ref<SystemPopupManager> dialogs;
+};
+
+TEST_F(SystemPopupTest, ButtonsAndBackKey) {
+  struct Case {
+    Ref<SystemPopup> dialog;
+    std::vector<std::string> labels;
+    const char* byBackKey;
+  };
+  std::vector<std::function<Case()>> cases{
+      [&] { return Case{dialogs->ShowOneButtonPopup("Body"), {"OK"}, "ok"}; },
+      [&] { return Case{dialogs->ShowTwoButtonPopup("Body", "Buy"), {"Buy", "Cancel"}, "cancel"}; },
+      [&] {
+        return Case{
+            dialogs->ShowThreeButtonPopup("Body", "More"), {"OK", "Cancel", "More"}, "cancel"};
+      },
+      [&] { return Case{dialogs->ShowTitleOneButtonPopup("Title", "Body"), {"OK"}, "ok"}; },
+      [&] {
+        return Case{dialogs->ShowTitleTwoButtonPopup("Title", "Body", UITextEnum::COMMON_OK, "No"),
+                    {"OK", "No"},
+                    "ok"};
+      },
+  };
+  for (auto& show : cases) {
+    Case c = show();
+    SCOPED_TRACE(c.dialog->object()->name());
+    EXPECT_EQ(Text("m_BodyTexts"), "Body");
+    const std::vector<std::string> actions{"ok", "cancel", "more"};
+    for (size_t i = 0; i < c.labels.size(); ++i) {
+      auto button = "m_ButtonTexts[" + std::to_string(i) + "]";
+      EXPECT_EQ(Text(button), c.labels[i]);
+      did.clear();
+      c.dialog->SetClickOKButtonAction(Do("ok"))
+          ->SetClickCancelButtonAction(Do("cancel"))
+          ->SetClickMoreButtonAction(Do("more"))
+          ->SetClickButtonAction({this, [this](int32_t n) { did.push_back(std::to_string(n)); }});
+      Touch(button);
+      EXPECT_THAT(did, ElementsAre(actions[i], std::to_string(i)));
+      EXPECT_FALSE(c.dialog->isShow());
+      show();
+    }
+    did.clear();
+    dialogs->HideLastPopupByBackButtonManager();
+    EXPECT_TRUE(did.empty()) << "actions last for one show";
+    show();
+    c.dialog->SetClickOKButtonAction(Do("ok"))->SetClickCancelButtonAction(Do("cancel"));
+    dialogs->HideLastPopupByBackButtonManager();
+    EXPECT_THAT(did, ElementsAre(c.byBackKey));
+  }
+}
+
+TEST_F(SystemPopupTest, ADialogOpensTheNext) {
+  dialogs->ShowTwoButtonPopup("First")->SetClickOKButtonAction(
+      {this,
+       [this] { dialogs->ShowTwoButtonPopup("Second")->SetClickOKButtonAction(Do("second")); }});
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(Text("m_BodyTexts"), "Second");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(did, ElementsAre("second"));
+  EXPECT_TRUE(dialogs->GetShowPopups().empty());
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+}  // namespace
+}  // namespace Tarn
