@@ -7,6 +7,7 @@
 #include "framework/LogFormat.h"
 #include "framework/StringFormat.h"
 #include "ui/InputBlocker.h"
+#include "ui/TooltipManager.h"
 
 namespace Tarn {
 
@@ -93,6 +94,7 @@ void PanelManager::PushPanel(PanelType panelType, bool isClear, Args values) {
 
 void PanelManager::PopPanel(int32_t count) {
   if (m_PanelStack.size() < 2) return;
+  if (auto tooltips = TooltipManager::Inst()) tooltips->HideAllToolTip();
   HidePanel(m_PanelStack.back(), Panel::Direction::Backward,
             {this, [this, count] {
                for (int32_t i = 0; i < count && m_PanelStack.size() > 1; ++i)

@@ -1,0 +1,22 @@
+#pragma once
+#include "data/types/TooltipTypes.h"
+#include "engine/Component.h"
+#include "framework/Names.h"
+#include "ui/UITypes.h"
+
+namespace Tarn {
+
+// A mark that explains itself while the player holds a finger on it.
+class InfoTooltipComponentItem : public Component {
+  SCENE_CLASS(InfoTooltipComponentItem, Component)
+ public:
+  void SetTooltipType(InfoTooltipType type) { m_InfoTooltipType = type; }
+  void OnPointerLongDown();
+  void OnPointerLongUp();
+
+ private:
+  InfoTooltipType m_InfoTooltipType = InfoTooltipType::FeverGauge;
+  InfoTooltipWidthType m_InfoTooltipWidthType = InfoTooltipWidthType::Large;
+};
+
+}  // namespace Tarn
