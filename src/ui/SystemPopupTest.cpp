@@ -4,7 +4,9 @@
 #include "data/Texts.h"
 #include "engine/Selectable.h"
 #include "ui/PopupTest.h"
+#include "ui/SystemOverlayPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/ToastAlarmPopup.h"
 
 namespace Tarn {
 namespace {
@@ -86,6 +88,25 @@ TEST_F(SystemPopupTest, ADialogOpensTheNext) {
   EXPECT_THAT(did, ElementsAre("second"));
   EXPECT_TRUE(dialogs->GetShowPopups().empty());
   EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+TEST_F(SystemPopupTest, ToastsAndTickersGoByThemselves) {
+  auto toast = Open<ToastAlarmPopup>({"Saved"});
+  Step(1);
+  Open<ToastAlarmPopup>({"Saved again"});
+  Step(1.5);
+  EXPECT_EQ(Text("m_TextMsg"), "Saved again");
+  Step(0.6);
+  EXPECT_FALSE(toast->isShow());
+
+  auto layer = Show<SystemOverlayPopupManager>();
+  auto ticker = layer->ShowTickerPopup(7, "Maintenance", 3);
+  EXPECT_EQ(ticker->IDNotice(), 7);
+  EXPECT_FALSE(layer->HideLastPopupByBackButtonManager());
+  Step(2.9);
+  EXPECT_EQ(Text("m_TextDesc"), "Maintenance");
+  Step(0.2);
+  EXPECT_FALSE(ticker->isShow());
 }
 
 }  // namespace

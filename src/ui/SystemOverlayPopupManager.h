@@ -1,0 +1,18 @@
+#pragma once
+#include "ui/NamedPopupManager.h"
+#include "ui/TickerInfoPopup.h"
+
+namespace Tarn {
+
+// The layer for what reports itself while the player does something else: notices, achievements,
+// the automatic exploration.
+class SystemOverlayPopupManager : public NamedPopupManager<SystemOverlayPopupManager> {
+  SCENE_CLASS(SystemOverlayPopupManager, NamedPopupManager<SystemOverlayPopupManager>)
+ public:
+  Ref<TickerInfoPopup> ShowTickerPopup(int64_t idNotice, std::string desc, float disappearTime);
+
+ private:
+  Template<TickerInfoPopup> m_TickerInfoPopupPrefab;
+};
+
+}  // namespace Tarn

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Text.h"
+#include "ui/PopupUI.h"
+
+namespace Tarn {
+
+// A short message that comes and goes by itself.
+class ToastAlarmPopup : public PopupUI {
+  SCENE_CLASS(ToastAlarmPopup, PopupUI)
+ public:
+  void OnCreated() override;
+  void Show(const Args& values) override;  // the message
+  void Hide(const Args& values) override;
+  void ShowToast(std::string msg);
+
+ private:
+  Routine Fade();
+
+  Ref<CanvasGroup> m_CG_Root;
+  Ref<Text> m_TextMsg;
+};
+
+}  // namespace Tarn
