@@ -5,6 +5,7 @@
 #include "engine/SceneData.h"
 #include "engine/Selectable.h"
 #include "engine/Text.h"
+#include "engine/Time.h"
 #include "engine/Tween.h"
 #include "ui/BackButtonManager.h"
 #include "ui/PanelManager.h"
@@ -123,6 +124,87 @@ TEST_F(PopupUITest, BackgroundTakesTouchesAndGoesWithItsPopup) {
   DestroyNow(Ref<SceneObject>(lower->object()));
   Touch("Behind");
   EXPECT_THAT(did(), ElementsAre("behind", "behind"));
+}
+
+template <UIAnimationEffectorType type>
+class Motion : public Component, public PopupMotion {
+ public:
+  UIAnimationEffectorType animationEffectorType() const override { return type; }
+  Tween Invoke(const Ref<SceneObject>& o) override {
+    constexpr bool shows = type == UIAnimationEffectorType::PopupShow;
+    if (shows) o->SetActive(true);
+    return ScaleTo(o, shows ? 1.f : 0.5f, 0.3).IgnoreTimeScale().OnComplete({o, [o] {
+                                                                               o->SetActive(shows);
+                                                                               o->SetLocalScale(
+                                                                                   {1, 1, 1});
+                                                                             }});
+  }
+};
+class ShowMotion : public Motion<UIAnimationEffectorType::PopupShow> {
+  SCENE_CLASS(ShowMotion, Component)
+};
+SCENE_DATA(ShowMotion)
+class HideMotion : public Motion<UIAnimationEffectorType::PopupHide> {
+  SCENE_CLASS(HideMotion, Component)
+};
+SCENE_DATA(HideMotion)
+class MovingPopup : public NotePopup {
+  SCENE_CLASS(MovingPopup, NotePopup)
+};
+SCENE_DATA(MovingPopup, WITH(self, ShowMotion, HideMotion))
+
+TEST_F(PopupUITest, MovesInAndOutWhileTheGameIsPaused) {
+  Time::SetScale(0);
+  auto popup = Open<MovingPopup>();
+  popup->SetHidePopupAction(Do("hidden"));
+  EXPECT_TRUE(InputBlocker::isBlock());
+  Step(0.4);
+  EXPECT_FALSE(InputBlocker::isBlock());
+  popup->HideNoArgument();
+  Step(0.1);
+  EXPECT_TRUE(popup->isShow());
+  Open<MovingPopup>();  // while it is on its way out
+  EXPECT_THAT(did(), ElementsAre("hidden"));
+  popup->HideNoArgument();  // while it is on its way in
+  Open<MovingPopup>();
+  Step(0.4);
+  EXPECT_TRUE(popup->isShow());
+  EXPECT_EQ(popup->object()->localScale().x, 1);
+  popup->HideNoArgument();
+  KillTweens(popup->object());
+  EXPECT_FALSE(popup->isShow());
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+// Over in the frame after it was switched on.
+class Effect : public Component, public PopupEffect {
+  SCENE_CLASS(Effect, Component)
+ public:
+  void SetOnlyCompleteAction(Action<> action) override { m_Action = std::move(action); }
+  void OnEnabled() override { m_Plays = true; }
+  void OnFrame() override {
+    if (std::exchange(m_Plays, false)) std::exchange(m_Action, {})();
+  }
+  Action<> m_Action;
+  bool m_Plays = false;
+};
+SCENE_DATA(Effect)
+class EffectPopup : public PopupUI {
+  SCENE_CLASS(EffectPopup, PopupUI)
+ public:
+  void Hide(const Args& values) override { Super::Hide(values), CompleteHideAnimation(); }
+  void Show(const Args& values) override { Super::Show(values); }
+};
+SCENE_DATA(EffectPopup, KIND(m_ShowAnimationItem, Effect))
+
+TEST_F(PopupUITest, HasShownWhenItsEffectIsOver) {
+  for (int i = 0; i < 2; ++i) {
+    Open<EffectPopup>()->SetShowPopupAction(Do("shown"));
+    EXPECT_TRUE(InputBlocker::isBlock());
+    Step(0);
+    EXPECT_FALSE(InputBlocker::isBlock());
+  }
+  EXPECT_THAT(did(), ElementsAre("shown", "shown"));
 }
 
 TEST_F(PopupUITest, WaitsForHide) {

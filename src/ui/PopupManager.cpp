@@ -154,6 +154,9 @@ void PopupManager::ShowBackground(const Ref<PopupUI>& popup) {
   if (!image) return;
   image->object()->SetAsLastSibling();
   image->SetColor(popup->isUseDefaultBackground() ? m_BackgroundColor : Color(0));
+  // Otherwise it only keeps touches from what lies behind.
+  if (auto button = image->object()->Get<Selectable>())
+    button->SetEnabled(popup->isAutoHideClickDefaultBackground());
 }
 
 Ref<PopupUI> PopupManager::Shown(const TemplateBase& prefab) const {

@@ -9,12 +9,20 @@ namespace Tarn {
 // A popup starts switched off: its layer shows it.
 SCENE_DATA(PopupUI,
            FIELDS(m_IsUseDefaultBackground, m_IsAutoHideClickDefaultBackground, m_IsDestroyAtHide,
-                  m_IsPauseEventAction, m_IsIgnoreHidePopupByBackButtonManager),
-           OFF(self))
+                  m_IsPauseEventAction, m_IsIgnoreHidePopupByBackButtonManager,
+                  m_ShowAnimationItem),
+           SET(m_ShowAnimationItem, nullptr), OFF(self))
 
 bool PopupUI::isShow() const { return object()->active(); }
 
-void PopupUI::OnCreated() {}
+void PopupUI::OnCreated() {
+  using enum UIAnimationEffectorType;
+  for (auto& setter : object()->GetAll<PopupMotion>()) {
+    const auto type = setter->animationEffectorType();
+    if (type > PopupShowStart && type < PopupShowMax) m_ShowAnimationSetter = setter;
+    if (type > PopupHideStart && type < PopupHideMax) m_HideAnimationSetter = setter;
+  }
+}
 
 void PopupUI::OnDestroyed() {
   // Whoever destroys a popup that is still shown leaves its layer to clear up.
@@ -32,15 +40,34 @@ void PopupUI::Begin(Phase phase) {
                                              : &PopupUI::OnCompleteHideAnimation});
 }
 
+bool PopupUI::PlayAnimationSetter(const Ref<PopupMotion>& animationSetter) {
+  // A motion that was cut short would leave the popup shrunk or somewhere else, or hide it later.
+  std::exchange(m_Motion, {}).Kill(true);
+  if (!animationSetter) {
+    m_FlagSynchronizer.ResetFlag(kAnimation);
+    return false;
+  }
+  m_Motion = animationSetter->Invoke(object());
+  auto before = m_Motion.onKill();  // comes after every end, an early one too
+  m_Motion.OnKill({this, [this, before, transition = m_Transition] {
+                     before();
+                     if (transition == m_Transition) m_FlagSynchronizer.ResetFlag(kAnimation);
+                   }});
+  return true;
+}
+
 void PopupUI::Show(const Args& values) {
   Begin(Phase::Showing);
-  m_FlagSynchronizer.ResetFlag(kAnimation);
-  object()->SetActive(true);
+  // Its effect plays from the beginning only when it is switched on.
+  if (m_ShowAnimationItem) object()->SetActive(false);
+  if (!PlayAnimationSetter(m_ShowAnimationSetter)) object()->SetActive(true);
+  if (auto effect = m_ShowAnimationItem.As<PopupEffect>())
+    effect->SetOnlyCompleteAction({this, &PopupUI::OnCompleteShowAnimationItem});
 }
 
 void PopupUI::Hide(const Args& values) {
   Begin(Phase::Hiding);
-  m_FlagSynchronizer.ResetFlag(kAnimation);
+  PlayAnimationSetter(m_HideAnimationSetter);
 }
 
 void PopupUI::OnCompleteShowAnimation() {

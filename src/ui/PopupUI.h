@@ -5,11 +5,27 @@
 #include "engine/Component.h"
 #include "engine/Tween.h"
 #include "framework/FlagSynchronizer.h"
+#include "ui/UITypes.h"
 
 namespace Tarn {
 
-class QXAnimationItem;
-class UIAnimationSetter;
+// A motion with which popups come and go; stands on the popup's own object. It ignores the time
+// scale: dialogs open over a paused battle.
+struct PopupMotion {
+  virtual UIAnimationEffectorType animationEffectorType() const = 0;
+  virtual Tween Invoke(const Ref<SceneObject>& rectTransform) = 0;
+
+ protected:
+  ~PopupMotion() = default;
+};
+
+// An effect that plays whenever it is switched on, and tells once when it is over.
+struct PopupEffect {
+  virtual void SetOnlyCompleteAction(Action<> action) = 0;  // in place of all others
+
+ protected:
+  ~PopupEffect() = default;
+};
 
 // The base of every popup. A popup layer (PopupManager) makes it from its template, shows it and is
 // told when it has hidden. A popup says how it fills itself:
@@ -97,18 +113,19 @@ class PopupUI : public Component {
   enum Flag { kAnimation, kContent };
   enum class Phase { Idle, Showing, Hiding };
   void Begin(Phase phase);
-  bool PlayAnimationSetter(const Ref<UIAnimationSetter>& animationSetter);
+  bool PlayAnimationSetter(const Ref<PopupMotion>& animationSetter);
 
   bool m_IsUseDefaultBackground = true;
   bool m_IsAutoHideClickDefaultBackground = false;
   bool m_IsDestroyAtHide = false;
   bool m_IsPauseEventAction = false;
   bool m_IsIgnoreHidePopupByBackButtonManager = false;
-  Ref<QXAnimationItem> m_ShowAnimationItem;
+  // For popups whose content is ready when an effect is over: KIND(m_ShowAnimationItem, ...).
+  Ref<Component> m_ShowAnimationItem;
 
   std::string m_Alias;
   bool m_IsInit = false;
-  Ref<UIAnimationSetter> m_ShowAnimationSetter, m_HideAnimationSetter;
+  Ref<PopupMotion> m_ShowAnimationSetter, m_HideAnimationSetter;
   FlagSynchronizer m_FlagSynchronizer;
   RoutineHandle m_WaitForHide;
   Action<Ref<PopupUI>> m_DefaultHidePopupAction;

@@ -6,7 +6,7 @@ namespace Tarn {
 
 SCENE_DATA(SystemPopupManager,
            FIELDS(m_TitleOneButtonPopupPrefab, m_TitleTwobuttonPopupPrefab, m_TwoButtonPopupPrefab,
-                  m_ThreeButtonPopupPrefab),
+                  m_ThreeButtonPopupPrefab, m_CheckPopupPrefab, m_CheckLeftPopupPrefab),
            SET(m_Depth, 20))
 
 Ref<SystemTitleOneButtonPopup> SystemPopupManager::ShowTitleOneButtonPopup(
@@ -33,6 +33,24 @@ Ref<SystemThreeButtonPopup> SystemPopupManager::ShowThreeButtonPopup(const Label
                                                                      const Label& moreButtonText) {
   return ShowPopup(m_ThreeButtonPopupPrefab,
                    {text.text, okButtonText.text, cancelButtonText.text, moreButtonText.text});
+}
+
+Ref<SystemCheckPopup> SystemPopupManager::ShowCheckSystemPopup(const Label& text,
+                                                               const Label& checkText,
+                                                               const Label& okButtonText,
+                                                               const Label& cancelButtonText,
+                                                               const Label& centerButtonText) {
+  return ShowPopup(m_CheckPopupPrefab, {text.text, checkText.text, okButtonText.text,
+                                        cancelButtonText.text, centerButtonText.text});
+}
+
+Ref<SystemCheckPopup> SystemPopupManager::ShowCheckLeftSystemPopup(const Label& text,
+                                                                   const Label& checkText,
+                                                                   const Label& okButtonText,
+                                                                   const Label& cancelButtonText,
+                                                                   const Label& centerButtonText) {
+  return ShowPopup(m_CheckLeftPopupPrefab, {text.text, checkText.text, okButtonText.text,
+                                            cancelButtonText.text, centerButtonText.text});
 }
 
 Ref<PopupUI> SystemPopupManager::ShowBaseLootingPopup() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/SystemBasePopupManager.h"
+#include "ui/SystemCheckPopup.h"
 
 namespace Tarn {
 
@@ -29,6 +30,19 @@ class SystemPopupManager : public NamedPopupManager<SystemPopupManager, SystemBa
   Ref<SystemThreeButtonPopup> ShowThreeButtonPopup(const Label& text, const Label& okButtonText,
                                                    const Label& cancelButtonText,
                                                    const Label& moreButtonText);
+  // A box to tick, with an extra button when it has a text. The second form is aligned to the left.
+  Ref<SystemCheckPopup> ShowCheckSystemPopup(const Label& text, const Label& checkText,
+                                             const Label& centerButtonText = "") {
+    return ShowCheckSystemPopup(text, checkText, kOK, kCancel, centerButtonText);
+  }
+  Ref<SystemCheckPopup> ShowCheckSystemPopup(const Label& text, const Label& checkText,
+                                             const Label& okButtonText,
+                                             const Label& cancelButtonText,
+                                             const Label& centerButtonText);
+  Ref<SystemCheckPopup> ShowCheckLeftSystemPopup(const Label& text, const Label& checkText,
+                                                 const Label& okButtonText = kOK,
+                                                 const Label& cancelButtonText = kCancel,
+                                                 const Label& centerButtonText = "");
   // The town was looted; the second one shows who did it.
   Ref<PopupUI> ShowBaseLootingPopup();
   Ref<PopupUI> ShowBaseLootingNPCPopup();
@@ -38,6 +52,7 @@ class SystemPopupManager : public NamedPopupManager<SystemPopupManager, SystemBa
   Template<SystemTitleTwoButtonPopup> m_TitleTwobuttonPopupPrefab;
   Template<SystemTwoButtonPopup> m_TwoButtonPopupPrefab;
   Template<SystemThreeButtonPopup> m_ThreeButtonPopupPrefab;
+  Template<SystemCheckPopup> m_CheckPopupPrefab, m_CheckLeftPopupPrefab;
 };
 
 }  // namespace Tarn

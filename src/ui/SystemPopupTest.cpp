@@ -90,6 +90,24 @@ TEST_F(SystemPopupTest, ADialogOpensTheNext) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(SystemPopupTest, ABoxToTick) {
+  Action<bool> ok{this, [this](bool ticked) { did.push_back(ticked ? "ticked" : "not"); }};
+  dialogs->ShowCheckSystemPopup("Body", "Never again")->SetOnClickOKButton(ok);
+  EXPECT_FALSE(IsShown("m_ETCButton"));
+  Touch("m_CheckButton");
+  Touch("m_OKButtonText");
+  auto popup = dialogs->ShowCheckSystemPopup("Body", "Never again", "Cores");
+  popup->SetETCButtonGrayScale(true)->SetOnClickETCButton(Do("etc"));
+  Touch("m_ETCButton");
+  EXPECT_TRUE(popup->isShow());
+  popup->SetETCButtonGrayScale(false);
+  Touch("m_ETCButton");
+  dialogs->ShowCheckSystemPopup("Body", "Never again");
+  Touch("m_OKButtonText");
+  EXPECT_THAT(did, ElementsAre("ticked", "etc", "not"));
+  EXPECT_NE(dialogs->ShowCheckLeftSystemPopup("Body", "Never again"), popup);
+}
+
 TEST_F(SystemPopupTest, ToastsAndTickersGoByThemselves) {
   auto toast = Open<ToastAlarmPopup>({"Saved"});
   Step(1);
