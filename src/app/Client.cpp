@@ -1,0 +1,143 @@
+#include "app/Client.h"
+
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+#include "app/Script.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "engine/Scenes.h"
+#include "engine/ScreenText.h"
+#include "engine/Time.h"
+#include "platform/Clock.h"
+#include "platform/Files.h"
+
+namespace App {
+namespace {
+
+// Prints the screen whenever it has settled after a change.
+class Display {
+ public:
+  void Show() {
+    double now = Platform::Clock::Seconds();
+    if (now < next_) return;
+    next_ = now + kInterval;
+    std::string text = Engine::ScreenText();
+    if (text == last_ && text != printed_ && !text.empty()) {
+      std::printf("\n%s\n", text.c_str());
+      std::fflush(stdout);
+      printed_ = text;
+    }
+    last_ = std::move(text);
+  }
+
+ private:
+  static constexpr double kInterval = 0.25;
+  double next_ = 0;
+  std::string last_, printed_;
+};
+
+// Reads what a person types, on a thread that ends with the process.
+class Typed {
+ public:
+  Typed() {
+    std::thread([shared = shared_] {
+      for (std::string line; std::getline(std::cin, line);) {
+        std::lock_guard hold(shared->lock);
+        shared->lines.push_back(line);
+      }
+      std::lock_guard hold(shared->lock);
+      shared->ended = true;
+    }).detach();
+  }
+  void GiveTo(Script& script) {
+    std::lock_guard hold(shared_->lock);
+    for (auto& line : std::exchange(shared_->lines, {})) script.Add(std::move(line));
+    if (shared_->ended) script.End();
+  }
+
+ private:
+  struct Shared {
+    std::mutex lock;
+    std::vector<std::string> lines;
+    bool ended = false;
+  };
+  std::shared_ptr<Shared> shared_ = std::make_shared<Shared>();
+};
+
+}  // namespace
+
+Options ReadOptions(const std::vector<std::string>& arguments) {
+  Options o;
+  auto fail = [] {
+    throw std::runtime_error(
+        "client --storage DIR [--resources DIR] [--script FILE] [--fast] [--scene NAME]");
+  };
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    const std::string& a = arguments[i];
+    if (a == "--fast") {
+      o.fast = true;
+      continue;
+    }
+    std::string* to = a == "--resources" ? &o.resources
+                      : a == "--storage" ? &o.storage
+                      : a == "--script"  ? &o.script
+                      : a == "--scene"   ? &o.scene
+                                         : nullptr;
+    if (!to || ++i == arguments.size()) fail();
+    *to = arguments[i];
+  }
+  if (o.storage.empty()) fail();
+  return o;
+}
+
+int Run(const Options& options) {
+  Platform::Files::SetFolders(options.storage, options.resources);
+  if (!options.fast) Platform::Clock::UseRealTime();
+
+  const bool isScript = !options.script.empty();
+  Script script(isScript);
+  std::optional<Typed> typed;
+  if (isScript) {
+    std::ifstream file(options.script);
+    if (!file) throw std::runtime_error("can't read " + options.script);
+    for (std::string line; std::getline(file, line);) script.Add(line);
+    script.End();
+  } else {
+    typed.emplace();
+  }
+
+  int code = 0;
+  Display display;
+  auto first = Engine::Scenes::Load(options.scene);
+  while (!script.done()) {
+    Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
+    if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
+    display.Show();
+    if (typed) typed->GiveTo(script);
+    try {
+      script.Run();
+    } catch (const std::exception& e) {
+      std::fprintf(stderr, "%s\n", e.what());
+      if (isScript) {
+        code = 1;
+        break;
+      }
+    }
+    if (!options.fast)
+      std::this_thread::sleep_for(
+          std::chrono::duration<double>(1.0 / Engine::Time::TargetFrameRate()));
+  }
+  Engine::ResetWorld();  // hooks run, threads are joined
+  return code;
+}
+
+}  // namespace App

@@ -1,0 +1,156 @@
+#include "app/Script.h"
+
+#include <charconv>
+#include <cstdio>
+#include <map>
+#include <stdexcept>
+
+#include "engine/Frame.h"
+#include "engine/Input.h"
+#include "engine/ScreenText.h"
+#include "platform/Clock.h"
+
+namespace App {
+namespace {
+
+constexpr double kPatience = 30;  // game seconds that a line of a script may wait
+
+struct Entry {
+  std::string usage;
+  Command run;
+};
+std::map<std::string, Entry, std::less<>>& commands() {
+  static std::map<std::string, Entry, std::less<>> c;
+  return c;
+}
+
+// The last word is the value, what stands before it the name.
+std::pair<std::string_view, std::string_view> SplitLast(std::string_view text) {
+  size_t cut = text.rfind(' ');
+  if (cut == text.npos) throw std::runtime_error("a name and a value are expected");
+  return {text.substr(0, cut), text.substr(cut + 1)};
+}
+
+const AddCommand touch("touch NAME            press a button", [](std::string_view name) {
+  Engine::Player::Touch(name);
+  return true;
+});
+const AddCommand drag("drag NAME VALUE       move a slider; with X,Y a list or map",
+                      [](std::string_view arguments) {
+                        auto [name, value] = SplitLast(arguments);
+                        if (size_t comma = value.find(','); comma != value.npos) {
+                          Engine::Player::Drag(
+                              name, {static_cast<float>(NumberOf(value.substr(0, comma))),
+                                     static_cast<float>(NumberOf(value.substr(comma + 1)))});
+                        } else {
+                          Engine::Player::Drag(name, static_cast<float>(NumberOf(value)));
+                        }
+                        return true;
+                      });
+const AddCommand type("type NAME TEXT        fill in a field", [](std::string_view arguments) {
+  std::string_view name = NextWord(arguments);
+  Engine::Player::Type(name, arguments);
+  return true;
+});
+const AddCommand back("back                  the back key", [](std::string_view) {
+  Engine::Input::BackKey();
+  return true;
+});
+const AddCommand pause("pause                 the app goes to the background",
+                       [](std::string_view) {
+                         Engine::RequestPause(true);
+                         return true;
+                       });
+const AddCommand resume("resume                and comes back", [](std::string_view) {
+  Engine::RequestPause(false);
+  return true;
+});
+const AddCommand expect("expect TEXT           checks that the screen shows it",
+                        [](std::string_view text) {
+                          std::string screen = Engine::ScreenText();
+                          if (screen.find(text) == screen.npos)
+                            throw std::runtime_error("the screen doesn't show it:\n" + screen);
+                          return true;
+                        });
+const AddCommand clock_("clock SECONDS         sets the device's clock forward, or back",
+                        [](std::string_view seconds) {
+                          Platform::Clock::Jump(NumberOf(seconds));
+                          return true;
+                        });
+const AddCommand screen("screen                shows the screen again", [](std::string_view) {
+  std::printf("%s\n", Engine::ScreenText().c_str());
+  return true;
+});
+const AddCommand help("help                  shows this list", [](std::string_view) {
+  for (auto& [name, c] : commands()) std::printf("  %s\n", c.usage.c_str());
+  std::printf("  wait SECONDS          goes on after that time\n  quit\n");
+  return true;
+});
+
+}  // namespace
+
+AddCommand::AddCommand(const char* usage, Command run) {
+  std::string_view rest = usage;
+  std::string name(NextWord(rest));
+  commands()[name] = {usage, std::move(run)};
+}
+
+std::string_view NextWord(std::string_view& text) {
+  size_t from = text.find_first_not_of(" \t\r");
+  if (from == text.npos) return text = {};
+  size_t to = std::min(text.find_first_of(" \t\r", from), text.size());
+  std::string_view word = text.substr(from, to - from);
+  size_t next = text.find_first_not_of(" \t\r", to);
+  size_t last = text.find_last_not_of(" \t\r");
+  text = next == text.npos ? std::string_view() : text.substr(next, last - next + 1);
+  return word;
+}
+
+double NumberOf(std::string_view text) {
+  double n = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), n);
+  if (error != std::errc() || end != text.data() + text.size())
+    throw std::runtime_error("a number is expected, not \"" + std::string(text) + "\"");
+  return n;
+}
+
+void Script::Add(std::string line) { lines_.push_back({++count_, std::move(line)}); }
+
+bool Script::Try(std::string_view line) {
+  std::string_view rest = line;
+  std::string_view name = NextWord(rest);
+  if (name.empty() || name.starts_with('#')) return true;
+  if (name == "quit") return quit_ = true;
+  if (name == "wait") return Platform::Clock::Seconds() >= begun_ + NumberOf(rest);
+  auto it = commands().find(name);
+  if (it == commands().end())
+    throw std::invalid_argument("there is no \"" + std::string(name) + "\"; see help");
+  return it->second.run(rest);
+}
+
+void Script::Run() {
+  while (!lines_.empty() && !quit_) {
+    const Line& line = lines_.front();
+    double now = Platform::Clock::Seconds();
+    if (begun_ < 0) begun_ = now;
+    bool isOver;
+    try {
+      isOver = Try(line.text);
+    } catch (const std::exception& e) {
+      bool mayCome = isPatient_ && !dynamic_cast<const std::invalid_argument*>(&e);
+      if (mayCome && now < begun_ + kPatience) return;
+      std::string text = isPatient_ ? "line " + std::to_string(line.number) + ": " : "";
+      text += line.text + ": " + e.what();
+      lines_.pop_front();
+      begun_ = -1;
+      throw std::runtime_error(text);
+    }
+    if (!isOver) return;
+    bool acted = line.text.find("expect") != 0;
+    lines_.pop_front();
+    begun_ = -1;
+    if (acted) return;  // its effect shows after a frame
+  }
+}
+
+}  // namespace App
