@@ -21,8 +21,8 @@ std::string Compress(std::string_view d, int level = kBestLevel);
 std::string Decompress(std::string_view d);
 
 std::string ZUEEncode(std::string_view data, int level = kBestLevel);
-std::string ZUEDecode(std::string data);     // raises an error as Decompress does
-Value ZUEToJsonDecode(std::string data);     // null when the payload is no JSON
+std::string ZUEDecode(std::string data);  // raises an error as Decompress does
+Value ZUEToJsonDecode(std::string data);  // null when the payload is no JSON
 
 // The constant that all writers and readers of containers share: "zueSeed" of the deployment's
 // settings, unless set.

@@ -17,9 +17,9 @@ struct Decimal {
   explicit Decimal(float f);   // at most 7
   Decimal(uint64_t size, bool isNegative);
 
-  void Round(int places);              // halves away from zero
-  std::string Whole() const;           // the digits in front of the point; empty below 1
-  std::string Fraction() const;        // the digits behind the point
+  void Round(int places);        // halves away from zero
+  std::string Whole() const;     // the digits in front of the point; empty below 1
+  std::string Fraction() const;  // the digits behind the point
   std::string General(int precision) const;
 };
 

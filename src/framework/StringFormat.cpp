@@ -49,9 +49,14 @@ std::string ByPattern(const Decimal& d, std::string_view pattern) {
 
 FormatArg::FormatArg(const Value& v) {
   switch (v.kind()) {
-    case Value::Kind::Int: *this = v.AsInt(); break;
-    case Value::Kind::Double: value_ = v.AsDouble(); break;
-    default: value_ = TextOf(v);
+    case Value::Kind::Int:
+      *this = v.AsInt();
+      break;
+    case Value::Kind::Double:
+      value_ = v.AsDouble();
+      break;
+    default:
+      value_ = TextOf(v);
   }
 }
 
