@@ -37,8 +37,8 @@ class Value {
   Value(N n) : v_(static_cast<int64_t>(n)) {}
   Value(double d) : v_(d) {}
   Value(float d) : v_(static_cast<double>(d)) {}
-  Value(const char* s) : v_(std::string(s)) {}
-  Value(std::string_view s) : v_(std::string(s)) {}
+  Value(const char* s) : v_(std::in_place_type<std::string>, s) {}
+  Value(std::string_view s) : v_(std::in_place_type<std::string>, s) {}
   Value(std::string s) : v_(std::move(s)) {}
   Value(std::initializer_list<Value> l);  // a list
   Value(List l);

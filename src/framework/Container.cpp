@@ -55,14 +55,18 @@ std::string Decompress(std::string_view d) {
     z_stream& stream;
     ~End() { inflateEnd(&stream); }
   } end{stream};
+  // Step by step into memory that is only reserved at first: the final size isn't known, and moving
+  // the output to a larger place costs more than the mask and the flag byte together. Blocks of up
+  // to 32 MB are the ones that the allocator keeps and hands out again.
+  constexpr size_t kStep = size_t{1} << 20, kLargestReserve = size_t{30} << 20;
   std::string out;
+  out.reserve(std::min(d.size() * 16, kLargestReserve));
   size_t size = 0;
   int result = Z_OK;
   while (result == Z_OK) {
-    if (size == out.size()) out.resize(std::max(d.size() * 4 + 64, out.size() * 2));
-    const size_t used = d.size() - stream.total_in;
+    if (size == out.size()) out.resize(size + kStep);
     stream.next_in = BytesOf(d.data() + stream.total_in);
-    stream.avail_in = StepOf(used);
+    stream.avail_in = StepOf(d.size() - stream.total_in);
     stream.next_out = BytesOf(&out[size]);
     stream.avail_out = StepOf(out.size() - size);
     result = inflate(&stream, Z_NO_FLUSH);
