@@ -60,11 +60,14 @@ std::string Decompress(std::string_view d) {
   // to 32 MB are the ones that the allocator keeps and hands out again.
   constexpr size_t kStep = size_t{1} << 20, kLargestReserve = size_t{30} << 20;
   std::string out;
-  out.reserve(std::min(d.size() * 16, kLargestReserve));
+  out.reserve(std::min(d.size() * 16, kLargestReserve) + 64);
   size_t size = 0;
   int result = Z_OK;
   while (result == Z_OK) {
-    if (size == out.size()) out.resize(size + kStep);
+    if (size == out.size()) {
+      if (size == out.capacity()) out.reserve(size * 2);
+      out.resize(std::min(size + kStep, out.capacity()));
+    }
     stream.next_in = BytesOf(d.data() + stream.total_in);
     stream.avail_in = StepOf(d.size() - stream.total_in);
     stream.next_out = BytesOf(&out[size]);
