@@ -1,6 +1,7 @@
 #include "engine/ScreenText.h"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
 #include <optional>
 #include <unordered_map>
 
@@ -266,7 +267,10 @@ void Player::Drag(std::string_view name, Vector2 by) {
   auto o = Reachable(name);
   if (!Input::HandlerOf(TouchKind::Drag, o)) Refuse(name, "can't be dragged");
   Input::Press(o);
-  Input::MoveBy(by);
+  // The first movement begins the drag; what is dragged follows the rest.
+  float length = glm::length(by), first = length > 6 ? 6 / length : 1;
+  Input::MoveBy(by * first);
+  Input::MoveBy(by * (1 - first));
   Input::Release();
 }
 void Player::Type(std::string_view name, std::string_view text) {
