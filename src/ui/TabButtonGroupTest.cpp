@@ -1,0 +1,37 @@
+#include "ui/TabButtonGroup.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/SceneTest.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+
+TEST_F(SceneTest, TabsCallBackWhenTheSelectionChanges) {
+  auto tabs = Show<TabButtonGroup>();
+  std::vector<int32_t> told;
+  EXPECT_THROW(tabs->Init({tabs, [&](int32_t i) { told.push_back(i); }})->GetSelectedTabButton(),
+               std::out_of_range);
+  Touch("m_TabItems[1]");
+  Touch("m_TabItems[1]");
+  tabs->SelectTab(2);
+  Touch("m_TabItems[2]");
+  EXPECT_TRUE(IsShown("m_TabItems[2]/m_SelectObject"));
+  EXPECT_TRUE(IsShown("m_TabItems[1]/m_NormalObject"));
+  Touch("m_TabItems[0]");
+  EXPECT_THAT(told, ElementsAre(1, 0));
+  EXPECT_EQ(tabs->GetSelectedTabButton()->Index(), 0);
+
+  tabs->SetDisable(1);
+  EXPECT_THROW(Touch("m_TabItems[1]"), Player::Refused);
+  tabs->SetIndexTabState(1, TabButtonState::Normal);
+  EXPECT_NO_THROW(Touch("m_TabItems[1]"));
+  tabs->SelectTab(-1);
+  EXPECT_EQ(tabs->SelectedIndex(), -1);
+  EXPECT_FALSE(IsShown("m_TabItems[1]/m_SelectObject"));
+}
+
+}  // namespace
+}  // namespace Tarn
