@@ -46,6 +46,7 @@ bool QXScrollRect::CheckActive() const {
 }
 
 void QXScrollRect::Take(const ItemRef& item) {
+  item->m_parentScrollRect = this;
   if (m_IsAddRange)
     m_TempItem = item;
   else
@@ -71,12 +72,13 @@ void QXScrollRect::AddRange(int32_t count, const std::function<ItemRef(int32_t)>
   CheckVisibleItem();
 }
 
-QXScrollRect::ItemRef QXScrollRect::MakeRow(const std::function<ItemRef()>& make) {
+QXScrollRect::ItemRef QXScrollRect::MakeRow(const std::function<ItemRef()>& make,
+                                            const ItemRef& present) {
   ItemRef item;
   m_TempItem = {};
   Guard("list row", [&] { item = make(); });
-  // A row that was taken for nothing waits in its pool again.
-  if (!item && m_TempItem) {
+  if (present) item = present;
+  if (m_TempItem && m_TempItem != item) {
     m_TempItem->object()->SetActive(false);
     PushItem(m_TempItem);
   }

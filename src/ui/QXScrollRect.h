@@ -114,8 +114,10 @@ class QXScrollRect : public QXScrollRectBase {
   virtual void AddItem(const ItemRef& item, bool isAddScrollRectItemList);
   void PushItem(const ItemRef& item);
   ItemRef PopItem(const std::string& reuseIdentifierName);
-  // Calls a row maker. An error in it, or in a row that it binds, costs this row alone.
-  ItemRef MakeRow(const std::function<ItemRef()>& make);
+  // Calls a row maker, for a new row or to refresh the present one. An error in it costs this row
+  // alone; a row that it takes for nothing goes back to its pool.
+  ItemRef MakeRow(const std::function<ItemRef()>& make, const ItemRef& present = {});
+  virtual void OnContentMoved();
   bool CheckActive() const;
   bool CheckIndex(int32_t index) const;
   void CalculateLayout();

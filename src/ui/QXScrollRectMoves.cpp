@@ -1,5 +1,6 @@
 // Removing rows, their order, and scrolling.
 #include <algorithm>
+#include <glm/common.hpp>
 
 #include "engine/SceneData.h"
 #include "ui/QXScrollRect.h"
@@ -179,13 +180,16 @@ void QXScrollRect::SetContentOffsetAnchoredPosition() {
 }
 
 Vector2 QXScrollRect::ClampScrollAblePosition(Vector2 position) const {
-  Vector2 hidden = content()->size() - viewport()->size();
+  Vector2 hidden = glm::max(content()->size() - viewport()->size(), Vector2(0));
   auto clamp = [](float v, float low, float high) { return v < low ? low : v > high ? high : v; };
   return {clamp(position.x, -hidden.x, 0), clamp(position.y, 0, hidden.y)};
 }
 
 void QXScrollRect::MoveContent(Vector2 position) {
   Super::MoveContent(position);
+  OnContentMoved();
+}
+void QXScrollRect::OnContentMoved() {
   CalculateLayout();
   CheckVisibleItem();
 }
@@ -194,8 +198,7 @@ void QXScrollRect::SetContentAnchoredPosition(Vector2 position, bool isForce) {
     content()->SetAnchoredPosition(position);
   else
     Super::MoveContent(position);
-  CalculateLayout();
-  CheckVisibleItem();
+  OnContentMoved();
 }
 void QXScrollRect::ApplyClampedPosition() {
   SetContentAnchoredPosition(ClampScrollAblePosition(content()->anchoredPosition()), true);
