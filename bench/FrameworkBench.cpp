@@ -60,5 +60,3 @@ void ContainerOpen(benchmark::State& state) {
 BENCHMARK(ContainerOpen)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace
-
-BENCHMARK_MAIN();

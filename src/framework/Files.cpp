@@ -27,7 +27,7 @@ std::optional<std::string> ReadFile(const std::string& path) {
 
 bool WriteFile(const std::string& path, std::string_view data, bool) {
   try {
-    Platform::Files::Write(path, data);
+    Platform::Files::Write(path, data, true);  // save files hold the player's login
     return true;
   } catch (const std::exception& e) {
     LogError(Logger::Write("WriteFile", "error!", path, e));
