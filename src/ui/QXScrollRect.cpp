@@ -173,7 +173,10 @@ void QXScrollRect::CheckViewPortRectMovableScroll() {
   SetVertical(view.y < size.y);
 }
 
-void QXScrollRect::OnChangeItemRectTransform(ItemRef) { CalculateContentSize(); }
+void QXScrollRect::OnChangeItemRectTransform(ItemRef) {
+  CalculateContentSize();
+  CheckVisibleItem();
+}
 
 void QXScrollRect::SetOneContentHeight(float height) {
   content()->SetHeight(height);

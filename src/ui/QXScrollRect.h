@@ -93,7 +93,7 @@ class QXScrollRect : public QXScrollRectBase {
   virtual void SetContentOffset(const Ref<SceneObject>& rect, bool isFixedHorizontal,
                                 bool isFixedVertical, float marginRatio);
   virtual void SetContentOffsetAnchoredPosition();
-  void SetContentPosition(Vector2 position) { QXScrollRect::MoveContent(position); }
+  void SetContentPosition(Vector2 position) { MoveContent(position); }
   // `isForce` also moves an axis that doesn't scroll.
   void SetContentAnchoredPosition(Vector2 position, bool isForce);
   void MoveContent(Vector2 position) override;

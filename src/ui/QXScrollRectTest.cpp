@@ -91,6 +91,8 @@ TEST_F(QXScrollRectTest, SizesAndViewAreRightAtOnce) {
 
   list->Item(9)->SetHeight(300);
   EXPECT_EQ(list->content()->size().y, 1200);
+  list->Item(4)->SetHeight(50);
+  EXPECT_THAT(InView(), ElementsAre(3, 4, 5, 6, 7));
   list->SetOneContentHeight(200);
   EXPECT_FALSE(list->vertical());
   EXPECT_EQ(Top(), 0);
