@@ -8,6 +8,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -17,7 +18,9 @@
 #include "engine/MainThread.h"
 #include "engine/SceneData.h"
 #include "engine/SceneObject.h"
+#include "framework/Config.h"
 #include "platform/Clock.h"
+#include "platform/Http.h"
 
 namespace ZU {
 
@@ -45,6 +48,7 @@ struct State {
   int32_t threadMaxCount = 1, threadCount = 0;
   int32_t threads = 0;  // all that live, dedicated ones too
   LoadState loadState = LoadState::None;
+  std::optional<Config> cfg;
 };
 // Threads may outlive the other statics, so this one stays.
 State& state() {
@@ -122,15 +126,15 @@ void ThreadProc() {
 }
 
 const OnResetWorld reset([] {
+  EndThreads();
   auto& s = state();
   std::unique_lock hold(s.lock);
-  auto dropped = std::exchange(s.threadTasks, {});
-  s.threadEnded.wait(hold, [&] { return s.threads == 0; });
   // What they own may push again while it goes.
   auto lists = std::make_tuple(std::exchange(s.fastTasks, {}), std::exchange(s.tasks, {}),
                                std::exchange(s.lateTasks, {}), std::exchange(s.timeouts, {}));
   s.threadMaxCount = 1;
   s.loadState = LoadState::None;
+  s.cfg.reset();
   hold.unlock();
   for (auto* e :
        {&evtGlobalInitialized, &evtNetworkDisconnected, &evtLoadingStart, &evtLoadingEnd, &evLoop})
@@ -175,6 +179,21 @@ void SetThreadMaxCount(int32_t count) {
 int32_t threadCount() {
   std::lock_guard hold(state().lock);
   return state().threadCount;
+}
+
+void EndThreads() {
+  Platform::StopNetwork();
+  auto& s = state();
+  std::unique_lock hold(s.lock);
+  auto dropped = std::exchange(s.threadTasks, {});
+  s.threadEnded.wait(hold, [&] { return s.threads == 0; });
+  hold.unlock();
+}
+
+Config& cfg() {
+  auto& cfg = state().cfg;
+  if (!cfg) cfg = Config::LoadResource("global", "config/global", false);
+  return *cfg;
 }
 
 LoadState loadState() { return state().loadState; }

@@ -8,6 +8,8 @@
 
 namespace ZU {
 
+class Config;
+
 // Hosts the routines that wait across frames for the framework: requests, polling, the boot chain.
 // The one of Inst is made on first use and stays when scenes change. One that stands in a scene
 // starts the boot chain each time that scene begins.
@@ -49,7 +51,11 @@ int32_t threadMaxCount();
 void SetThreadMaxCount(int32_t count);
 int32_t threadCount();  // workers that are busy, or about to be; 0 when every task is done
 
+// For resets of modules whose state the threads use: ends the network and all threads.
+void EndThreads();
+
 // ----- main thread -----
+Config& cfg();  // the built-in configuration, "config/global"
 LoadState loadState();
 void SetLoadState(LoadState state);  // raises evtUpdateState, also for the same state
 

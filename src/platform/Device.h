@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+// What the device and the installed app say of themselves.
+namespace Platform::Device {
+
+std::string Model();
+std::string OSVersion();      // the release, such as "12"
+std::string AppVersion();     // such as "1.0.0"
+std::string AppIdentifier();  // the package's name
+std::string UniqueId();       // the same for as long as the storage lasts
+
+bool IsNetworkReachable();
+void SetNetworkReachable(bool isReachable);  // the stand-in for a lost connection
+
+}  // namespace Platform::Device
