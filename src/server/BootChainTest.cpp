@@ -1,0 +1,133 @@
+#include "server/BootChain.h"
+
+#include <gmock/gmock.h>
+
+#include "data/Datatable.h"
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "framework/Config.h"
+#include "framework/Container.h"
+#include "framework/Global.h"
+#include "net/PersistentStore.h"
+#include "net/RellRouterHandler.h"
+#include "net/ResourceManager.h"
+#include "practice/FrameLoop.h"
+#include "practice/ScriptedServer.h"
+#include "server/ClientHooks.h"
+#include "server/Login.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> said;
+std::vector<Action<>> buttons;
+std::string checkError;
+
+class BootChainTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    ResetWorld();
+    said.clear();
+    buttons.clear();
+    checkError.clear();
+    oldSink_ = SetLogSink([](auto, auto) {});
+    ClientHooks::ShowSystemPopup = [](const std::string& text, Action<> click) {
+      said.push_back("popup " + text);
+      buttons.push_back(std::move(click));
+    };
+    ClientHooks::ShowOverlayPopup = [](const std::string&, const std::string& alias,
+                                       Action<> click) {
+      said.push_back(alias);
+      buttons.push_back(std::move(click));
+    };
+    ClientHooks::CheckVersion = [](ClientHooks::Result result) { result(checkError); };
+    ClientHooks::GetDownloadURL = [] { return std::string("kept"); };
+    ClientHooks::AppQuit = [] { said.push_back("quit"); };
+    ZU::Global::evtGlobalInitialized += [] { said.push_back("ready"); };
+    ZU::Global::evtLoadingStart += [] { said.push_back("["); };
+    ZU::Global::evtLoadingEnd += [] { said.push_back("]"); };
+    ZU::Global::cfg() = ZU::Config::LoadJson(
+        "test", R"({"projectCode":"p","relllogin":"login","game":"game","defaultLanguage":"en"})",
+        false);
+    ZU::RellRouterHandler::setURL(server_.url());
+  }
+  void TearDown() override {
+    ClientHooks::ShowSystemPopup = nullptr;
+    ClientHooks::ShowOverlayPopup = nullptr;
+    ClientHooks::CheckVersion = nullptr;
+    ClientHooks::GetDownloadURL = nullptr;
+    ClientHooks::AppQuit = nullptr;
+    ResetWorld();
+    SetLogSink(oldSink_);
+  }
+  void Route(const std::string& type = "") {
+    server_.Answer("rellServerInfo",
+                   {{"rellServerInfo", Map{{"serverURL", server_.url()}, {"type", type}}}});
+  }
+  void ListServers(const std::string& seed) {
+    server_.Answer("serverList",
+                   {{"serverList", Map{{"resServerUrl", server_.url()}}}, {"seed", seed}});
+  }
+  std::vector<std::string> Said(const std::string& last) {
+    EXPECT_TRUE(Practice::RunUntil([&] { return !said.empty() && said.back() == last; }));
+    return std::exchange(said, {});
+  }
+
+  Practice::ScriptedServer server_;
+  LogSink oldSink_;
+};
+
+TEST_F(BootChainTest, FailuresBeginAgainOnceTheyAreAnswered) {
+  // The router is silent, then the version is refused, then the resource list is missing.
+  server_.listener.Misbehave(Practice::Fault::Close);
+  ZU::Global::InitResourceData();
+  EXPECT_THAT(Said("popup "), ElementsAre("[", "]", "popup "));
+
+  Route(), Route();
+  checkError = "5";
+  buttons.at(0)();
+  EXPECT_THAT(Said("superoverlaypopup"), ElementsAre("[", "superoverlaypopup"));
+
+  Route(), Route();
+  checkError.clear();
+  ListServers("0123");
+  buttons.at(1)();
+  EXPECT_THAT(Said("popup "), ElementsAre("]", "[", "]", "popup "));
+  EXPECT_EQ(ZU::Global::loadState(), ZU::Global::LoadState::ResourceManager);
+
+  // A list without tables.
+  Route(), Route();
+  ListServers(server_.AddObject(ZU::Util::ZUEEncode("[]")));
+  buttons.at(2)();
+  EXPECT_THAT(Said("popup "), ElementsAre("[", "]", "popup "));
+  EXPECT_EQ(ZU::Global::loadState(), ZU::Global::LoadState::DataTable);
+  EXPECT_EQ(ZU::ResourceManager::resID(), "");
+}
+
+TEST_F(BootChainTest, AnUnchangedListLoadsNothing) {
+  const std::string seed = server_.AddObject(ZU::Util::ZUEEncode("[]"));
+  bool isLoaded = false;
+  ZU::PersistentStore::Init(server_.url());
+  ZU::ResourceManager::Init(seed, [&](bool, bool) { isLoaded = true; });
+  ASSERT_TRUE(Practice::RunUntil([&] { return isLoaded; }));
+  Route(), Route();
+  ListServers(seed);
+  ZU::Global::InitResourceData();
+  EXPECT_THAT(Said("ready"), ElementsAre("[", "]", "ready"));
+}
+
+TEST_F(BootChainTest, MaintenanceEndsTheApp) {
+  Route(), Route("maintenance");
+  server_.Answer("maintenance",
+                 {{"maintenance", Map{{"maintenanceMessage", R"({"default":"Later"})"}}}});
+  ZU::Global::InitResourceData();
+  EXPECT_THAT(Said("popup Later"), ElementsAre("[", "]", "popup Later"));
+  buttons.at(0)();
+  buttons.at(1)();
+  EXPECT_EQ(said.back(), "quit");
+}
+
+}  // namespace
+}  // namespace Tarn

@@ -1,0 +1,42 @@
+#include "server/Login.h"
+
+#include "data/types/EnumNames.h"
+#include "engine/MainThread.h"
+#include "net/SaveFiles.h"
+#include "server/TarnHandler.h"
+
+namespace Tarn {
+
+ZU_FIELDS(SimpleUserInfo, level, actionTime)
+
+namespace TarnHandler {
+namespace {
+
+constexpr const char* cfgFile = "private.json";
+const OnResetWorld reset([] { SimpleUserData.Clear(); });
+
+}  // namespace
+
+bool LoadAccountConfig() { return Util::LoadJsonFile(cfgFile, privateData); }
+void SaveAccountConfig() { Util::SaveJsonFile(cfgFile, privateData); }
+bool LoadAccount() {
+  return LoadAccountConfig() && privateData.uidUser != 0 && !privateData.passcode.empty();
+}
+
+void ClearPrivateData() {
+  privateData.Clear();
+  SaveAccountConfig();
+}
+void MakeLoginType(RellLoginType loginType) {
+  privateData.rellLoginType = EnumName(loginType);
+  SaveAccountConfig();
+  m_IsGuest = loginType == RellLoginType::guest;
+}
+void ClearLoginInfo() {
+  ClearPrivateData();
+  m_IsGuest = false;
+}
+int64_t GetCSCode() { return privateData.GetCSCode(); }
+
+}  // namespace TarnHandler
+}  // namespace Tarn

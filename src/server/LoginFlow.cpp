@@ -1,0 +1,133 @@
+#include <algorithm>
+#include <utility>
+
+#include "data/Texts.h"
+#include "data/types/ServerError.h"
+#include "framework/Global.h"
+#include "framework/Logger.h"
+#include "server/AccountRequests.h"
+#include "server/ClientHooks.h"
+#include "server/Login.h"
+#include "server/TarnHandler.h"
+
+namespace Tarn::TarnHandler {
+namespace {
+
+using ZU::Global::InvokeLoadingEnd;
+using ZU::Global::InvokeLoadingStart;
+using LoadState = ZU::Global::LoadState;
+
+void StartLoading(LoadState state) {
+  ZU::Global::SetLoadState(state);
+  InvokeLoadingStart();
+}
+
+void ShowFailure(const std::string& error, Action<> retry) {
+  if (error == ServerError::INVALID_VERSION) {
+    ClientHooks::ShowSystemTwoButtonPopup(Datatable::GetUIText(UITextEnum::BUILTIN_VERSION_FAIL),
+                                          Free([retry = std::move(retry)] {
+                                            ClientHooks::OpenDownloadLinkURL();
+                                            retry();
+                                          }),
+                                          [] { ClientHooks::AppQuit(); });
+    return;
+  }
+  DefaultRequestFailure(error, std::move(retry));
+}
+
+// Without a connection nothing is known of the account, so its data stays.
+void LoginFailure(const std::string& error, Action<> retry) {
+  if (error != ServerError::INVALID_VERSION && error != ServerError::NETWORK_ERROR && !m_IsGuest)
+    ClearPrivateData();
+  ShowFailure(error, std::move(retry));
+}
+
+// The second half of every login.
+void GameLogin(const Action<>& loginSuccess, const LoginAction& loginFail) {
+  InvokeLoadingEnd();
+  if (ClientHooks::isMaintenance()) return loginSuccess();
+  InvokeLoadingStart();
+  doLogin()->SetSuccessAction(loginSuccess)->SetFailureAction(loginFail);
+}
+
+void TokenLogin(const LoginAction& blockUserCB, const Action<>& loginSuccess,
+                const LoginAction& loginFail) {
+  ClientHooks::LoginWithStoredToken(blockUserCB, Free([=](const std::string& error) {
+                                      InvokeLoadingEnd();
+                                      if (error.empty()) return GameLogin(loginSuccess, loginFail);
+                                      // It has run out: the page gives a new one.
+                                      privateData.idTuvo.clear();
+                                      privateData.access_token.clear();
+                                      TuvoLogin(blockUserCB, loginSuccess, loginFail);
+                                    }));
+}
+
+}  // namespace
+
+void GuestLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail) {
+  m_IsGuest = true;
+  StartLoading(LoadState::RellLogin);
+  ClientHooks::LoginAsGuest(
+      blockUserCB, Free([=](const std::string& error) {
+        if (error.empty()) return GameLogin(loginSuccess, loginFail);
+        InvokeLoadingEnd();
+        LoginFailure(error, Free([=] { GuestLogin(blockUserCB, loginSuccess, loginFail); }));
+      }));
+}
+
+void MobileLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail) {
+  // After a restart within one run the platform's token is still good.
+  if (ClientHooks::isSignedIn()) return GameLogin(loginSuccess, loginFail);
+  StartLoading(LoadState::PlatformLogin);
+  ClientHooks::SignIn(Free([=](bool isSignedIn) {
+    InvokeLoadingEnd();
+    if (isSignedIn)
+      RellLogin_Mobile(blockUserCB, Free([=] { GameLogin(loginSuccess, loginFail); }));
+    else
+      loginFail("Platform Login fail");
+  }));
+}
+
+void RellLogin_Mobile(LoginAction blockUserCB, Action<> successCB) {
+  m_IsGuest = false;
+  StartLoading(LoadState::RellLogin);
+  ClientHooks::LoginWithGoogle(
+      blockUserCB, Free([=](const std::string& error) {
+        if (error.empty()) return successCB();
+        InvokeLoadingEnd();
+        LoginFailure(error, Free([=] { RellLogin_Mobile(blockUserCB, successCB); }));
+      }));
+}
+
+void TuvoLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail) {
+  StartLoading(LoadState::RellLogin);
+  if (!privateData.idTuvo.empty()) return TokenLogin(blockUserCB, loginSuccess, loginFail);
+  GetTuvoCode(Free([=](const std::string& code) {
+    InvokeLoadingStart();
+    if (code.empty()) return TokenLogin(blockUserCB, loginSuccess, loginFail);
+    ClientHooks::LoginWithCode(
+        code, blockUserCB, Free([=](const std::string& error) {
+          InvokeLoadingEnd();
+          if (!error.empty()) return loginFail(error);
+          doLogin()->SetSuccessAction(loginSuccess)->SetFailureAction(loginFail);
+        }));
+  }));
+}
+
+void GetTuvoCode(LoginAction codeResultCB) {
+  ClientHooks::GetLoginPage(Free([=](const std::string& error, const std::string& url) {
+    if (error.empty()) return ClientHooks::OpenLoginPage(url, codeResultCB);
+    LogError(ZU::Logger::Write("GetTuvoCode", error));
+    codeResultCB("");
+  }));
+}
+
+void DoCheckVersion(Action<> success, LoginAction fail) {
+  ClientHooks::CheckVersion(Free([=](const std::string& error) {
+    if (error.empty()) return success();
+    LogError("CheckVersion Error ===> " + error);
+    ShowFailure(error, Free([=] { fail(error); }));
+  }));
+}
+
+}  // namespace Tarn::TarnHandler
