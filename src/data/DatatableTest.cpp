@@ -57,8 +57,8 @@ class DatatableTest : public testing::Test {
   void TearDown() override {
     Engine::ResetWorld();
     Engine::SetLogSink(oldSink_);
-    LoadJsonFileByThread = nullptr;
-    AddBuiltInString = nullptr;
+    LoadJsonFileByThread = oldLoad_;
+    AddBuiltInString = oldAdd_;
   }
 
   void SetFile(const std::string& name, std::string_view json) {
@@ -81,6 +81,8 @@ class DatatableTest : public testing::Test {
 
   std::map<std::string, Engine::Value> files_;
   std::vector<std::string> errors_;
+  decltype(LoadJsonFileByThread) oldLoad_ = LoadJsonFileByThread;
+  decltype(AddBuiltInString) oldAdd_ = AddBuiltInString;
   Engine::LogSink oldSink_;
 };
 

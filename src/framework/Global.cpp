@@ -217,6 +217,8 @@ Ref<GlobalManager> GlobalManager::Inst() {
   return inst;
 }
 
-void GlobalManager::OnFirstFrame() {}
+void GlobalManager::OnFirstFrame() {
+  if (!m_IsInst && Global::startBootChain) Global::startBootChain();
+}
 
 }  // namespace ZU

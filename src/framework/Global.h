@@ -55,6 +55,7 @@ int32_t threadCount();  // workers that are busy, or about to be; 0 when every t
 void EndThreads();
 
 // ----- main thread -----
+inline std::function<void()> startBootChain;  // for each scene with a GlobalManager
 Config& cfg();  // the built-in configuration, "config/global"
 LoadState loadState();
 void SetLoadState(LoadState state);  // raises evtUpdateState, also for the same state

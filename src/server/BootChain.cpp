@@ -31,7 +31,8 @@ namespace TarnHandler = Tarn::TarnHandler;
 namespace Router = RellRouterHandler;
 using Tarn::UITextEnum;
 
-const bool isLoaderSet = [] {
+const bool areHooksSet = [] {
+  startBootChain = Start;
   Datatable::LoadJsonFileByThread = [](const std::string& name, std::function<void(Value)> cb) {
     ResourceManager::LoadJsonFileByThread(name, std::move(cb));
   };

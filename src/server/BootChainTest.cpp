@@ -12,6 +12,7 @@
 #include "net/RellRouterHandler.h"
 #include "net/ResourceManager.h"
 #include "practice/FrameLoop.h"
+#include "practice/Replaced.h"
 #include "practice/ScriptedServer.h"
 #include "server/ClientHooks.h"
 #include "server/Login.h"
@@ -33,18 +34,6 @@ class BootChainTest : public testing::Test {
     buttons.clear();
     checkError.clear();
     oldSink_ = SetLogSink([](auto, auto) {});
-    ClientHooks::ShowSystemPopup = [](const std::string& text, Action<> click) {
-      said.push_back("popup " + text);
-      buttons.push_back(std::move(click));
-    };
-    ClientHooks::ShowOverlayPopup = [](const std::string&, const std::string& alias,
-                                       Action<> click) {
-      said.push_back(alias);
-      buttons.push_back(std::move(click));
-    };
-    ClientHooks::CheckVersion = [](ClientHooks::Result result) { result(checkError); };
-    ClientHooks::GetDownloadURL = [] { return std::string("kept"); };
-    ClientHooks::AppQuit = [] { said.push_back("quit"); };
     ZU::Global::evtGlobalInitialized += [] { said.push_back("ready"); };
     ZU::Global::evtLoadingStart += [] { said.push_back("["); };
     ZU::Global::evtLoadingEnd += [] { said.push_back("]"); };
@@ -54,11 +43,6 @@ class BootChainTest : public testing::Test {
     ZU::RellRouterHandler::setURL(server_.url());
   }
   void TearDown() override {
-    ClientHooks::ShowSystemPopup = nullptr;
-    ClientHooks::ShowOverlayPopup = nullptr;
-    ClientHooks::CheckVersion = nullptr;
-    ClientHooks::GetDownloadURL = nullptr;
-    ClientHooks::AppQuit = nullptr;
     ResetWorld();
     SetLogSink(oldSink_);
   }
@@ -77,6 +61,25 @@ class BootChainTest : public testing::Test {
 
   Practice::ScriptedServer server_;
   LogSink oldSink_;
+  Practice::Replaced<decltype(ClientHooks::ShowSystemPopup)> systemPopup_{
+      ClientHooks::ShowSystemPopup, [](const std::string& text, Action<> click) {
+        said.push_back("popup " + text);
+        buttons.push_back(std::move(click));
+      }};
+  Practice::Replaced<decltype(ClientHooks::ShowOverlayPopup)> overlayPopup_{
+      ClientHooks::ShowOverlayPopup,
+      [](const std::string&, const std::string& alias, Action<> click) {
+        said.push_back(alias);
+        buttons.push_back(std::move(click));
+      }};
+  Practice::Replaced<decltype(ClientHooks::CheckVersion)> checkVersion_{
+      ClientHooks::CheckVersion, [](ClientHooks::Result result) { result(checkError); }};
+  Practice::Replaced<decltype(ClientHooks::GetDownloadURL)> downloadURL_{
+      ClientHooks::GetDownloadURL, [] { return std::string("kept"); }};
+  Practice::Replaced<decltype(ClientHooks::GetLanguage)> language_{
+      ClientHooks::GetLanguage, [] { return std::string("en"); }};
+  Practice::Replaced<decltype(ClientHooks::AppQuit)> quit_{ClientHooks::AppQuit,
+                                                           [] { said.push_back("quit"); }};
 };
 
 TEST_F(BootChainTest, FailuresBeginAgainOnceTheyAreAnswered) {

@@ -9,6 +9,7 @@
 #include "engine/SceneObject.h"
 #include "framework/Global.h"
 #include "practice/FrameLoop.h"
+#include "practice/Replaced.h"
 #include "practice/ScriptedServer.h"
 #include "server/ClientHooks.h"
 #include "server/TarnHandler.h"
@@ -24,35 +25,34 @@ using testing::IsEmpty;
 std::vector<std::string> said;
 std::vector<Action<>> buttons;
 
+bool isConnecting, isPollingPaused;
+std::set<const QXRequest*> blocks;
+
 // Takes the place of the screens while it lives.
 struct Screens {
-  Screens() {
-    ClientHooks::ShowOverlayPopup = [](const std::string&, const std::string& alias,
-                                       Action<> click) {
-      said.push_back(alias);
-      buttons.push_back(std::move(click));
-    };
-    ClientHooks::RestartApp = [] { said.push_back("restart"); };
-    ClientHooks::Connecting = [](bool isShow, bool) { isConnecting = isShow; };
-    ClientHooks::BlockInput = [](const QXRequest* r, bool on) {
-      if (on)
-        blocks.insert(r);
-      else
-        blocks.erase(r);
-    };
-  }
-  ~Screens() {
-    ClientHooks::ShowOverlayPopup = popup;
-    ClientHooks::RestartApp = restart;
-    ClientHooks::Connecting = connecting;
-    ClientHooks::BlockInput = block;
-  }
-  static inline bool isConnecting;
-  static inline std::set<const QXRequest*> blocks;
-  decltype(ClientHooks::ShowOverlayPopup) popup = ClientHooks::ShowOverlayPopup;
-  decltype(ClientHooks::RestartApp) restart = ClientHooks::RestartApp;
-  decltype(ClientHooks::Connecting) connecting = ClientHooks::Connecting;
-  decltype(ClientHooks::BlockInput) block = ClientHooks::BlockInput;
+  template <class T>
+  using Replaced = Practice::Replaced<T>;
+  Replaced<decltype(ClientHooks::ShowOverlayPopup)> popup{
+      ClientHooks::ShowOverlayPopup,
+      [](const std::string&, const std::string& alias, Action<> click) {
+        said.push_back(alias);
+        buttons.push_back(std::move(click));
+      }};
+  Replaced<decltype(ClientHooks::RestartApp)> restart{ClientHooks::RestartApp,
+                                                      [] { said.push_back("restart"); }};
+  Replaced<decltype(ClientHooks::SignOut)> signOut{ClientHooks::SignOut,
+                                                   [](Action<> then) { then(); }};
+  Replaced<decltype(ClientHooks::Connecting)> connecting{
+      ClientHooks::Connecting, [](bool isShow, bool) { isConnecting = isShow; }};
+  Replaced<decltype(ClientHooks::BlockInput)> block{ClientHooks::BlockInput,
+                                                    [](const QXRequest* r, bool on) {
+                                                      if (on)
+                                                        blocks.insert(r);
+                                                      else
+                                                        blocks.erase(r);
+                                                    }};
+  Replaced<decltype(ClientHooks::isPollingPaused)> paused{ClientHooks::isPollingPaused,
+                                                          [] { return isPollingPaused; }};
 };
 
 class QXRequestTest : public testing::Test {
@@ -61,7 +61,8 @@ class QXRequestTest : public testing::Test {
     ResetWorld();
     said.clear();
     buttons.clear();
-    Screens::blocks.clear();
+    isPollingPaused = false;
+    blocks.clear();
     oldSink_ = SetLogSink([this](LogLevel, std::string_view text) {
       std::lock_guard hold(lock_);
       log_ += std::string(text) + "\n";
@@ -99,19 +100,19 @@ TEST_F(QXRequestTest, OneAtATimeInOrder) {
     Send("c");
   }));
   Send("b");
-  EXPECT_TRUE(Screens::isConnecting);
-  EXPECT_EQ(Screens::blocks.size(), 2);
+  EXPECT_TRUE(isConnecting);
+  EXPECT_EQ(blocks.size(), 2);
   EXPECT_THAT(Said(4), ElementsAre("a", "b is on its way: 1", "b", "c"));
   EXPECT_THAT(server_.TakeCommands(), ElementsAre("a", "b", "c"));
-  EXPECT_FALSE(Screens::isConnecting);
-  EXPECT_THAT(Screens::blocks, IsEmpty());
+  EXPECT_FALSE(isConnecting);
+  EXPECT_THAT(blocks, IsEmpty());
 }
 
 TEST_F(QXRequestTest, FailedDeliveriesAreRepeatedAndThenWaitForThePlayer) {
   server_.listener.Misbehave(Practice::Fault::Close, 4);
   Send("a");
   EXPECT_THAT(Said(1), ElementsAre("superoverlaynetworkpopup"));
-  EXPECT_FALSE(Screens::isConnecting);
+  EXPECT_FALSE(isConnecting);
   Send("b");
   RunFrames(10);
   EXPECT_THAT(said, IsEmpty());
@@ -125,7 +126,7 @@ TEST_F(QXRequestTest, SilentRequestsFailAtOnceAndShowNothing) {
   server_.listener.Misbehave(Practice::Fault::Cut, 2);
   const std::string json = TarnHandler::GetUserHeaderString("req", "a");
   Tell(TarnHandler::SilentRequest(json), "a");
-  EXPECT_FALSE(Screens::isConnecting);
+  EXPECT_FALSE(isConnecting);
   EXPECT_THAT(Said(1), ElementsAre("a NETWORK_ERROR"));
   auto quiet = TarnHandler::SilentRequest(json);
   EXPECT_TRUE(RunUntil([&] { return quiet->isFinish(); }));
@@ -178,21 +179,17 @@ TEST_F(QXRequestTest, CloseDropsWhatIsUnderWay) {
 }
 
 TEST_F(QXRequestTest, PollingGoesOnUntilItIsClosed) {
-  static bool isPaused;
-  isPaused = false;
-  ClientHooks::isPollingPaused = [] { return isPaused; };
   Send("poll")->SetPollingInterval(10);
   EXPECT_TRUE(RunUntil([] { return said.size() == 3; }));
   EXPECT_NEAR(Platform::Clock::Seconds(), 20, 1);
-  isPaused = true;
+  isPollingPaused = true;
   RunFrames(1000);
   EXPECT_EQ(said.size(), 3);
-  isPaused = false;
+  isPollingPaused = false;
   EXPECT_TRUE(RunUntil([] { return said.size() == 4; }, 0.02, 20));
   TarnHandler::Close();
   RunFrames(1000);
   EXPECT_EQ(said.size(), 4);
-  ClientHooks::isPollingPaused = nullptr;
 }
 
 class Flow : public Component {
