@@ -9,8 +9,7 @@
 
 namespace ZU {
 
-// One connection. Its events are queued for the main thread, which alone touches all but the
-// socket.
+// Its events are queued for the main thread, which alone touches all but the socket.
 struct WSClientQX::Session {
   explicit Session(const std::string& url) : socket(url) {}
   Platform::WebSocket socket;
@@ -24,57 +23,41 @@ struct WSClientQX::Session {
   }
 };
 
-WSClientQX::WSClientQX(std::string url) : url_(std::move(url)) {}
-WSClientQX::~WSClientQX() { Close(); }
-
-std::shared_ptr<WSClientQX::Session> WSClientQX::session() const {
-  std::lock_guard hold(lock_);
-  return session_;
-}
+WSClientQX::WSClientQX(std::string url)
+    : url_(std::move(url)), session_(std::make_unique<Session>(url_)) {}
+WSClientQX::~WSClientQX() = default;
 
 void WSClientQX::Connect(Callback cb) {
   LogInfo(Logger::Write("WsMessageType.Connect", url_));
-  std::shared_ptr<Session> s;
+  session_->cb = std::move(cb);
+  // Events that are still queued when the owner lets the client go are dropped.
+  auto queue = [weak = weak_from_this()](auto event) {
+    Global::PushTask([weak, event = std::move(event)]() mutable {
+      if (auto self = weak.lock()) event(*self);
+    });
+  };
+  auto& socket = session_->socket;
+  socket.onMessage = [queue](std::string frame) {
+    queue([frame = std::move(frame)](WSClientQX& self) mutable { self.ProcMsg(std::move(frame)); });
+  };
+  socket.onClose = [queue](int, std::string) {
+    queue([](WSClientQX& self) { self.ProcClose("ws.OnClose", false); });
+  };
+  socket.onError = [queue](std::string) {
+    queue([](WSClientQX& self) { self.ProcClose("ws.OnError", true); });
+  };
   try {
-    s = std::make_shared<Session>(url_);
-    s->cb = cb;
-    {
-      std::lock_guard hold(lock_);
-      session_ = s;
-    }
-    // The session outlives its socket's events; the client goes when its owner lets it go.
-    auto queue = [weak = weak_from_this(), session = std::weak_ptr(s)](auto event) {
-      Global::PushTask([weak, session, event = std::move(event)]() mutable {
-        auto self = weak.lock();
-        auto s = session.lock();
-        if (self && s) event(*self, s);
-      });
-    };
-    s->socket.onMessage = [queue](std::string frame) {
-      queue([frame = std::move(frame)](WSClientQX& self, auto& s) mutable {
-        self.ProcMsg(*s, std::move(frame));
-      });
-    };
-    s->socket.onClose = [queue](int, std::string) {
-      queue([](WSClientQX& self, auto& s) { self.ProcClose(s, "ws.OnClose", false); });
-    };
-    s->socket.onError = [queue](std::string) {
-      queue([](WSClientQX& self, auto& s) { self.ProcClose(s, "ws.OnError", true); });
-    };
-    s->socket.Connect();
+    socket.Connect();
   } catch (...) {
-    Global::PushTask(
-        [self = shared_from_this(), s, cb = std::move(cb), error = CurrentErrorText()] {
-          LogError(Logger::Write("ws.Connect", "error", error));
-          if (s)
-            self->ProcClose(s, "", true);
-          else if (cb)
-            cb({WsMessageType::Ws_Error, {}});
-        });
+    queue([error = CurrentErrorText()](WSClientQX& self) {
+      LogError(Logger::Write("ws.Connect", "error", error));
+      self.ProcClose("", true);
+    });
   }
 }
 
-void WSClientQX::ProcMsg(Session& s, std::string frame) {
+void WSClientQX::ProcMsg(std::string frame) {
+  Session& s = *session_;
   if (s.isBroken) return;
   try {
     if (!s.isConnected) {
@@ -94,33 +77,23 @@ void WSClientQX::ProcMsg(Session& s, std::string frame) {
   }
 }
 
-void WSClientQX::ProcClose(const std::shared_ptr<Session>& s, const char* reason, bool isError) {
+void WSClientQX::ProcClose(const char* reason, bool isError) {
   LogInfo(Logger::Write("ws.ProcClose"));
-  s->isConnected = false;
-  {
-    std::lock_guard hold(lock_);
-    if (session_ == s) session_ = nullptr;
-  }
-  s->Tell(isError ? WsMessageType::Ws_Error : WsMessageType::Ws_Close, reason);
-  s->cb = nullptr;
+  session_->isConnected = false;
+  session_->isBroken = true;
+  session_->Tell(isError ? WsMessageType::Ws_Error : WsMessageType::Ws_Close, reason);
+  session_->cb = nullptr;
 }
 
-bool WSClientQX::IsConnected() const {
-  auto s = session();
-  return s && s->isConnected;
-}
+bool WSClientQX::IsConnected() const { return session_->isConnected; }
 
 void WSClientQX::Send(const std::string& json) {
-  auto s = session();
-  if (!s || !s->isConnected) {
+  if (session_->isConnected)
+    session_->socket.Send(session_->cipher.Encode(json));
+  else
     LogWarning(Logger::Write("ws.Send", "not connected"));
-    return;
-  }
-  s->socket.Send(s->cipher.Encode(json));
 }
 
-void WSClientQX::Close() {
-  if (auto s = session()) s->socket.Close();
-}
+void WSClientQX::Close() { session_->socket.Close(); }
 
 }  // namespace ZU

@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <string>
 
 #include "net/SocketMessage.h"
@@ -24,17 +23,15 @@ class WSClientQX : public std::enable_shared_from_this<WSClientQX> {
   void Connect(Callback cb);
   bool IsConnected() const;
   void Send(const std::string& json);  // dropped unless connected
-  void Close();                        // from any thread
+  void Close();                        // from any thread, at any time
 
  private:
   struct Session;
-  std::shared_ptr<Session> session() const;
-  void ProcMsg(Session& s, std::string frame);
-  void ProcClose(const std::shared_ptr<Session>& s, const char* reason, bool isError);
+  void ProcMsg(std::string frame);
+  void ProcClose(const char* reason, bool isError);
 
   const std::string url_;
-  mutable std::mutex lock_;
-  std::shared_ptr<Session> session_;
+  const std::unique_ptr<Session> session_;
 };
 
 }  // namespace ZU

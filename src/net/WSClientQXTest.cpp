@@ -104,9 +104,9 @@ TEST_F(WSClientQXTest, EachEndIsToldOnce) {
   Said(1);
   client->Send("end");
   EXPECT_THAT(Said(1), ElementsAre("close ws.OnClose"));
-  Connect("ws://127.0.0.1:1/");
+  client = Connect("ws://127.0.0.1:1/");
   EXPECT_THAT(Said(1), ElementsAre("error"));
-  Connect("no address");
+  client = Connect("no address");
   EXPECT_THAT(Said(1), ElementsAre("error"));
 }
 
