@@ -12,6 +12,9 @@
 #include "framework/Logger.h"
 #include "server/ClientHooks.h"
 #include "server/TarnHandler.h"
+#ifdef HAS_ACCOUNT
+#include "account/AccountDataStore.h"
+#endif
 
 namespace Tarn {
 namespace {
@@ -211,7 +214,11 @@ void QXRequest::CallFailureAction() {
   } else if (m_Error == ServerError::BASE_RAID_BATTLE_ING) {
     ClientHooks::ShowBaseLootingPopup();
   } else if (m_Error == ServerError::BUFF_EVENT_ERROR) {
-    ShowError({});
+    ShowError([] {
+#ifdef HAS_ACCOUNT
+      if (auto store = AccountDataStore::instance()) store->ExecuteUpdateBuffEventDelegate();
+#endif
+    });
   } else if (!m_FailureAction.empty()) {
     for (auto& action : std::vector(m_FailureAction))
       Guard("QXRequest.CallResponse", [&] { action(m_Error); });

@@ -9,9 +9,13 @@
 #include "engine/MainThread.h"
 #include "framework/Json.h"
 #include "net/HTTPClient.h"
+#include "server/ArenaSocket.h"
 #include "server/ClientHooks.h"
 #include "server/Events.h"
 #include "server/Send.h"
+#ifdef HAS_ACCOUNT
+#include "account/AccountDataStore.h"
+#endif
 
 namespace Tarn::TarnHandler {
 namespace {
@@ -61,6 +65,9 @@ void SendRequest(const RequestData& data) {
   const auto request = data.req;
   request->Init(data.json);
   request->SetTimeout(data.timeout);
+#ifdef HAS_ACCOUNT
+  if (auto store = AccountDataStore::instance(); store && data.isClearReward) store->ClearReward();
+#endif
   ZU::HTTPClient::RetryHook retry;
   if (!request->isSilent())
     retry = [request](std::function<void()> resend) {
@@ -87,6 +94,13 @@ std::string Header(std::string_view type, std::string_view cmd, bool isUser) {
 void Init(const std::string& serverURL) {
   ZU::MessageHandler handler;
   AddStartEvents(handler);
+#ifdef HAS_ACCOUNT
+  AddUserEvents(handler);
+  AddTownEvents(handler);
+  AddGuildEvents(handler);
+  AddCompetitionEvents(handler);
+  AddArenaEvents(handler);
+#endif
   ctx = std::make_shared<ZU::HTTPClient>(std::move(handler), serverURL);
   ctx->SetUseCustomTimeout(true);
   ctx->SetUseSeqToken(true);
@@ -125,6 +139,9 @@ void ExecuteNextRequest() {
 }
 
 void Close() {
+#ifdef HAS_ACCOUNT
+  CloseArenaSocket();
+#endif
   waitingRequests.clear();
   QXRequest::StopAllRequest();
 }

@@ -39,6 +39,9 @@ inline Event<const std::vector<TarnCoreEnchantResult>&> onCoreEnchantEndDelegate
 inline Event<> extraBossResetTimeDelegate;
 inline Event<Rec<DeckInfo>> deckInfoDelegate;  // another player's deck
 
+// The base on which a suffered raid can be avenged, also when it came with the town.
+void evtRevengeRaid(const Value& dic);
+
 // ----- requests -----
 // Makes the client for this server. Requests that are under way end with the old one.
 void Init(const std::string& serverURL);

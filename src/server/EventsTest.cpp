@@ -1,0 +1,161 @@
+// What the server's events do to the account.
+#include <gmock/gmock.h>
+
+#include "account/AccountDataStore.h"
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "engine/SceneObject.h"
+#include "practice/FrameLoop.h"
+#include "practice/ScriptedServer.h"
+#include "records/DeckInfo.h"
+#include "records/GuildData.h"
+#include "records/PvpLog.h"
+#include "records/PvpSeasonInfo.h"
+#include "records/RankingRecords.h"
+#include "records/TarnBaseData.h"
+#include "records/TarnEPBaseRaidData.h"
+#include "records/TarnEPData.h"
+#include "records/TarnHallData.h"
+#include "records/TarnHeroData.h"
+#include "records/TarnPlantLogData.h"
+#include "records/TarnRewardData.h"
+#include "records/TarnUserData.h"
+#include "server/BattleRequests.h"
+#include "server/ClientHooks.h"
+#include "server/GuildRequests.h"
+#include "server/TarnHandler.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class EventsTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    ResetWorld();
+    oldSink_ = SetLogSink([this](LogLevel l, std::string_view text) {
+      if (l == LogLevel::Error) errors_.push_back(std::string(text));
+    });
+    SceneObject::Make("account")->Add<AccountDataStore>();
+    Frame(0.02);
+    TarnHandler::Init(server_.url());
+    TarnHandler::updateUserDelegate += Free([this](UserDataFlag f) { flags_.push_back(ToInt(f)); });
+    TarnHandler::updateBaseDelegate += Free([this](BaseDataFlag f) { flags_.push_back(ToInt(f)); });
+  }
+  void TearDown() override {
+    ResetWorld();
+    SetLogSink(oldSink_);
+  }
+  Ref<AccountDataStore> store() { return AccountDataStore::instance(); }
+  void Receive(std::vector<std::pair<std::string, Value>> events) {
+    server_.Answer("x", std::move(events));
+    auto request = TarnHandler::Request(TarnHandler::GetUserHeaderString("req", "x"));
+    EXPECT_TRUE(Practice::RunUntil([&] { return request->isFinish(); }));
+    server_.TakeRequests();
+  }
+  std::vector<int32_t> Flags() { return std::exchange(flags_, {}); }
+
+  Practice::ScriptedServer server_;
+  std::vector<int32_t> flags_;
+  std::vector<std::string> errors_;
+  LogSink oldSink_;
+};
+
+TEST_F(EventsTest, PartialUpdatesTouchOnlyWhatTheyBring) {
+  Receive({{"user", Map{{"level", 3}, {"gold", 10}, {"item", Map{{"1", 2}, {"2", 7}}}}}});
+  EXPECT_THAT(Flags(), ElementsAre(ToInt(UserDataFlag::User | UserDataFlag::Item)));
+  Receive({{"modifyUser", Map{{"item", Map{{"1", 5}}}}}});
+  EXPECT_THAT(Flags(), ElementsAre(ToInt(UserDataFlag::Item)));
+  EXPECT_EQ(store()->items.Get(1), 5);
+  EXPECT_EQ(store()->items.Get(2), 7);
+  EXPECT_EQ(store()->user->gold, 10);
+
+  // The complete state drops what it lacks; a damaged part costs only itself.
+  Receive({{"user", Map{{"level", 4}, {"hero", 5}, {"item", Map{{"2", 1}}}}}});
+  EXPECT_THAT(Flags(), ElementsAre(ToInt(UserDataFlag::User | UserDataFlag::Item)));
+  EXPECT_EQ(store()->items.size(), 1);
+  EXPECT_EQ(store()->user->gold, 0);
+  EXPECT_EQ(store()->user->level, 4);
+  EXPECT_THAT(errors_, testing::Contains(testing::HasSubstr("hero")));
+}
+
+TEST_F(EventsTest, TheTownAndItsRaids) {
+  Receive({{"base", Map{{"darkether", 5},
+                        {"hall", Map{{"level", 2}}},
+                        {"lootingLog", Map{{"9", Map{{"reward", 1}}}}}}},
+           {"baseRaidLog", Map{{"77", Map{{"reward", 3}}}}}});
+  EXPECT_THAT(Flags(), ElementsAre(ToInt(BaseDataFlag::Base | BaseDataFlag::Hall |
+                                         BaseDataFlag::LootingLog)));
+  Receive({{"modifyBase", Map{{"hall", Map{{"level", 3}}}, {"lootingLog", Map()}}}});
+  EXPECT_THAT(Flags(), ElementsAre(ToInt(BaseDataFlag::Hall)));
+  EXPECT_EQ(store()->hall->level, 3);
+  EXPECT_EQ(store()->lootingLogs.size(), 1);
+
+  Receive({{"revengeRaid", Map{{"uidBaseRaid", 77}, {"requestRevengeRaidTime", 1234}}},
+           {"revengeRaid", Map{{"uidBaseRaid", 78}}}});
+  EXPECT_EQ(store()->plantLogs.at(77)->epData->baseRaid->raidStartTime, 1234);
+}
+
+TEST_F(EventsTest, RankingsCountPlaces) {
+  const auto rows = [](std::initializer_list<int> points) {
+    List list;
+    for (int p : points) list.push_back(Map{{"point", p}});
+    return list;
+  };
+  store()->pvpSeasonInfo->lastWeekRankRefresh = true;
+  Receive({{"pvpHeroRanking", rows({700, 900, 500, 700})},
+           {"beforePvpHeroRanking", List()},
+           {"duelRanking", rows({5, 5, 9})}});
+  std::vector<int32_t> ranks, places;
+  for (auto& r : store()->pvpHeroRanking) ranks.push_back(r->rank);
+  for (auto& r : store()->duelRanking) places.push_back(r->ranking);
+  EXPECT_THAT(ranks, ElementsAre(1, 2, 2, 4));
+  EXPECT_THAT(places, ElementsAre(1, 2, 3));
+  EXPECT_FALSE(store()->pvpSeasonInfo->lastWeekRankRefresh);
+}
+
+TEST_F(EventsTest, DecksKnowTheirHeroes) {
+  Rec<DeckInfo> deck;
+  TarnHandler::deckInfoDelegate += Free([&](Rec<DeckInfo> d) { deck = d; });
+  Receive(
+      {{"duelDeckInfo", Map{{"deck", List{1002}}, {"hero", Map{{"1002", Map{{"level", 5}}}}}}}});
+  ASSERT_TRUE(deck);
+  EXPECT_EQ(deck->deckType, TargetUserDeckType::Duel);
+  EXPECT_EQ(deck->hero.at(1002)->idHero, 1002);
+}
+
+TEST_F(EventsTest, JoinRequestsGoToTheGuildChat) {
+  static std::vector<std::string> shown;
+  shown.clear();
+  ClientHooks::ShowGuildJoinRequest = [](const GuildReqUser& r) { shown.push_back(r._id); };
+  Receive({{"guildInfo", Map{{"_id", "G"}, {"level", 3}}},
+           {"guildReqUser", Map{{"5", Map{{"_id", "a"}}}, {"6", Map{{"msg", "no id"}}}}}});
+  EXPECT_THAT(shown, ElementsAre("a"));
+  ClientHooks::ShowGuildJoinRequest = nullptr;
+  EXPECT_EQ(TarnHandler::GetGuildID(), "G");
+  Receive({{"guildInfo", nullptr}});
+  EXPECT_EQ(TarnHandler::GetGuildID(), "");
+  EXPECT_TRUE(store()->guildData->reqUser.empty());
+}
+
+// A deck travels only when the server doesn't have it yet.
+TEST_F(EventsTest, ResultsTakeTheirDeckAlongOnce) {
+  const std::vector<int32_t> deck{1001, 0, 1002, 9};
+  auto sent = [&](const Rec<QXRequest>& request) {
+    EXPECT_TRUE(Practice::RunUntil([&] { return request->isFinish(); }));
+    return ZU::Util::JsonEncode(*server_.TakeRequests().at(0).Find("param"));
+  };
+  EXPECT_EQ(sent(TarnHandler::doSuccBattleEp(7, 2, 3, deck, DECK_TYPE::BATTLE_5, deck, 3)),
+            R"({"idSearch":7,"epNum":2,"stageStar":3,"party":[1001,1002,9],)"
+            R"("saveDeck":{"1":[1001,0,1002]}})");
+  EXPECT_EQ(sent(TarnHandler::doFailBattleEp(7, 2, DECK_TYPE::BATTLE_5, deck, 3)),
+            R"({"idSearch":7,"epNum":2,"saveDeck":null})");
+  EXPECT_EQ(sent(TarnHandler::doResultRevengeRaid(true)), R"({"hpPercent":1,"saveDeck":null})");
+  EXPECT_EQ(sent(TarnHandler::doResultRevengeRaid(0.3f, DECK_TYPE::BASE_RAID, {1}, 1)),
+            R"({"hpPercent":0.3,"saveDeck":{"7":[1]}})");
+}
+
+}  // namespace
+}  // namespace Tarn
