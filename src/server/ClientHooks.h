@@ -52,8 +52,6 @@ inline Action<int64_t /*uidUser*/, bool /*isSignup*/> SetUID;
 inline Func<bool> isSignedIn;
 inline Action<Action<bool> /*result*/> SignIn;
 inline Action<Action<> /*then*/> SignOut;
-// Shows a login page; gives the code that the page ends with, empty when the player leaves it.
-inline Action<const std::string& /*url*/, Action<const std::string&> /*code*/> OpenLoginPage;
 
 // ----- the platform's server; results are the error, empty for success -----
 using Result = Action<const std::string&>;

@@ -9,6 +9,7 @@
 #include "server/ClientHooks.h"
 #include "server/Login.h"
 #include "server/TarnHandler.h"
+#include "server/TarnHandlerHelper.h"
 
 namespace Tarn::TarnHandler {
 namespace {
@@ -116,7 +117,7 @@ void TuvoLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction login
 
 void GetTuvoCode(LoginAction codeResultCB) {
   ClientHooks::GetLoginPage(Free([=](const std::string& error, const std::string& url) {
-    if (error.empty()) return ClientHooks::OpenLoginPage(url, codeResultCB);
+    if (error.empty()) return TarnHandlerHelper::Instance()->OpenWebviewURL(url, codeResultCB);
     LogError(ZU::Logger::Write("GetTuvoCode", error));
     codeResultCB("");
   }));
