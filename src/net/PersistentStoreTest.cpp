@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Assets.h"
+#include "engine/Audio.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
 #include "framework/Container.h"
@@ -153,6 +154,34 @@ TEST_F(PersistentStoreTest, AnImageIsLoadedOnceForAllWhoAsk) {
   EXPECT_EQ(got[4]->width, 256);
   EXPECT_EQ(got[4]->height, 64);
   EXPECT_EQ(std::count(got.begin(), got.end(), got[4]), 3);
+}
+
+// A bundle without what was asked for doesn't stay open.
+TEST_F(PersistentStoreTest, FontsAndVoicesComeFromBundles) {
+  const std::string font = server_.AddObject(R"({"name":"f","main":"F","font":{"F":{}}})");
+  const std::string voice = server_.AddObject(R"({"name":"v","main":"A","audio":{"A":1,"B":2}})");
+  const std::string seed = server_.AddObject(
+      Util::ZUEEncode(R"([[")" + font + R"(","raw/font/f",1],[")" + voice +
+                      R"(","raw/voice/v",1],[")" + voice + R"(","raw/font/v",1]])"));
+  bool isLoaded = false;
+  ResourceManager::Init(seed, [&](bool, bool) { isLoaded = true; });
+  EXPECT_TRUE(RunUntil([&] { return isLoaded; }));
+
+  EXPECT_FALSE(ResourceManager::IsExistFont("f"));
+  auto loaded = ResourceManager::LoadFont("f");
+  ASSERT_TRUE(loaded);
+  EXPECT_EQ(ResourceManager::LoadFont("f"), loaded);
+  EXPECT_TRUE(ResourceManager::IsExistFont("f"));
+  EXPECT_FALSE(ResourceManager::LoadFont("v"));
+  ResourceManager::UnloadUnusedFont(loaded);
+  EXPECT_TRUE(loaded);
+  ResourceManager::UnloadAllFont();
+  EXPECT_FALSE(loaded);
+
+  auto clip = ResourceManager::LoadVoice("v");
+  EXPECT_EQ(ResourceManager::LoadVoice("v", "B")->length, 2);
+  EXPECT_FALSE(ResourceManager::LoadVoice("v", "C"));
+  EXPECT_EQ(clip->length, 1);
 }
 
 struct Saved {

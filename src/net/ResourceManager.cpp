@@ -1,10 +1,12 @@
 #include "net/ResourceManager.h"
 
+#include <algorithm>
 #include <memory>
 #include <utility>
 #include <vector>
 
 #include "engine/AssetBundle.h"
+#include "engine/Audio.h"
 #include "engine/MainThread.h"
 #include "framework/Async.h"
 #include "framework/Global.h"
@@ -21,6 +23,7 @@ struct State {
   OrderedMap<std::string, int64_t> ressizes;
   OrderedMap<std::string, Ref<Texture>> texCache;                       // by id
   OrderedMap<std::string, std::vector<Action<Ref<Texture>>>> texLoads;  // who waits for each
+  OrderedMap<std::string, Ref<AssetBundle>> fonts, voices;              // by id
 };
 State state;
 const OnResetWorld reset([] { state = {}; });
@@ -40,6 +43,35 @@ std::vector<Entry> LoadedResourceSeed(const Value& seed) {
     entries.push_back(std::move(e));
   }
   return entries;
+}
+
+const std::string kImages = "raw/img/", kFonts = "raw/font/", kVoices = "raw/voice/";
+
+Ref<Texture> BuiltInTexture(const std::string& fn) {
+  auto texture = Resources::LoadTexture("img/" + fn);
+  return texture ? texture : Resources::LoadTexture(fn);
+}
+Ref<Texture> Cached(const std::string& id) {
+  auto found = state.texCache.find(id);
+  return found == state.texCache.end() ? Ref<Texture>() : found->second;
+}
+
+// What `take` finds in the bundle of that name. Only a bundle that holds it stays open.
+template <class Take>
+auto LoadFromBundle(OrderedMap<std::string, Ref<AssetBundle>>& open, const std::string& name,
+                    Take take) {
+  const std::string id = GetID(name);
+  decltype(take(Ref<AssetBundle>())) asset;
+  if (id.empty()) return asset;
+  if (auto it = open.find(id); it != open.end() && it->second) return take(it->second);
+  const auto bundle = PersistentStore::LoadAssetBundleFromMemory(id);
+  if (!bundle) return asset;
+  asset = take(bundle);
+  if (asset)
+    open[id] = bundle;
+  else
+    bundle->Close(true);
+  return asset;
 }
 
 }  // namespace
@@ -86,13 +118,9 @@ void LoadJsonFileByThread(const std::string& fn, std::function<void(const Value&
 }
 
 void AsyncLoadTextureInFile(const std::string& fn, Action<Ref<Texture>> cb) {
-  const std::string id = GetID("raw/img/" + fn);
-  if (id.empty()) {
-    auto texture = Resources::LoadTexture("img/" + fn);
-    return cb(texture ? texture : Resources::LoadTexture(fn));
-  }
-  if (auto cached = state.texCache.find(id); cached != state.texCache.end() && cached->second)
-    return cb(cached->second);
+  const std::string id = GetID(kImages + fn);
+  if (id.empty()) return cb(BuiltInTexture(fn));
+  if (auto cached = Cached(id)) return cb(cached);
   auto [load, isFirst] = state.texLoads.try_emplace(id);
   load.value().push_back(std::move(cb));
   if (!isFirst) return;
@@ -111,6 +139,55 @@ void AsyncLoadTextureInFile(const std::string& fn, Action<Ref<Texture>> cb) {
 void UnloadTexture(const Ref<Texture>& texture) {
   for (auto it = state.texCache.begin(); it != state.texCache.end(); ++it)
     if (it->second == texture) return void(state.texCache.erase(it));
+}
+
+void UnloadUnusedTexture(const std::vector<Ref<Texture>>& usedTextureList) {
+  const auto cached = state.texCache;
+  for (const auto& [id, texture] : cached)
+    if (std::ranges::find(usedTextureList, texture) == usedTextureList.end())
+      state.texCache.erase(id);
+}
+void ClearTextureCache() { state.texCache.clear(); }
+
+bool IsExist(std::string_view fn) { return PersistentStore::IsExistFile(GetID(fn)); }
+bool IsExistTexture(std::string_view fn) { return IsExist(kImages + std::string(fn)); }
+bool IsExistFont(std::string_view fn) { return IsExist(kFonts + std::string(fn)); }
+bool IsExistVoice(std::string_view fn) { return IsExist(kVoices + std::string(fn)); }
+
+Ref<Texture> LoadTexture(const std::string& fn) {
+  const std::string id = GetID(kImages + fn);
+  if (id.empty()) return BuiltInTexture(fn);
+  if (auto cached = Cached(id)) return cached;
+  const auto bytes = PersistentStore::LoadObject(id);
+  auto texture = bytes ? Texture::FromBytes(*bytes, fn) : Ref<Texture>();
+  if (texture) state.texCache[id] = texture;
+  return texture;
+}
+
+Ref<Font> LoadFont(const std::string& fn) {
+  return LoadFromBundle(state.fonts, kFonts + fn, [](const Ref<AssetBundle>& bundle) {
+    return bundle->mainAsset().As<Font>();
+  });
+}
+void UnloadUnusedFont(const Ref<Font>& font) {
+  const auto open = state.fonts;
+  for (const auto& [id, bundle] : open) {
+    if (bundle && font && bundle->mainAsset() == font) continue;
+    if (bundle) bundle->Close(true);
+    state.fonts.erase(id);
+  }
+}
+void UnloadAllFont() { UnloadUnusedFont({}); }
+
+Ref<AudioClip> LoadVoice(const std::string& fn, const std::string& assetName) {
+  return LoadFromBundle(state.voices, kVoices + fn, [&](const Ref<AssetBundle>& bundle) {
+    return assetName.empty() ? bundle->mainAsset().As<AudioClip>()
+                             : bundle->Load<AudioClip>(assetName);
+  });
+}
+void UnloadAllVoice() {
+  for (const auto& [id, bundle] : std::exchange(state.voices, {}))
+    if (bundle) bundle->Close(true);
 }
 
 }  // namespace ZU::ResourceManager

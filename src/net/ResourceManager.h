@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Delegate.h"
 #include "engine/OrderedMap.h"
@@ -10,8 +11,10 @@
 #include "framework/Names.h"
 
 namespace Engine {
+class AudioClip;
+class Font;
 class Texture;
-}
+}  // namespace Engine
 
 // The files of the present release: which content object each name stands for. Main thread only.
 namespace ZU::ResourceManager {
@@ -40,6 +43,24 @@ void LoadJsonFileByThread(const std::string& fn, std::function<void(const Value&
 // the same texture until it is unloaded; none when there is no such image.
 void AsyncLoadTextureInFile(const std::string& fn, Action<Ref<Texture>> cb);
 void UnloadTexture(const Ref<Texture>& texture);
+void UnloadUnusedTexture(const std::vector<Ref<Texture>>& usedTextureList);
+void ClearTextureCache();
+
+// ----- whether a file is on the device; not verified -----
+bool IsExist(std::string_view fn);
+bool IsExistTexture(std::string_view fn);
+bool IsExistFont(std::string_view fn);
+bool IsExistVoice(std::string_view fn);
+
+// ----- these block while the file is fetched -----
+Ref<Texture> LoadTexture(const std::string& fn);
+// The font of a bundle; none when it holds none. The bundle stays open until it is unloaded.
+Ref<Font> LoadFont(const std::string& fn);
+void UnloadUnusedFont(const Ref<Font>& font);  // all others
+void UnloadAllFont();
+// The named clip of a bundle, or its main one.
+Ref<AudioClip> LoadVoice(const std::string& fn, const std::string& assetName = {});
+void UnloadAllVoice();
 
 }  // namespace ZU::ResourceManager
 
