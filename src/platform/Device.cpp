@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <random>
+#include <utility>
 
 #include "engine/MainThread.h"
 #include "platform/Preferences.h"
@@ -10,7 +11,13 @@ namespace Platform::Device {
 namespace {
 
 std::atomic<bool> reachable = true;
-const Engine::OnResetWorld reset([] { reachable = true; });
+std::string language = "English";
+bool neverSleep = false;
+const Engine::OnResetWorld reset([] {
+  reachable = true;
+  language = "English";
+  neverSleep = false;
+});
 
 }  // namespace
 
@@ -27,6 +34,12 @@ std::string UniqueId() {
   Preferences::Write(key, id);
   return id;
 }
+
+std::string SystemLanguage() { return language; }
+void SetSystemLanguage(std::string name) { language = std::move(name); }
+
+void SetNeverSleep(bool on) { neverSleep = on; }
+bool isNeverSleep() { return neverSleep; }
 
 bool IsNetworkReachable() { return reachable; }
 void SetNetworkReachable(bool isReachable) { reachable = isReachable; }

@@ -17,6 +17,7 @@
 #include "net/RellRouterHandler.h"
 #include "net/ResourceManager.h"
 #include "platform/Device.h"
+#include "records/DeviceSaveManager.h"
 #include "server/AccountRequests.h"
 #include "server/ClientHooks.h"
 #include "server/Login.h"
@@ -29,6 +30,7 @@ namespace ClientHooks = Tarn::ClientHooks;
 namespace Datatable = Tarn::Datatable;
 namespace TarnHandler = Tarn::TarnHandler;
 namespace Router = RellRouterHandler;
+using Tarn::DeviceSaveManager;
 using Tarn::UITextEnum;
 
 const bool areHooksSet = [] {
@@ -40,9 +42,7 @@ const bool areHooksSet = [] {
 }();
 
 std::string DefaultLanguage() { return cfg().GetString("defaultLanguage", "en"); }
-std::string Language() {
-  return ClientHooks::GetLanguage ? ClientHooks::GetLanguage() : DefaultLanguage();
-}
+std::string Language() { return DeviceSaveManager::Inst()->GetLanguage(); }
 
 // One run of the chain. Answers that belong to an earlier one find it replaced.
 class Run : public std::enable_shared_from_this<Run> {
@@ -95,11 +95,11 @@ class Run : public std::enable_shared_from_this<Run> {
   }
 
   void AskDownloadURL() {
-    if (!ClientHooks::GetDownloadURL().empty()) return CheckVersion();
+    if (!DeviceSaveManager::Inst()->GetDownloadURL().empty()) return CheckVersion();
     Router::doRellServerInfo(cfg().GetString("projectCode"), "download", "main",
                              Guarded([this](const Value& err) {
                                if (!err.isNull()) return Fail(true);
-                               ClientHooks::SaveDownloadURL(Router::serverURL());
+                               DeviceSaveManager::Inst()->SaveDownloadURL(Router::serverURL());
                                CheckVersion();
                              }));
   }

@@ -14,6 +14,7 @@
 #include "practice/FrameLoop.h"
 #include "practice/Replaced.h"
 #include "practice/ScriptedServer.h"
+#include "records/DeviceSaveManager.h"
 #include "server/ClientHooks.h"
 #include "server/Login.h"
 
@@ -41,6 +42,7 @@ class BootChainTest : public testing::Test {
         "test", R"({"projectCode":"p","relllogin":"login","game":"game","defaultLanguage":"en"})",
         false);
     ZU::RellRouterHandler::setURL(server_.url());
+    DeviceSaveManager::Inst()->SaveDownloadURL("kept");
   }
   void TearDown() override {
     ResetWorld();
@@ -74,10 +76,6 @@ class BootChainTest : public testing::Test {
       }};
   Practice::Replaced<decltype(ClientHooks::CheckVersion)> checkVersion_{
       ClientHooks::CheckVersion, [](ClientHooks::Result result) { result(checkError); }};
-  Practice::Replaced<decltype(ClientHooks::GetDownloadURL)> downloadURL_{
-      ClientHooks::GetDownloadURL, [] { return std::string("kept"); }};
-  Practice::Replaced<decltype(ClientHooks::GetLanguage)> language_{
-      ClientHooks::GetLanguage, [] { return std::string("en"); }};
   Practice::Replaced<decltype(ClientHooks::AppQuit)> quit_{ClientHooks::AppQuit,
                                                            [] { said.push_back("quit"); }};
 };

@@ -41,13 +41,6 @@ inline Action<> AppQuit;
 inline Action<> OpenDownloadLinkURL;  // the app's page in the store
 inline Action<> ResetArenaBattle;     // a new match begins
 
-// ----- what the device remembers -----
-inline Func<std::string> GetLanguage;  // the player's choice, a code such as "en"
-inline Func<std::string> GetDownloadURL;
-inline Action<const std::string&> SaveDownloadURL;
-// The game account of this login; another one than before drops what was kept for that.
-inline Action<int64_t /*uidUser*/, bool /*isSignup*/> SetUID;
-
 // ----- the device's account service -----
 inline Func<bool> isSignedIn;
 inline Action<Action<bool> /*result*/> SignIn;

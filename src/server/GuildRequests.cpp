@@ -1,8 +1,8 @@
 #include "server/GuildRequests.h"
 
 #include "account/AccountDataStore.h"
+#include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
-#include "server/ClientHooks.h"
 #include "server/Send.h"
 
 namespace Tarn::TarnHandler {
@@ -24,13 +24,14 @@ Rec<QXRequest> doGetGuildInfo(const std::string& gid) {
   return Send("getGuildInfo", {{"gid", gid}});
 }
 Rec<QXRequest> doSuggestGuild() {
-  return Send("suggestGuild", {{"lang", ClientHooks::GetLanguage()}});
+  return Send("suggestGuild", {{"lang", DeviceSaveManager::Inst()->GetLanguage()}});
 }
 Rec<QXRequest> doSearchGuild(const std::string& name) {
   return Send("searchGuild", {{"name", name}});
 }
 Rec<QXRequest> doCreateGuild(const std::string& guildName) {
-  return Send("createGuild", {{"name", guildName}, {"lang", ClientHooks::GetLanguage()}});
+  return Send("createGuild",
+              {{"name", guildName}, {"lang", DeviceSaveManager::Inst()->GetLanguage()}});
 }
 Rec<QXRequest> doSignUpGuild(const std::string& gid, const std::string& msg) {
   return Send("reqSignUpGuild", {{"gid", gid}, {"msg", msg}});

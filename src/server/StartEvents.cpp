@@ -1,6 +1,6 @@
 // The events of start and login.
 #include "framework/Json.h"
-#include "server/ClientHooks.h"
+#include "records/DeviceSaveManager.h"
 #include "server/Events.h"
 #include "server/Login.h"
 #include "server/ServerTime.h"
@@ -28,11 +28,11 @@ void TakeUidUser(const Map& dic) {
 void evtSignup(const Map& dic) {
   TakeUidUser(dic);
   SaveAccountConfig();
-  ClientHooks::SetUID(privateData.uidUser, true);
+  DeviceSaveManager::Inst()->SetUID(privateData.uidUser, true);
 }
 void evtLogin(const Map& dic) {
   TakeUidUser(dic);
-  ClientHooks::SetUID(privateData.uidUser, false);
+  DeviceSaveManager::Inst()->SetUID(privateData.uidUser, false);
 }
 
 void evtCheckUserData(const Map& dic) {}
