@@ -16,6 +16,8 @@ extern Table<RaceBattleChestGrade> dtRaceBattleChestGrade;
 
 struct RaceBattleChestLevel {
   TABLE_ROW(RaceBattleChestLevel, INT(Level, MaxPoint, MinPoint))
+  // Raises an error beyond the last level.
+  static int32_t FindRewardChestLevel(int32_t battlePoint);
 };
 extern Table<RaceBattleChestLevel> dtRaceBattleChestLevel;
 
@@ -26,12 +28,22 @@ extern Table<RaceBattleReward> dtRaceBattleReward;
 
 struct RaceBattleSeason {
   TABLE_ROW(RaceBattleSeason, INT(RewardID, Season), TEXT(End, Start))
+  static Row<RaceBattleSeason> Find(int32_t seasonId);
+  // 100 ns units since the year 1, as written in the cell. Raise an error for what is no date.
+  int64_t GetStartTime() const;
+  int64_t GetEndTime() const;
 };
 extern Table<RaceBattleSeason> dtRaceBattleSeason;
 
 struct RaceBattleSeasonReward {
   TABLE_ROW(RaceBattleSeasonReward,
             INT(ItemID_0, ItemID_1, ItemVal_0, ItemVal_1, Key, Level, Point, Race, RewardID))
+  // The level that a race's season points reach; raises an error for a value that is no race.
+  static int32_t FindLevel(int32_t race, int32_t score);
+  static int32_t FindMaxLevel();
+  static std::vector<int32_t> FindLevels(int32_t rewardSetId);
+  // Raises an error when there is none.
+  static Row<RaceBattleSeasonReward> Find(int32_t rewardSetId, int32_t race, int32_t level);
 };
 extern Table<RaceBattleSeasonReward> dtRaceBattleSeasonReward;
 

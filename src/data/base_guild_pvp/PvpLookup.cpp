@@ -1,0 +1,38 @@
+#include "data/base_guild_pvp/PvpLookup.h"
+
+#include <algorithm>
+
+#include "data/Texts.h"
+
+namespace Tarn::Datatable {
+
+float GetPvpGradeRate(float point, int32_t grade) {
+  if (grade < 1 || !dtPvpGrade[grade]) return 0;
+  if (!dtPvpGrade[grade + 1]) return 1;
+  const int32_t from = dtPvpGrade[grade]->AccumPoint, to = dtPvpGrade[grade + 1]->AccumPoint;
+  return to == from ? 1 : (point - static_cast<float>(from)) / static_cast<float>(to - from);
+}
+
+int32_t GetPvpRetryCost(bool isRevenge, int32_t battleCount) {
+  if (battleCount < 1) return 0;
+  auto row = dtPvpCost[std::min(battleCount, static_cast<int32_t>(dtPvpCost->byKey.size()))];
+  if (!row) return 0;
+  return isRevenge ? row->RevengeRetryGold : row->SearchRetryGold;
+}
+
+}  // namespace Tarn::Datatable
+
+namespace Tarn::DatatableExtensions {
+
+std::string ConditionPointString(Row<Datatable::ArenaGrade> grade) {
+  return grade->ConditionPoint == 0
+             ? ""
+             : Datatable::GetUIText(UITextEnum::COMMON_POINT_FORMAT, grade->ConditionPoint);
+}
+std::string ConditionRankingString(Row<Datatable::ArenaGrade> grade) {
+  return grade->ConditionRanking == 0
+             ? ""
+             : Datatable::GetUIText(UITextEnum::COMMON_RANKING_FORMAT, grade->ConditionRanking);
+}
+
+}  // namespace Tarn::DatatableExtensions
