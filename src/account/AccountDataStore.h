@@ -188,7 +188,6 @@ class AccountDataStore : public Component {
   int32_t CurrentCrmID = 0;     // the special offer shown last
 
   // ===== what is displayed, decks =====
-  void NewSearchBuffData(int32_t key, Rec<TarnSearchBuff> data);
   void UpdateAccountInfo();  // after user and base events
   void UpdateGuildData();    // after merges into a guild
   // The deck to send with a battle's result; none while it is the one that was sent last.
@@ -332,7 +331,7 @@ class AccountDataStore : public Component {
   // The upgrade that ends first; 0 and the largest value when none runs.
   void GetBuildingUpgradeEndTime(int32_t& idBuilding, int64_t& endTime) const;
 
-  void ClearLootingLogData() { lootingLogs.Clear(); }
+  void ClearLootingLogData();
   std::array<PlantLostRewardData, 3> GetLootingReward() const;  // by RESOURCE, less 1
   bool IsVaildRevengeRaidInfo() const;
   bool IsUpdateRevengeRaidInfo(int64_t uidBaseRaid);
@@ -496,11 +495,10 @@ class AccountDataStore : public Component {
   void OnFirstFrame() override;
   void OnDestroyed() override;
   Routine Start();
-  void SendClientData(Action<> onSuccess);
+  void SendClientData(Action<> cb);
 
   std::set<EP_CATEGORY> m_CheckedFirstFindEPEvent;
   bool m_IsUpdateQuests = false;  // counters have changed since the last upload
-  DailyQuestUpdateInfo m_DailyQuestUpdateInfo;
 };
 
 }  // namespace Tarn

@@ -1,6 +1,7 @@
 #include "records/GuildBattleLogData.h"
 
 #include "framework/Fields.h"
+#include "framework/GameLabels.h"
 
 namespace Tarn {
 
@@ -12,5 +13,12 @@ ZU_FIELDS(TarnGuildBattleRankingListData, rank, gLevel, gName, uLevel, uName, co
           members, mvpName)
 ZU_FIELDS(GuildBattleRankingData, completed, idSeason, guildBattleRanking)
 ZU_FIELDS(GuildBattleMyRankingData, guildBattleRanking)
+
+std::string TarnGuildBattleRankingListData::GetMasterNickname() const {
+  return Util::CheckNicknameEmpty(uName);
+}
+std::string TarnGuildBattleRankingListData::GetMvpNickname() const {
+  return Util::CheckNicknameEmpty(mvpName);
+}
 
 }  // namespace Tarn

@@ -46,6 +46,11 @@ struct SeasonInfo {
   void UpdateFromTable();
 };
 
+namespace Datatable {
+// Takes over the dates of the present and the next season.
+void UpdateSeason(ARENADUEL_TYPE type, SeasonInfo& info);
+}  // namespace Datatable
+
 struct ArenaSeasonInfo : SeasonInfo {
   ArenaSeasonInfo() : SeasonInfo(SeasonInfoType::Arena) {}
 

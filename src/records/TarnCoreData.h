@@ -87,6 +87,16 @@ struct TarnCoreData : TarnNetElement {
   bool IsSameChar(const TarnHeroData& hero) const;
   bool IsSameChar(const TarnCoreData& core) const;
 
+  // ----- in lists: CoreListNotSelectReason bits, 0 when it can be selected -----
+  // The target is the hero to evolve, or the base core that the material is for.
+  int32_t GetEnableSelectFlag(CoreListType type, bool isUnCheckLockEquip = false,
+                              int32_t idTarget = 0) const;
+  bool GetIsEnableSelect(CoreListType type, bool isUnCheckLockEquip = false,
+                         int32_t idTarget = 0) const {
+    return GetEnableSelectFlag(type, isUnCheckLockEquip, idTarget) == 0;
+  }
+  int32_t GetEnableSelectLockEquipFlag(CoreListType type) const;
+
   // ----- random stats, by option index -----
   int32_t statCount() const { return static_cast<int32_t>(option.size()); }
   bool isEmptyStat() const { return option.empty(); }

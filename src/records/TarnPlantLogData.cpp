@@ -1,6 +1,8 @@
 #include "records/TarnPlantLogData.h"
 
+#include "data/base_guild_pvp/BuildingLookup.h"
 #include "framework/Fields.h"
+#include "framework/GameLabels.h"
 #include "records/TarnEPData.h"
 
 namespace Tarn {
@@ -11,5 +13,13 @@ ZU_FIELDS(TarnPlantLogData, uidBaseRaid, enemyNickname, enemyLevel, idPlant, hpP
 
 TarnPlantLogData::TarnPlantLogData()
     : epData(Rec<TarnEPData>::New(EP_CATEGORY::PVP_BASE_REVENGE)) {}
+
+RESOURCE TarnPlantLogData::idResource() const {
+  return Datatable::ConvertIDBuildingToResource(idPlant);
+}
+
+std::string TarnPlantLogData::GetEnemyNickname() const {
+  return Util::CheckNicknameEmpty(enemyNickname);
+}
 
 }  // namespace Tarn

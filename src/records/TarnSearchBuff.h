@@ -20,6 +20,7 @@ struct TarnSearchBuff : TarnNetElement {
   Row<Datatable::ItemBase> itemBase() const;
   Row<Datatable::SearchBuff> searchBuff() const;
   void InitStatData();
+  void OnNew() override { InitStatData(); }
   void OnUpdate() override { InitStatData(); }  // the slot may hold another item now
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "account/AccountDataStore.h"
 #include "data/types/ServerError.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -12,9 +13,6 @@
 #include "framework/Logger.h"
 #include "server/ClientHooks.h"
 #include "server/TarnHandler.h"
-#ifdef HAS_ACCOUNT
-#include "account/AccountDataStore.h"
-#endif
 
 namespace Tarn {
 namespace {
@@ -215,9 +213,7 @@ void QXRequest::CallFailureAction() {
     ClientHooks::ShowBaseLootingPopup();
   } else if (m_Error == ServerError::BUFF_EVENT_ERROR) {
     ShowError([] {
-#ifdef HAS_ACCOUNT
       if (auto store = AccountDataStore::instance()) store->ExecuteUpdateBuffEventDelegate();
-#endif
     });
   } else if (!m_FailureAction.empty()) {
     for (auto& action : std::vector(m_FailureAction))

@@ -4,6 +4,7 @@
 #include <memory>
 #include <utility>
 
+#include "account/AccountDataStore.h"
 #include "data/Texts.h"
 #include "data/types/PopupAlias.h"
 #include "engine/MainThread.h"
@@ -13,9 +14,6 @@
 #include "server/ClientHooks.h"
 #include "server/Events.h"
 #include "server/Send.h"
-#ifdef HAS_ACCOUNT
-#include "account/AccountDataStore.h"
-#endif
 
 namespace Tarn::TarnHandler {
 namespace {
@@ -65,9 +63,7 @@ void SendRequest(const RequestData& data) {
   const auto request = data.req;
   request->Init(data.json);
   request->SetTimeout(data.timeout);
-#ifdef HAS_ACCOUNT
   if (auto store = AccountDataStore::instance(); store && data.isClearReward) store->ClearReward();
-#endif
   ZU::HTTPClient::RetryHook retry;
   if (!request->isSilent())
     retry = [request](std::function<void()> resend) {
@@ -94,13 +90,11 @@ std::string Header(std::string_view type, std::string_view cmd, bool isUser) {
 void Init(const std::string& serverURL) {
   ZU::MessageHandler handler;
   AddStartEvents(handler);
-#ifdef HAS_ACCOUNT
   AddUserEvents(handler);
   AddTownEvents(handler);
   AddGuildEvents(handler);
   AddCompetitionEvents(handler);
   AddArenaEvents(handler);
-#endif
   ctx = std::make_shared<ZU::HTTPClient>(std::move(handler), serverURL);
   ctx->SetUseCustomTimeout(true);
   ctx->SetUseSeqToken(true);
@@ -139,9 +133,7 @@ void ExecuteNextRequest() {
 }
 
 void Close() {
-#ifdef HAS_ACCOUNT
   CloseArenaSocket();
-#endif
   waitingRequests.clear();
   QXRequest::StopAllRequest();
 }
