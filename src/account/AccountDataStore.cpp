@@ -3,6 +3,7 @@
 #include "account/PlayerDataField.h"
 #include "data/Datatable.h"
 #include "data/SettingData.h"
+#include "data/UnlockContents.h"
 #include "data/character/CharacterTables.h"
 #include "engine/SceneData.h"
 #include "records/AccountRecords.h"
@@ -43,6 +44,12 @@ namespace Tarn {
 SCENE_DATA(AccountDataStore)
 
 static Ref<AccountDataStore> s_Instance;
+
+// Contents open by the player's level.
+[[maybe_unused]] static const bool isSet = [] {
+  Datatable::GetMasterLevel = [] { return s_Instance ? s_Instance->user->level : 0; };
+  return true;
+}();
 
 namespace {
 // Makes the record of whatever class is asked for.
@@ -87,7 +94,11 @@ AccountDataStore::~AccountDataStore() = default;
 Ref<AccountDataStore> AccountDataStore::instance() { return s_Instance; }
 
 // Known from the start, although the catalogues wait for the tables: records ask for it.
-void AccountDataStore::OnCreated() { s_Instance = this; }
+void AccountDataStore::OnCreated() {
+  s_Instance = this;
+  subQuests.updateDelegate.Add(this, &AccountDataStore::UpdateTempSubQuest);
+  TarnHandler::updateBaseDelegate.Add(this, &AccountDataStore::UpdateBaseData);
+}
 
 void AccountDataStore::OnFirstFrame() { StartRoutine(Start()); }
 
@@ -110,8 +121,6 @@ Routine AccountDataStore::Start() {
     tower->level = 1;
     Dic_LockedTowerDataList[row->TowerID] = tower;
   }
-  subQuests.updateDelegate.Add(this, &AccountDataStore::UpdateTempSubQuest);
-  TarnHandler::updateBaseDelegate.Add(this, &AccountDataStore::UpdateBaseData);
 }
 
 void AccountDataStore::OnDestroyed() {

@@ -209,12 +209,13 @@ TEST_F(DatatableTest, EventGroups) {
 TEST_F(DatatableTest, UnlockedContents) {
   AddSampleTables(R"({"LevelData":{"1":{"Level":10,"UnlockContents":10},
                                    "2":{"Level":5,"UnlockContents":10}}})");
-  GetMasterLevel = [] { return 9; };
+  const auto ofTheAccount = std::exchange(GetMasterLevel, [] { return 9; });
   EXPECT_FALSE(IsUnlockContents(UNLOCK_CONTENTS::CORE));
   GetMasterLevel = [] { return 10; };
   EXPECT_TRUE(IsUnlockContents(UNLOCK_CONTENTS::CORE));
   EXPECT_FALSE(IsUnlockContents(UNLOCK_CONTENTS::EQUIP_ALL));
   EXPECT_EQ(GetUnlockContentsLevelString(UNLOCK_CONTENTS::EQUIP_ALL), std::nullopt);
+  GetMasterLevel = ofTheAccount;
 }
 
 TEST_F(DatatableTest, ListCells) {
