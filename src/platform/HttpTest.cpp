@@ -53,16 +53,11 @@ TEST_F(HttpTest, CarriesRequestsAndReplies) {
 }
 
 TEST_F(HttpTest, FailuresAreErrors) {
-  std::string closed;
-  {
-    Listener gone(Answer);
-    closed = "http://" + gone.Address();
-  }
   HttpRequest bad[] = {{.url = root + "/none"},
                        {.url = "no url"},
                        {.url = "ws://" + server.Address()},
                        {.url = "http://127.0.0.1:99999/"},
-                       {.url = closed},
+                       {.url = "http://127.0.0.1:1"},
                        {.url = root, .headers = {{"X", "1\r\nY: 2"}}},
                        {.url = root, .method = "POST", .body = "longer", .largestBody = 5},
                        {.url = "file:///no/such/file"}};

@@ -111,10 +111,6 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
       plain_.emplace(connection_->socket);
     co_await With([&](auto& ws) {
       ws.binary(true);
-      // The peer says good-bye; if it then keeps the connection, we end it.
-      ws.control_callback([this](websocket::frame_type kind, beast::string_view) {
-        if (kind == websocket::frame_type::close) timer_->Start(kCloseSeconds);
-      });
       return ws.async_handshake(url.HostHeader(), url.target, asio::use_awaitable);
     });
   }
