@@ -1,0 +1,212 @@
+#include "practice/GameServer.h"
+
+#include <algorithm>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+#include "data/types/ServerError.h"
+#include "engine/Log.h"
+#include "framework/Json.h"
+#include "platform/Clock.h"
+#include "platform/Files.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+struct Entry {
+  std::set<std::string, std::less<>> needed, allowed;
+  void (*run)(Call&);
+  Command::Header header;
+};
+std::map<std::string, Entry, std::less<>>& commands() {
+  static std::map<std::string, Entry, std::less<>> c;
+  return c;
+}
+
+Map Message(std::string_view type, std::string_view command, Value param) {
+  return {{"type", type}, {"cmd", command}, {"param", std::move(param)}};
+}
+
+void CheckMembers(const Map& map, const std::set<std::string, std::less<>>& needed,
+                  const std::set<std::string, std::less<>>& allowed, const std::string& place) {
+  std::string wrong;
+  for (const auto& name : needed)
+    if (!map.contains(name)) wrong += " " + name + " is missing;";
+  for (const auto& [name, value] : map)
+    if (!allowed.contains(name)) wrong += " " + name + " doesn't belong there;";
+  if (!wrong.empty()) throw std::runtime_error(place + ":" + wrong);
+}
+
+}  // namespace
+
+Command::Command(const char* name, const char* parameters, void (*run)(Call&), Header header) {
+  Entry e{{}, {}, run, header};
+  std::istringstream words(parameters);
+  for (std::string word; words >> word;) {
+    bool optional = word.back() == '?';
+    if (optional) word.pop_back();
+    e.allowed.insert(word);
+    if (!optional) e.needed.insert(word);
+  }
+  commands()[name] = std::move(e);
+}
+
+// ----- Call -----
+
+int64_t Call::Now() { return Platform::Clock::UtcMillis(); }
+
+void Call::Send(std::string_view event, Value argument) {
+  events.push_back(Message("evt", event, std::move(argument)));
+}
+
+const Value& Call::User(std::string_view name, std::string_view member) const {
+  static const Value none;
+  const Value* v = account.user.Find(name);
+  if (v && !member.empty()) v = v->Find(member);
+  return v ? *v : none;
+}
+
+void Call::ModifyUser(Value changes) {
+  Merge(account.user, changes);
+  Send("modifyUser", std::move(changes));
+}
+void Call::ModifyBase(Value changes) {
+  Merge(account.base, changes);
+  Send("modifyBase", std::move(changes));
+}
+
+void Call::Reward(std::string_view type, int64_t id, int64_t value) {
+  rewards_.push_back(Map{{"type", type}, {"id", id}, {"value", value}});
+  auto count = [&](const Value& v) { return v.isNull() ? 0 : v.AsInt(); };
+  if (type == "item") {
+    std::string key = std::to_string(id);
+    ModifyUser(Map{{"item", Map{{key, count(User("item", key)) + value}}}});
+  } else if (id == 0) {
+    ModifyUser(Map{{std::string(type), count(User(type)) + value}});
+  }
+}
+void Call::SendRewards() {
+  if (!rewards_.empty()) Send("rewards", std::exchange(rewards_, {}));
+}
+
+// ----- GameServer -----
+
+GameServer::GameServer(const World& world, std::string file, std::string address)
+    : world_(world), file_(std::move(file)), address_(std::move(address)) {
+  if (file_.empty() || !Platform::Files::Exists(file_)) return;
+  const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file_));
+  if (!saved.isList()) return;
+  for (const Value& v : saved.AsList()) {
+    Account a{v.Find("uidUser")->AsInt(),
+              v.Find("idPlayer")->AsInt(),
+              {},
+              *v.Find("user"),
+              *v.Find("base"),
+              v.Find("own")->AsMap()};
+    accounts_[a.uidUser] = std::move(a);
+  }
+}
+
+void GameServer::Save() const {
+  if (file_.empty()) return;
+  List all;
+  for (const auto& [uid, a] : accounts_)
+    all.push_back(Map{{"uidUser", uid},
+                      {"idPlayer", a.idPlayer},
+                      {"user", a.user},
+                      {"base", a.base},
+                      {"own", a.own}});
+  Platform::Files::Write(file_, ZU::Util::JsonEncode(Value(std::move(all))));
+}
+
+Account* GameServer::Find(int64_t uidUser) {
+  auto it = accounts_.find(uidUser);
+  return it == accounts_.end() ? nullptr : &it->second;
+}
+
+void GameServer::Login(Call& c) {
+  const int64_t idPlayer = c.Int("idPlayer");
+  const std::string& token = c.param.at("playerToken").AsText();
+  if (isLoggedIn && !isLoggedIn(idPlayer, token)) throw ServerFault{Tarn::ServerError::LOGIN_ERROR};
+  auto it = std::ranges::find_if(accounts_, [&](auto& a) { return a.second.idPlayer == idPlayer; });
+  const bool isNew = it == accounts_.end();
+  if (isNew) {
+    int64_t uid = accounts_.empty() ? 100001 : accounts_.rbegin()->first + 1;
+    it = accounts_.emplace(uid, Account{uid, idPlayer, {}, world_.account, world_.base, {}}).first;
+  }
+  it->second.token = token;
+  c.Send(isNew ? "signup" : "login", Map{{"uidUser", it->first}});
+  c.Send("time", Call::Now());
+}
+
+Value GameServer::Answer(const Value& request) {
+  const Map& map = request.AsMap();
+  const Value* token = request.Find("seqToken");
+  std::string key = std::to_string(map.at("seq").AsInt());
+  if (token) key += "/" + ZU::Util::TextOf(*token);
+  for (const auto& [known, answer] : answers_)
+    if (known == key) return answer;
+
+  List messages;
+  Value error;
+  try {
+    Run(map, messages);
+  } catch (const ServerFault& f) {
+    error = f.code;
+  } catch (const std::exception& e) {
+    ++complaints_;
+    Engine::LogError("practice server: " + map.at("cmd").AsText() + ": " + e.what());
+    error = "practice server: wrong request";
+  }
+  messages.push_back(Map{{"type", "ans"}, {"seq", map.at("seq")}, {"err", std::move(error)}});
+  if (answers_.size() > 20) answers_.erase(answers_.begin());
+  answers_.emplace_back(key, messages);
+  Save();
+  if (answered) answered(map.at("cmd").AsText());
+  return messages;
+}
+
+void GameServer::Run(const Map& request, List& events) {
+  const std::string& name = request.at("cmd").AsText();
+  auto it = commands().find(name);
+  if (it == commands().end()) throw std::runtime_error("no such command");
+  const Entry& command = it->second;
+
+  std::set<std::string, std::less<>> header{"seq", "seqToken", "type", "cmd", "ip"};
+  if (command.header == Command::Header::User) header.insert({"uidUser", "token"});
+  auto allowed = header;
+  allowed.insert("param");
+  CheckMembers(request, header, allowed, "header");
+  auto param = request.find("param");
+  static const Map none;
+  const Map& given = param == request.end() ? none : param->second.AsMap();
+  if (param != request.end() && given.empty()) throw std::runtime_error("param is empty");
+  CheckMembers(given, command.needed, command.allowed, "param");
+
+  Account guest;
+  Account* account = &guest;
+  if (command.header == Command::Header::User) {
+    account = Find(request.at("uidUser").AsInt());
+    if (!account) throw ServerFault{Tarn::ServerError::LOGIN_ERROR};
+    if (account->token != request.at("token").AsText())
+      throw ServerFault{Tarn::ServerError::OVERLAP_LOGIN};
+  }
+
+  Call call(world_, *account, given);
+  if (name == "serverList") {
+    call.Send("serverList", Map{{"resServerUrl", "http://" + address_ + "/res/"},
+                                {"chatServerUrl", "ws://" + address_ + "/chat"},
+                                {"offset", 9}});
+    call.Send("seed", world_.seed);
+  } else if (name == "login") {
+    Login(call);
+  } else if (command.run) {
+    command.run(call);
+    call.SendRewards();
+  }
+  events = std::move(call.events);
+}
+
+}  // namespace Practice

@@ -1,0 +1,99 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Value.h"
+
+namespace Practice {
+
+using Engine::List;
+using Engine::Map;
+using Engine::Value;
+
+struct World;
+
+// What one player has. `user` and `base` are as the server sends them.
+struct Account {
+  int64_t uidUser = 0, idPlayer = 0;  // idPlayer: the platform's account
+  std::string token;                  // of the session; a login elsewhere ends it
+  Value user, base;
+  Map own;  // what the server alone keeps
+};
+
+// A request that is being answered.
+class Call {
+ public:
+  Call(const World& world, Account& account, const Map& param)
+      : world(world), account(account), param(param) {}
+
+  const World& world;
+  Account& account;
+  const Map& param;
+  List events;
+
+  void Send(std::string_view event, Value argument);
+  // Changes the account, member by member, and tells the client. Null removes.
+  void ModifyUser(Value changes);
+  void ModifyBase(Value changes);
+  // Gives things of the kind to the player and names them as a reward.
+  void Reward(std::string_view type, int64_t id, int64_t value);
+  void SendRewards();
+
+  int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }
+  // A value of the account: User("energy", "count"); null when it isn't there.
+  const Value& User(std::string_view name, std::string_view member = {}) const;
+  static int64_t Now();  // server time in milliseconds
+
+ private:
+  List rewards_;
+};
+
+// Raised to answer with an error code.
+struct ServerFault {
+  std::string code;
+};
+
+// A command of the game server, in the file of its topic. The parameters are checked: all of them
+// have to be there, but those with a "?", and no others.
+//
+//   const Command openArea("openArea", "idSearch", [](Call& c) { ... });
+struct Command {
+  enum class Header { Guide, User };  // before and after login
+  Command(const char* name, const char* parameters, void (*run)(Call&) = nullptr,
+          Header header = Header::User);
+};
+
+// Answers requests of the game's protocol, without transport.
+class GameServer {
+ public:
+  // Accounts are kept in the file, when one is named, and are there again at the next start.
+  GameServer(const World& world, std::string file, std::string address);
+
+  // The messages that answer a request. What was wrong with it is logged and counted.
+  Value Answer(const Value& request);
+  int complaints() const { return complaints_; }
+  // Whether the platform gave the player this token.
+  std::function<bool(int64_t idPlayer, const std::string& token)> isLoggedIn;
+  // Called when a request has been answered, with its command.
+  std::function<void(std::string_view command)> answered;
+
+  Account* Find(int64_t uidUser);
+
+ private:
+  void Login(Call& c);
+  void Run(const Map& request, List& events);
+  void Save() const;
+
+  const World& world_;
+  std::string file_;
+  std::string address_;
+  std::map<int64_t, Account> accounts_;
+  std::vector<std::pair<std::string, Value>> answers_;  // the last ones, for requests sent again
+  int complaints_ = 0;
+};
+
+}  // namespace Practice

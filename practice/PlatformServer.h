@@ -1,0 +1,39 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "engine/Value.h"
+
+namespace Practice {
+
+// The login and billing server of the platform. It knows guests, and everybody who signs in with an
+// account of a known kind.
+class PlatformServer {
+ public:
+  // Accounts are kept in the file, when one is named.
+  explicit PlatformServer(std::string file);
+
+  // The messages that answer a request.
+  Engine::Value Answer(const Engine::Value& request);
+  bool IsLoggedIn(int64_t uidRell, const std::string& token) const;
+  int complaints() const { return complaints_; }
+
+  std::string oldestVersion;  // versions before this one are told to update; empty for all
+  std::string maintenance;    // a text that is sent along with every answer; empty for none
+
+ private:
+  struct Player {
+    std::string passCode, identity, token;  // identity: "google:ann@example.com"
+  };
+  void Run(const Engine::Map& request, Engine::List& events, Engine::Value& error);
+  Player& Login(const Engine::Map& param, int64_t& uidRell);
+  void Save() const;
+
+  std::string file_;
+  std::map<int64_t, Player> players_;
+  std::map<std::string, std::string> purchases_;  // unfinished: product by transaction
+  int complaints_ = 0;
+};
+
+}  // namespace Practice

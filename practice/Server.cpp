@@ -1,0 +1,202 @@
+#include "practice/Server.h"
+
+#include <set>
+
+#include "engine/Log.h"
+#include "framework/Container.h"
+#include "framework/Json.h"
+#include "net/LCG.h"
+#include "platform/Clock.h"
+
+namespace Practice {
+
+using Engine::List;
+using Engine::Map;
+using Engine::Value;
+
+// The chat server: one world channel and a channel for each guild.
+struct Server::Chat {
+  struct Member {
+    std::shared_ptr<Socket> socket;
+    ZU::LCGMask in, out;
+    bool hasKey = false;
+    std::string uidUser, nick;
+    std::map<std::string, std::string> channels;  // id by kind
+  };
+  std::set<std::shared_ptr<Member>> members;
+
+  static void Send(Member& m, const Value& message) {
+    std::string frame = ZU::Util::Compress(ZU::Util::JsonEncode(message));
+    m.out.mask(frame);
+    m.socket->Send(std::move(frame));
+  }
+
+  void Receive(const std::shared_ptr<Member>& m, std::string frame) {
+    if (!m->hasKey) {
+      if (frame.size() != 4) throw std::runtime_error("a key has four bytes");
+      uint32_t key = 0;
+      for (size_t i = 0; i < 4; ++i) key |= uint32_t{static_cast<uint8_t>(frame[i])} << (8 * i);
+      m->out = ZU::LCGMask::NumericalRecipes(key);
+      m->hasKey = true;
+      return;
+    }
+    m->in.mask(frame);
+    const Value message = ZU::Util::JsonDecode(ZU::Util::Decompress(frame));
+    const Map& map = message.AsMap();
+    if (map.size() != 13) throw std::runtime_error("a chat message has 13 members");
+    const std::string cmd = map.at("cmd").AsText();
+    const Value now = Platform::Clock::UtcMillis();
+    if (cmd == "init") {
+      m->uidUser = ZU::Util::TextOf(map.at("uidUser"));
+      m->nick = ZU::Util::TextOf(map.at("nick"));
+      Join(*m, "channel", "1");
+    } else if (cmd == "join") {
+      Join(*m, map.at("desType").AsText(), ZU::Util::TextOf(map.at("desId")));
+    } else if (cmd == "leave") {
+      const std::string type = map.at("desType").AsText();
+      Send(*m, Map{{"cmd", "leave"},
+                   {"desType", type},
+                   {"desId", m->channels[type]},
+                   {"uidUser", m->uidUser},
+                   {"nick", m->nick},
+                   {"guild", ""},
+                   {"timestamp", now}});
+      m->channels.erase(type);
+    } else if (cmd == "history") {
+      Send(*m, Map{{"cmd", "history"}, {"history", List()}});
+    } else if (cmd == "message") {
+      const std::string type = map.at("desType").AsText();
+      const std::string id = m->channels[type];
+      for (auto& other : members) {
+        if (type != "all" && other->channels[type] != id) continue;
+        Send(*other, Map{{"cmd", "message"},
+                         {"desType", type},
+                         {"desId", id},
+                         {"uidUser", m->uidUser},
+                         {"nick", m->nick},
+                         {"msg", map.at("msg")},
+                         {"isParsedMsg", map.at("isParsedMsg")},
+                         {"doerLv", map.at("doerLv")},
+                         {"authority", map.at("authority")},
+                         {"timestamp", now}});
+      }
+    } else {
+      throw std::runtime_error("no such chat message: " + cmd);
+    }
+  }
+
+  static void Join(Member& m, const std::string& type, const std::string& id) {
+    m.channels[type] = id;
+    Send(m, Map{{"cmd", "join"},
+                {"desType", type},
+                {"desId", id},
+                {"uidUser", m.uidUser},
+                {"nick", m.nick},
+                {"timestamp", Platform::Clock::UtcMillis()}});
+  }
+};
+
+Server::Server(const Options& options) : world_(World::Read(options.world)) {
+  auto file = [&](const char* name) {
+    return options.storage.empty() ? "" : options.storage + "/" + name;
+  };
+  chat_ = std::make_unique<Chat>();
+  // The first request comes after the address is known: nobody knows the port before.
+  listener_ = std::make_unique<Listener>([this](const Request& r) { return Answer(r); },
+                                         [this](std::shared_ptr<Socket> s) { Open(std::move(s)); },
+                                         options.port);
+  std::lock_guard hold(lock_);
+  address_ = listener_->Address();
+  platform_ = std::make_unique<PlatformServer>(file("practice-platform.json"));
+  game_ = std::make_unique<GameServer>(world_, file("practice-game.json"), address_);
+  game_->isLoggedIn = [this](int64_t id, const std::string& token) {
+    return platform_->IsLoggedIn(id, token);
+  };
+}
+
+Server::~Server() { listener_.reset(); }
+
+std::string Server::routerURL() const { return "http://" + address_ + "/router"; }
+
+int Server::complaints() {
+  std::lock_guard hold(lock_);
+  return complaints_ + game_->complaints() + platform_->complaints();
+}
+
+Reply Server::Answer(const Request& request) {
+  std::lock_guard hold(lock_);
+  const std::string_view target = request.target;
+  if (constexpr std::string_view kObjects = "/res/object/"; target.starts_with(kObjects)) {
+    auto it = world_.objects.find(std::string(target.substr(kObjects.size())));
+    return it == world_.objects.end() ? Reply{404} : Reply{200, it->second};
+  }
+  try {
+    const bool isPlain = target == "/router";
+    const Value body =
+        isPlain ? ZU::Util::JsonDecode(request.body) : ZU::Util::ZUEToJsonDecode(request.body);
+    const List& list = body.AsList();
+    if (list.size() != 1) throw std::runtime_error("a body holds one request");
+    if (list[0].AsMap().begin()->first != "seq") throw std::runtime_error("seq comes first");
+    if (isPlain) return {200, ZU::Util::JsonEncode(AnswerRouter(list[0])), "application/json"};
+    const Value answer =
+        target == "/platform" ? platform_->Answer(list[0]) : game_->Answer(list[0]);
+    return {200, ZU::Util::ZUEEncode(ZU::Util::JsonEncode(answer))};
+  } catch (const std::exception& e) {
+    ++complaints_;
+    Engine::LogError("practice server: " + request.target + ": " + e.what());
+    return {400};
+  }
+}
+
+Value Server::AnswerRouter(const Value& request) {
+  const Map& map = request.AsMap();
+  const Map& param = map.at("param").AsMap();
+  param.at("prjCode"), param.at("version");
+  List messages;
+  auto send = [&](const char* event, Map argument) {
+    messages.push_back(Map{{"type", "evt"}, {"cmd", event}, {"param", std::move(argument)}});
+  };
+  const std::string& cmd = map.at("cmd").AsText();
+  if (cmd == "rellServerInfo") {
+    const std::string& game = param.at("game").AsText();
+    std::string url =
+        "http://" + address_ + (game.find("login") != game.npos ? "/platform" : "/game");
+    if (game == "download") url = "https://store.example/client";
+    send("rellServerInfo",
+         {{"serverURL", url}, {"type", maintenance.empty() ? "" : "maintenance"}});
+  } else if (cmd == "maintenance") {
+    Map texts{{"default", maintenance}};
+    send("maintenance", {{"maintenanceMessage", ZU::Util::JsonEncode(Value(std::move(texts)))}});
+  } else {
+    throw std::runtime_error("the router has no " + cmd);
+  }
+  messages.push_back(Map{{"type", "ans"}, {"seq", map.at("seq")}, {"err", nullptr}});
+  return messages;
+}
+
+void Server::Open(std::shared_ptr<Socket> socket) {
+  std::lock_guard hold(lock_);
+  const uint32_t key = static_cast<uint32_t>(Platform::Clock::UtcTicks() * 2654435761u);
+  auto member = std::make_shared<Chat::Member>(
+      Chat::Member{socket, ZU::LCGMask::NumericalRecipes(key), ZU::LCGMask::NumericalRecipes(0)});
+  chat_->members.insert(member);
+  std::weak_ptr<Chat::Member> weak = member;  // the member holds the socket
+  socket->onMessage = [this, weak](std::string frame) {
+    std::lock_guard hold(lock_);
+    try {
+      if (auto member = weak.lock()) chat_->Receive(member, std::move(frame));
+    } catch (const std::exception& e) {
+      ++complaints_;
+      Engine::LogError(std::string("practice chat: ") + e.what());
+    }
+  };
+  socket->onClose = [this, weak] {
+    std::lock_guard hold(lock_);
+    chat_->members.erase(weak.lock());
+  };
+  std::string bytes;
+  for (int i = 0; i < 4; ++i) bytes += static_cast<char>(key >> (8 * i));
+  socket->Send(std::move(bytes));
+}
+
+}  // namespace Practice

@@ -1,0 +1,149 @@
+#include "practice/World.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <set>
+#include <stdexcept>
+
+#include "data/SampleTables.h"
+#include "data/types/EnumNames.h"
+#include "data/types/UITextEnum.h"
+#include "framework/Container.h"
+#include "framework/Hash.h"
+#include "framework/Json.h"
+#include "platform/Files.h"
+
+namespace Practice {
+namespace {
+
+namespace fs = std::filesystem;
+using Engine::List;
+using Engine::Map;
+using Engine::Value;
+using ZU::Util::JsonEncode;
+
+Value ReadJson(const fs::path& path) {
+  Value v = ZU::Util::JsonDecode(Platform::Files::Read(path.string()));
+  if (v.isNull()) throw std::runtime_error(path.string() + " is no JSON");
+  return v;
+}
+
+std::vector<fs::path> FilesIn(const fs::path& folder) {
+  std::vector<fs::path> files;
+  if (fs::exists(folder))
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+      if (entry.is_regular_file()) files.push_back(entry.path());
+  std::ranges::sort(files);
+  return files;
+}
+
+struct UIText {
+  std::string_view name;
+  int32_t id;
+};
+constexpr UIText kUITexts[] = {
+#define TEXT(name, id) {#name, id},
+#include "data/types/UITextEnum.inl"
+#undef TEXT
+};
+
+// "COMMON_OK" reads "Common ok" until somebody writes a better text.
+std::string Readable(std::string_view name) {
+  std::string text;
+  for (char c : name) {
+    if (c == '_')
+      text += ' ';
+    else
+      text += text.empty() ? c : static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+  }
+  return text;
+}
+
+std::string UITextKey(int32_t id) { return "UIText.Text." + std::to_string(id); }
+
+std::map<std::string, std::string> ReadTexts(const fs::path& path) {
+  std::map<std::string, std::string> texts;
+  for (const auto& [key, text] : ReadJson(path).AsMap()) {
+    auto named = std::ranges::find(kUITexts, key, &UIText::name);
+    texts[named == std::end(kUITexts) ? key : UITextKey(named->id)] = text.AsText();
+  }
+  return texts;
+}
+
+Value ColumnFile(const std::map<std::string, std::string>& texts) {
+  List rows;
+  for (const auto& [key, text] : texts) rows.push_back(List{key, text});
+  return Map{{"keyIndex", 0}, {"names", List{"Key", "Text"}}, {"datas", std::move(rows)}};
+}
+
+}  // namespace
+
+void Merge(Value& to, const Value& changes) {
+  if (!to.isMap() || !changes.isMap()) {
+    to = changes;
+    return;
+  }
+  for (const auto& [key, value] : changes.AsMap()) {
+    if (value.isNull())
+      to.AsMap().erase(key);
+    else
+      Merge(to.AsMap()[key], value);
+  }
+}
+
+std::string World::AddObject(std::string bytes) {
+  std::string id = ZU::Util::ToGitHash(bytes);
+  objects[id] = std::move(bytes);
+  return id;
+}
+
+World World::Read(const std::string& folderName) {
+  const fs::path folder = folderName;
+  World w;
+  w.account = ReadJson(folder / "account.json");
+  w.base = ReadJson(folder / "base.json");
+
+  List content;
+  auto add = [&](const std::string& name, std::string bytes) {
+    int64_t size = static_cast<int64_t>(bytes.size());
+    content.push_back(List{w.AddObject(std::move(bytes)), name, size});
+  };
+  auto addJson = [&](const std::string& name, const Value& v) {
+    add(name, ZU::Util::ZUEEncode(JsonEncode(v)));
+  };
+
+  Map tables;
+  for (const auto& path : FilesIn(folder / "tables")) tables[path.stem().string()] = ReadJson(path);
+  std::map<std::string, std::string> english;
+  for (const auto& path : FilesIn(folder / "texts")) {
+    auto texts = ReadTexts(path);
+    if (path.stem() == "en") {
+      for (const auto& text : kUITexts) texts.try_emplace(UITextKey(text.id), Readable(text.name));
+      english = texts;
+    }
+    addJson("dt/ml." + path.stem().string() + ".json", ColumnFile(texts));
+  }
+  // A text of the user interface shows only when its table has a row for it.
+  Map& uiTexts = tables.try_emplace("UIText", Map()).first.value().AsMap();
+  for (const auto& [key, text] : english)
+    if (key.starts_with("UIText.Text.")) uiTexts[key.substr(12)] = Map{{"ID", key.substr(12)}};
+  addJson("dt/tarndatas.json", Tarn::Datatable::CompleteTables(tables));
+
+  for (const auto& path : FilesIn(folder / "words")) {
+    std::map<std::string, std::string> words;
+    for (const auto& word : ReadJson(path).AsList()) words[word.AsText()] = "";
+    addJson("dt/pw." + path.stem().string() + ".json", ColumnFile(words));
+  }
+  for (const auto& path : FilesIn(folder / "files")) {
+    std::string name = fs::relative(path, folder / "files").generic_string();
+    if (name.starts_with("raw/json/"))
+      addJson(name, ReadJson(path));
+    else
+      add(name, Platform::Files::Read(path.string()));
+  }
+  w.seed = w.AddObject(ZU::Util::ZUEEncode(JsonEncode(Value(std::move(content)))));
+  return w;
+}
+
+}  // namespace Practice

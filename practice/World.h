@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/Value.h"
+
+namespace Practice {
+
+// The sample world: a folder of JSON files that a person can edit.
+//
+//   account.json     what a new player has, as the server sends it
+//   base.json        and the player's town
+//   tables/X.json    rows of table X by their keys; columns that are left out are 0 or empty
+//   texts/en.json    texts by their keys: "HeroData.Name.1001", or by the names of UI texts
+//   words/X.json     lists of prohibited words
+//   files/...        further content by name
+struct World {
+  Engine::Value account, base;
+  std::unordered_map<std::string, std::string> objects;  // content objects by id
+  std::string seed;                                      // the id of the list of all content
+
+  // Raises an error that names the file.
+  static World Read(const std::string& folder);
+
+ private:
+  std::string AddObject(std::string bytes);
+};
+
+// Puts `changes` over `to`, member by member. Null removes.
+void Merge(Engine::Value& to, const Engine::Value& changes);
+
+}  // namespace Practice

@@ -1,0 +1,54 @@
+#include "practice/GameServer.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+constexpr auto kGuide = Command::Header::Guide;
+
+// These two are answered by the server itself.
+const Command serverList("serverList", "", nullptr, kGuide);
+const Command login("login", "idPlayer idApp did playerToken market deviceName gameCode", nullptr,
+                    kGuide);
+
+const Command getServerTime(
+    "getServerTime", "", [](Call& c) { c.Send("time", Call::Now()); }, kGuide);
+const Command getSimpleUserInfo(
+    "getSimpleUserInfo", "idPlayer",
+    [](Call& c) {
+      c.Send("simpleUserInfo", Map{{"nickname", "Ann"}, {"level", 1}, {"actionTime", Call::Now()}});
+    },
+    kGuide);
+
+const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
+  c.Send("user", c.account.user);
+  const int64_t now = Call::Now(), week = 7 * 86400000;
+  c.Send("pvpHeroPoint", 0);
+  c.Send("pvpHeroSeasonInfo",
+         Map{{"idSeason", 1}, {"startDate", now - week}, {"endDate", now + week}});
+  c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},
+                                    {"startDate", now - week},
+                                    {"endDate", now + week},
+                                    {"startDateNext", now + 2 * week}});
+  c.Send("attendCheck", Map{{"claim", 1}, {"count", 1}, {"expired", 0}, {"endTime", now + week}});
+});
+const Command initUserData("initUserData", "", [](Call& c) { c.account.user = c.world.account; });
+const Command userNickname("userNickname", "nickname", [](Call& c) {
+  c.ModifyUser(Map{{"nickname", c.param.at("nickname")}});
+});
+const Command claimCouponReward("claimCouponReward", "coupon", [](Call& c) {
+  if (c.param.at("coupon").AsText() == "WELCOME") c.Reward("gold", 0, 1000);
+});
+const Command setClientData(
+    "setClientData",
+    "subQuestData dailyQuestData areaClearFlags fatalSkillPoint isOpenArena isOpenDuel "
+    "isDoneFirst4CoreEvoTracker chatBlockEndTime chatBlockIndex guildChatBlockEndTime "
+    "guildChatBlockIndex arenaPlayedOnce",
+    [](Call& c) { c.account.user.AsMap()["clientData"] = c.param; });
+const Command energyPurchase("energyPurchase", "", [](Call& c) {
+  const Value& count = c.User("energy", "count");
+  c.ModifyUser(Map{{"energy", Map{{"count", (count.isNull() ? 0 : count.AsInt()) + 50}}}});
+});
+
+}  // namespace
+}  // namespace Practice

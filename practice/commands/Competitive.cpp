@@ -1,0 +1,82 @@
+#include "practice/GameServer.h"
+
+namespace Practice {
+namespace {
+
+constexpr int64_t kWeek = 7 * 86400000;
+
+const Command pvpHeroSeasonInfo("pvpHeroSeasonInfo", "", [](Call& c) {
+  c.Send(
+      "pvpHeroSeasonInfo",
+      Map{{"idSeason", 1}, {"startDate", Call::Now() - kWeek}, {"endDate", Call::Now() + kWeek}});
+});
+const Command worldBossSeasonInfo("worldBossSeasonInfo", "", [](Call& c) {
+  c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},
+                                    {"startDate", Call::Now() - kWeek},
+                                    {"endDate", Call::Now() + kWeek},
+                                    {"startDateNext", Call::Now() + 2 * kWeek}});
+});
+const Command arenaSeasonInfo("arenaSeasonInfo", "");
+const Command duelSeasonInfo("duelSeasonInfo", "");
+const Command pvpHeroSeasonReward("pvpHeroSeasonReward", "");
+const Command arenaSeasonReward("arenaSeasonReward", "");
+const Command duelSeasonReward("duelSeasonReward", "");
+const Command worldBossSeasonReward("worldBossSeasonReward", "", [](Call& c) {
+  c.ModifyUser(Map{{"worldBossSeasonReward", 1}});
+});
+const Command takeArenaReward("takeArenaReward", "");
+const Command duelDailyReward("duelDailyReward", "");
+const Command duelTakeReward("duelTakeReward", "");
+
+const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
+  c.Send("pvpHeroRanking", List());
+  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", List());
+  c.Send("pvpHeroUserRanking", 0);
+});
+const Command arenaRanking("arenaRanking", "", [](Call& c) {
+  c.Send("arenaRanking", List());
+  c.Send("arenaUserRanking", 0);
+});
+const Command duelRanking("duelRanking", "", [](Call& c) {
+  c.Send("duelRanking", List());
+  c.Send("duelUserRanking", Map());
+});
+const Command worldBossRanking("worldBossRanking", "reqBeforeSeason", [](Call& c) {
+  c.Send("worldBossTotalRanking", List());
+  c.Send("worldBossMaxRanking", List());
+  c.Send("userWorldBossTotalRanking", Map());
+  c.Send("userWorldBossMaxRanking", Map());
+});
+
+const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
+  c.Send("pvpHeroLog", Map{{"battleLog", List()}, {"defenseLog", List()}});
+});
+const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog");
+const Command setPvpDeck("setPvpDeck", "pvpDeckList");
+
+void SendDeck(Call& c, const char* event) {
+  c.Send(event, Map{{"deck", Map()}, {"hero", Map()}, {"core", Map()}, {"researchSkill", Map()}});
+}
+const Command pvpHeroDeckInfo("pvpHeroDeckInfo", "uidUser", [](Call& c) {
+  c.Send("pvpHeroDeckInfo", Map{{"attackDeck", Map()},
+                                {"defenseDeck", Map()},
+                                {"hero", Map()},
+                                {"core", Map()},
+                                {"researchSkill", Map()}});
+});
+const Command arenaDeckInfo("arenaDeckInfo", "uidUser",
+                            [](Call& c) { SendDeck(c, "arenaDeckInfo"); });
+const Command duelDeckInfo("duelDeckInfo", "uidUser", [](Call& c) { SendDeck(c, "duelDeckInfo"); });
+const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",
+                                [](Call& c) { SendDeck(c, "worldBossDeckInfo"); });
+
+const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest");
+const Command startRaceBattleChest("startRaceBattleChest", "idSlot");
+const Command takeRaceBattleChest("takeRaceBattleChest", "idSlot");
+const Command instantlyRaceBattleChest("instantlyRaceBattleChest", "idSlot");
+const Command removeRaceBattleChest("removeRaceBattleChest", "idSlot");
+const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "");
+const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "");
+
+}  // namespace
+}  // namespace Practice

@@ -1,0 +1,108 @@
+// Quests, achievements, shop and mail.
+#include "framework/Json.h"
+#include "practice/GameServer.h"
+
+namespace Practice {
+namespace {
+
+std::string Id(Call& c, const char* name) { return std::to_string(c.Int(name)); }
+
+const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
+  c.ModifyUser(Map{{"mainQuestLog", Map{{Id(c, "idQuest"), 1}}}});
+  c.Reward("gold", 0, 500);
+});
+const Command requestSubQuest("requestSubQuest", "idSubQuest", [](Call& c) {
+  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idSubQuest"), 1}}}});
+});
+const Command completeSubQuest("completeSubQuest", "idSubQuest", [](Call& c) {
+  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idSubQuest"), nullptr}}},
+                   {"subQuestLog", Map{{Id(c, "idSubQuest"), 1}}}});
+  c.Reward("gold", 0, 200);
+});
+const Command giveupSubQuest("giveupSubQuest", "idSubQuest", [](Call& c) {
+  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idSubQuest"), nullptr}}}});
+});
+const Command requestDailyQuest("requestDailyQuest", "idDailyQuest", [](Call& c) {
+  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idDailyQuest"), 1}}}});
+});
+const Command completeDailyQuest("completeDailyQuest", "idDailyQuest", [](Call& c) {
+  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idDailyQuest"), nullptr}}},
+                   {"dailyQuest", Map{{Id(c, "idDailyQuest"), Map{{"clear", 1}, {"pick", 1}}}}}});
+  c.Reward("gold", 0, 200);
+});
+const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest", [](Call& c) {
+  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idDailyQuest"), nullptr}}}});
+});
+const Command resetDailyQuest("resetDailyQuest", "");
+
+const Command completeAchievement("completeAchievement", "idAchievement clearNum", [](Call& c) {
+  c.ModifyUser(Map{{"achievementLog", Map{{Id(c, "idAchievement"), c.param.at("clearNum")}}}});
+  c.Reward("cash", 0, 10);
+});
+const Command completeMission("completeMission", "idMission level");
+const Command completeEvent("completeEvent", "idEvent", [](Call& c) {
+  c.ModifyUser(Map{{"eventLog", Map{{Id(c, "idEvent"), 1}}}});
+});
+const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
+  c.Reward("gold", 0, 300);
+  c.Send("attendCheck", Map{{"claim", 0}, {"count", 1}, {"expired", 0}, {"endTime", Call::Now()}});
+});
+
+const Command takeFreeTreasureChest("takeFreeTreasureChest", "", [](Call& c) {
+  c.ModifyUser(Map{{"freeTreasureCount", 0}, {"freeTreasureTime", Call::Now()}});
+  c.Reward("gold", 0, 100);
+});
+const Command takeMasterLevelUpTreasureChest("takeMasterLevelUpTreasureChest", "", [](Call& c) {
+  c.ModifyUser(Map{{"treasureChest", Map{{"grade", 0}}}});
+  c.Reward("gold", 0, 1000);
+});
+const Command receiveRefillGold("receiveRefillGold", "", [](Call& c) {
+  c.ModifyUser(Map{{"refillGoldTime", Call::Now()}});
+  c.Reward("gold", 0, 500);
+});
+const Command checkSalesGold("checkSalesGold", "");
+const Command claimGoal("claimGoal", "idGoodsGoal");
+const Command claimDaily("claimDaily", "idGoods", [](Call& c) {
+  c.ModifyUser(Map{{"goodsLog", Map{{Id(c, "idGoods"), Map{{"claimDaily", Call::Now()}}}}}});
+});
+const Command purchase(
+    "purchase",
+    "idGoods buffFlag idHero purchaseBypassInfo platform osVersion version nationality mac_address "
+    "currency productName vid productPrice",
+    [](Call& c) {
+      // A purchase that was paid for is delivered once, however often it is asked for.
+      const Value& paid = c.param.at("purchaseBypassInfo");
+      if (!paid.isNull() && !paid.AsText().empty()) {
+        Value& delivered = c.account.own["delivered"];
+        if (delivered.isNull()) delivered = Map();
+        if (!delivered.AsMap().emplace(paid.AsText(), 1).second) throw ServerFault{"11003"};
+      }
+      const Value* count = c.User("goodsLog", Id(c, "idGoods")).Find("count");
+      c.ModifyUser(Map{
+          {"goodsLog", Map{{Id(c, "idGoods"), Map{{"time", Call::Now()},
+                                                  {"count", (count ? count->AsInt() : 0) + 1}}}}}});
+      c.Reward("cash", 0, 100);
+    });
+
+Map& Letters(Call& c) {
+  Value& letters = c.account.own["letters"];
+  if (letters.isNull()) letters = Map();
+  return letters.AsMap();
+}
+const Command requestPostList("requestPostList", "",
+                              [](Call& c) { c.Send("postList", Letters(c)); });
+const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem?", [](Call& c) {
+  Map& letters = Letters(c);
+  for (const Value& id : c.param.at("receivePostList").AsList()) {
+    auto it = letters.find(ZU::Util::TextOf(id));
+    if (it == letters.end()) continue;
+    c.Reward("item", it->second.AsMap().at("idItem").AsInt(),
+             it->second.AsMap().at("value").AsInt());
+    letters.erase(it);
+  }
+  c.Send("postList", letters);
+});
+const Command checkPost("checkPost", "", [](Call& c) { c.Send("postCount", Letters(c).size()); });
+
+}  // namespace
+}  // namespace Practice
