@@ -18,6 +18,7 @@
 #include "engine/ScreenText.h"
 #include "engine/Time.h"
 #include "platform/Clock.h"
+#include "platform/Device.h"
 #include "platform/Files.h"
 
 namespace App {
@@ -118,10 +119,12 @@ int Run(const Options& options) {
   int code = 0;
   Display display;
   auto first = Engine::Scenes::Load(options.scene);
-  while (!script.done()) {
+  while (!script.done() && !Platform::Device::isQuitting()) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
     if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
     display.Show();
+    for (auto& url : Platform::Device::TakeOpenedURLs())
+      std::printf("\n(the browser opens %s)\n", url.c_str());
     if (typed) typed->GiveTo(script);
     try {
       script.Run();

@@ -12,11 +12,15 @@ namespace {
 
 std::atomic<bool> reachable = true;
 std::string language = "English";
-bool neverSleep = false;
+bool neverSleep = false, quitting = false;
+int vibrated = 0;
+std::vector<std::string> opened;
 const Engine::OnResetWorld reset([] {
   reachable = true;
   language = "English";
-  neverSleep = false;
+  neverSleep = quitting = false;
+  vibrated = 0;
+  opened.clear();
 });
 
 }  // namespace
@@ -24,6 +28,7 @@ const Engine::OnResetWorld reset([] {
 std::string Model() { return "Terminal"; }
 std::string OSVersion() { return "12"; }
 std::string AppVersion() { return "1.0.0"; }
+int AppVersionCode() { return 1; }
 std::string AppIdentifier() { return "com.tarn.client.google"; }
 std::string UniqueId() {
   constexpr const char* key = "DeviceId";
@@ -43,5 +48,12 @@ bool isNeverSleep() { return neverSleep; }
 
 bool IsNetworkReachable() { return reachable; }
 void SetNetworkReachable(bool isReachable) { reachable = isReachable; }
+
+void Vibrate() { ++vibrated; }
+int vibrations() { return vibrated; }
+void OpenURL(const std::string& url) { opened.push_back(url); }
+std::vector<std::string> TakeOpenedURLs() { return std::exchange(opened, {}); }
+void Quit() { quitting = true; }
+bool isQuitting() { return quitting; }
 
 }  // namespace Platform::Device

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/Log.h"
+#include "platform/Base64.h"
 #include "platform/Files.h"
 
 // One line an entry: the key's name and the value, both in base64. A value is a nonce, a tag and
@@ -31,21 +32,6 @@ unsigned char* Raw(std::string& s) { return reinterpret_cast<unsigned char*>(s.d
 std::string Random(int size) {
   std::string s(static_cast<size_t>(size), '\0');
   if (RAND_bytes(Raw(s), size) != 1) throw std::runtime_error("no random bytes");
-  return s;
-}
-
-std::string Encode(std::string_view bytes) {
-  std::string s((bytes.size() + 2) / 3 * 4 + 1, '\0');
-  s.resize(
-      static_cast<size_t>(EVP_EncodeBlock(Raw(s), Raw(bytes), static_cast<int>(bytes.size()))));
-  return s;
-}
-
-std::optional<std::string> Decode(std::string_view text) {
-  std::string s(text.size() / 4 * 3, '\0');
-  if (text.size() % 4 || EVP_DecodeBlock(Raw(s), Raw(text), static_cast<int>(text.size())) < 0)
-    return std::nullopt;
-  for (size_t i = text.size(); i > 0 && text[i - 1] == '='; --i) s.pop_back();
   return s;
 }
 
@@ -100,7 +86,7 @@ std::vector<std::string> Lines() {
 bool Change(std::string_view key, const std::function<std::string()>& newLine) {
   std::lock_guard hold(lock);
   return Engine::Guard("preferences", [&] {
-    std::string start = Encode(key) + " ", text;
+    std::string start = EncodeBase64(key) + " ", text;
     for (auto& line : Lines())
       if (!line.starts_with(start)) text += line + "\n";
     text += newLine();
@@ -114,10 +100,10 @@ std::optional<std::string> Read(std::string_view key) {
   std::lock_guard hold(lock);
   std::optional<std::string> value;
   Engine::Guard("preferences", [&] {
-    std::string start = Encode(key) + " ";
+    std::string start = EncodeBase64(key) + " ";
     for (auto& line : Lines()) {
       if (!line.starts_with(start)) continue;
-      auto bytes = Decode(std::string_view(line).substr(start.size()));
+      auto bytes = DecodeBase64(std::string_view(line).substr(start.size()));
       std::string secret = Secret(false), text;
       if (!bytes || bytes->size() < kNonce + kTag || secret.empty()) continue;
       std::string nonce = bytes->substr(0, kNonce), tag = bytes->substr(kNonce, kTag);
@@ -133,7 +119,7 @@ bool Write(std::string_view key, std::string_view value) {
     std::string nonce = Random(kNonce), tag(kTag, '\0'), text;
     if (!Run(1, Secret(true), key, nonce, tag, value, text))
       throw std::runtime_error("encryption failed");
-    return Encode(key) + " " + Encode(nonce + tag + text) + "\n";
+    return EncodeBase64(key) + " " + EncodeBase64(nonce + tag + text) + "\n";
   });
 }
 

@@ -34,7 +34,9 @@ class WebView : public Engine::Component {
 
  private:
   void Loaded();
+  void Failed();
   std::vector<std::string> history_, scripts_;
+  std::string error_;
   bool isVisible_ = false, hasCookies_ = false;
 };
 
