@@ -30,9 +30,6 @@ struct Popup {
 };
 inline Action<const Popup&> ShowPopup;
 
-// The item is full: with a box to silence the notice, and for cores a way to the core panel.
-inline Action<int32_t /*idItem*/, Action<bool /*isNeverAgain*/> /*onOk*/> ShowMaxResourcePopup;
-
 // ----- where to buy -----
 inline Func<bool> hasPanels;  // the scene can open the shop
 inline Action<PURCHASE_LINK> OpenPurchase;

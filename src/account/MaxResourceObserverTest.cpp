@@ -1,0 +1,100 @@
+#include "account/MaxResourceObserver.h"
+
+#include <gmock/gmock.h>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/SampleTables.h"
+#include "engine/SceneData.h"
+#include "ui/PopupTest.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+
+// Gives gold and cash away.
+class Giver : public Component, public INeedCheckItems {
+  SCENE_CLASS(Giver, Component)
+ public:
+  std::vector<CheckedItem> OnNeedCheckItems() override { return items; }
+  void OnClickReceive() { ++received; }
+  std::vector<CheckedItem> items;
+  int received = 0;
+};
+SCENE_DATA(Giver, HANDLERS(OnClickReceive), WITH(OnClickReceive, MaxResourceObserver))
+
+class StrictGiver : public Giver {
+  SCENE_CLASS(StrictGiver, Giver)
+};
+SCENE_DATA(StrictGiver, SET(OnClickReceive.MaxResourceObserver.m_IsAllow, false))
+
+class MaxResourceObserverTest : public PopupTest {
+ protected:
+  void SetUp() override {
+    PopupTest::SetUp();
+    dialogs = Show<SystemPopupManager>();
+    blocker->object()->SetAsLastSibling();
+    SceneObject::Make("account")->Add<AccountDataStore>();
+    AccountHooks::ShowMessage = Free([this](const std::string&) { ++messages; });
+  }
+  void TearDown() override {
+    AccountHooks::ShowMessage = nullptr;
+    MaxResourceObserver::onInvokeAction = nullptr;
+    PopupTest::TearDown();
+  }
+  size_t questions() const { return dialogs->GetShowPopups().size(); }
+
+  const std::vector<CheckedItem> tooMuch{{11, 2'000'000'000}, {12, 2'000'000'000}};
+  Ref<SystemPopupManager> dialogs;
+  int messages = 0;
+};
+
+TEST_F(MaxResourceObserverTest, AsksOnceForEachFullItem) {
+  auto giver = Show<Giver>();
+  Touch("OnClickReceive");
+  EXPECT_EQ(giver->received, 1);
+
+  giver->items = tooMuch;
+  Touch("OnClickReceive");
+  Touch("m_CancelButtonText");
+  EXPECT_EQ(questions(), 0u);
+  Touch("OnClickReceive");
+  Touch("m_CheckButton");
+  Touch("m_OKButtonText");
+  EXPECT_EQ(questions(), 1u);
+  EXPECT_EQ(giver->received, 1);
+  Touch("m_OKButtonText");
+  EXPECT_EQ(giver->received, 2);
+
+  Touch("OnClickReceive");  // no more questions about gold
+  Touch("m_OKButtonText");
+  EXPECT_EQ(giver->received, 3);
+  EXPECT_THAT(AccountDataStore::instance()->maxOverNotiOffIDItems, ElementsAre(11));
+}
+
+TEST_F(MaxResourceObserverTest, FullItemsMayBlockTheClick) {
+  auto giver = Show<StrictGiver>();
+  giver->items = tooMuch;
+  Touch("OnClickReceive");
+  EXPECT_EQ(messages, 2);
+  EXPECT_EQ(questions(), 0u);
+  EXPECT_EQ(giver->received, 0);
+}
+
+TEST_F(MaxResourceObserverTest, AutomationAnswersInPlaceOfThePlayer) {
+  auto giver = Show<Giver>();
+  giver->items = tooMuch;
+  MaxResourceObserver::onInvokeAction = [](bool, int32_t idItem) { return idItem == 12; };
+  Touch("OnClickReceive");
+  EXPECT_EQ(messages, 1);
+  EXPECT_EQ(giver->received, 0);
+  MaxResourceObserver::onInvokeAction = [](bool, int32_t) { return false; };
+  Touch("OnClickReceive");
+  EXPECT_EQ(questions(), 0u);
+  EXPECT_EQ(giver->received, 1);
+}
+
+}  // namespace
+}  // namespace Tarn
