@@ -68,6 +68,7 @@ TEST_F(RewardTest, TheDisplayListAddsUpWithoutChangingTheRewards) {
 
 struct CostTest : AccountTest {
   std::vector<std::string> said_;
+  Action<const AccountHooks::Popup&> oldPopup_ = AccountHooks::ShowPopup;
   CostTest() {
     AccountHooks::ShowPopup =
         Free([this](const AccountHooks::Popup& p) { said_.push_back(p.alias); });
@@ -76,7 +77,7 @@ struct CostTest : AccountTest {
     AccountHooks::CheckTrigger = Free([this](EVENT_TRIGGER) { said_.push_back("trigger"); });
   }
   ~CostTest() override {
-    AccountHooks::ShowPopup = nullptr;
+    AccountHooks::ShowPopup = oldPopup_;
     AccountHooks::ShowNotEnoughItemMessage = nullptr;
     AccountHooks::CheckTrigger = nullptr;
   }

@@ -30,7 +30,7 @@ class StrictGiver : public Giver {
 };
 SCENE_DATA(StrictGiver, SET(OnClickReceive.MaxResourceObserver.m_IsAllow, false))
 
-class MaxResourceObserverTest : public PopupTest {
+class AccountDialogTest : public PopupTest {
  protected:
   void SetUp() override {
     PopupTest::SetUp();
@@ -51,7 +51,7 @@ class MaxResourceObserverTest : public PopupTest {
   int messages = 0;
 };
 
-TEST_F(MaxResourceObserverTest, AsksOnceForEachFullItem) {
+TEST_F(AccountDialogTest, AsksOnceForEachFullItem) {
   auto giver = Show<Giver>();
   Touch("OnClickReceive");
   EXPECT_EQ(giver->received, 1);
@@ -74,7 +74,7 @@ TEST_F(MaxResourceObserverTest, AsksOnceForEachFullItem) {
   EXPECT_THAT(AccountDataStore::instance()->maxOverNotiOffIDItems, ElementsAre(11));
 }
 
-TEST_F(MaxResourceObserverTest, FullItemsMayBlockTheClick) {
+TEST_F(AccountDialogTest, FullItemsMayBlockTheClick) {
   auto giver = Show<StrictGiver>();
   giver->items = tooMuch;
   Touch("OnClickReceive");
@@ -83,7 +83,7 @@ TEST_F(MaxResourceObserverTest, FullItemsMayBlockTheClick) {
   EXPECT_EQ(giver->received, 0);
 }
 
-TEST_F(MaxResourceObserverTest, AutomationAnswersInPlaceOfThePlayer) {
+TEST_F(AccountDialogTest, AutomationAnswersInPlaceOfThePlayer) {
   auto giver = Show<Giver>();
   giver->items = tooMuch;
   MaxResourceObserver::onInvokeAction = [](bool, int32_t idItem) { return idItem == 12; };
@@ -94,6 +94,19 @@ TEST_F(MaxResourceObserverTest, AutomationAnswersInPlaceOfThePlayer) {
   Touch("OnClickReceive");
   EXPECT_EQ(questions(), 0u);
   EXPECT_EQ(giver->received, 1);
+}
+
+TEST_F(AccountDialogTest, TheAccountAsksWithSystemDialogs) {
+  int confirmed = 0;
+  AccountHooks::ShowPopup({.text = "Buy tokens?",
+                           .okText = "Buy",
+                           .cancelText = "No",
+                           .alias = "Tokens",
+                           .onOk = Free([&] { ++confirmed; })});
+  EXPECT_EQ(Text("m_BodyTexts"), "Buy tokens?");
+  EXPECT_EQ(dialogs->GetShowPopups().front()->alias(), "Tokens");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(confirmed, 1);
 }
 
 }  // namespace
