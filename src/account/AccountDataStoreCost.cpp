@@ -13,7 +13,6 @@
 #include "records/TarnUserData.h"
 #include "server/ExplorationRequests.h"
 #include "server/TarnHandler.h"
-#include "ui/PanelManager.h"
 
 namespace Tarn {
 
@@ -46,7 +45,7 @@ bool AccountDataStore::IsEnoughGold(int32_t cost, bool enoughPopup) {
   if (user->tGold() >= cost) return true;
   if (enoughPopup)
     ShowLack(SpecialItemID::Gold, UITextEnum::PURCHASE_REFILL, PopupAlias::NotEnoughGold, [] {
-      if (PanelManager::inst())
+      if (AccountHooks::hasPanels())
         AccountHooks::OpenPurchase(PURCHASE_LINK::GOLD);
       else
         AccountHooks::ShowOverlayBuyGold();
@@ -59,7 +58,7 @@ bool AccountDataStore::IsEnoughCash(int32_t cost, bool enoughPopup) {
   if (user->tCash() >= cost) return true;
   if (enoughPopup)
     ShowLack(SpecialItemID::Cash, UITextEnum::COMMON_BUY, "", [] {
-      if (PanelManager::inst())
+      if (AccountHooks::hasPanels())
         AccountHooks::OpenPurchase(PURCHASE_LINK::CASH);
       else
         AccountHooks::ShowOverlayBuyCash();
@@ -68,7 +67,8 @@ bool AccountDataStore::IsEnoughCash(int32_t cost, bool enoughPopup) {
 }
 
 bool AccountDataStore::IsEnoughEther(int32_t cost, bool enoughPopup) {
-  if (!PanelManager::inst()) return IsEnough(user->ether, cost, enoughPopup, SpecialItemID::Ether);
+  if (!AccountHooks::hasPanels())
+    return IsEnough(user->ether, cost, enoughPopup, SpecialItemID::Ether);
   if (user->ether >= cost) return true;
   if (enoughPopup)
     ShowLack(SpecialItemID::Ether, UITextEnum::COMMON_BUY, "",
@@ -78,7 +78,7 @@ bool AccountDataStore::IsEnoughEther(int32_t cost, bool enoughPopup) {
 
 bool AccountDataStore::IsEnoughEnergy(int32_t cost, bool enoughPopup) {
   const int32_t have = user->energyCount();
-  if (!PanelManager::inst()) return IsEnough(have, cost, enoughPopup, SpecialItemID::Energy);
+  if (!AccountHooks::hasPanels()) return IsEnough(have, cost, enoughPopup, SpecialItemID::Energy);
   if (have >= cost) return true;
   if (enoughPopup)
     ShowLack(SpecialItemID::Energy, UITextEnum::COMMON_BUY, PopupAlias::NotEnoughEnergy,

@@ -68,7 +68,6 @@ TEST_F(RewardTest, TheDisplayListAddsUpWithoutChangingTheRewards) {
 
 struct CostTest : AccountTest {
   std::vector<std::string> said_;
-  Action<const AccountHooks::Popup&> oldPopup_ = AccountHooks::ShowPopup;
   CostTest() {
     AccountHooks::ShowPopup =
         Free([this](const AccountHooks::Popup& p) { said_.push_back(p.alias); });
@@ -77,7 +76,7 @@ struct CostTest : AccountTest {
     AccountHooks::CheckTrigger = Free([this](EVENT_TRIGGER) { said_.push_back("trigger"); });
   }
   ~CostTest() override {
-    AccountHooks::ShowPopup = oldPopup_;
+    AccountHooks::ShowPopup = nullptr;
     AccountHooks::ShowNotEnoughItemMessage = nullptr;
     AccountHooks::CheckTrigger = nullptr;
   }

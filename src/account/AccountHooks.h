@@ -11,8 +11,8 @@ namespace Tarn {
 
 struct TarnRewardData;
 
-// What the account shows of itself. Those without a default are set by the user interface at
-// program start; one that isn't set does nothing.
+// What the account shows of itself. The user interface sets these at program start; one that isn't
+// set does nothing.
 namespace AccountHooks {
 
 // ----- short messages -----
@@ -28,10 +28,11 @@ struct Popup {
   int32_t idCostItem = 0, costValue = 0;  // shown on the button when there is a cost
   Action<> onOk;
 };
-extern Action<const Popup&> ShowPopup;  // a system dialog by default
+inline Action<const Popup&> ShowPopup;
 
 // ----- where to buy -----
-inline Action<PURCHASE_LINK> OpenPurchase;               // where there are panels
+inline Func<bool> hasPanels;  // the scene can open the shop
+inline Action<PURCHASE_LINK> OpenPurchase;
 inline Action<> ShowOverlayBuyGold, ShowOverlayBuyCash;  // elsewhere
 
 // ----- the rest -----

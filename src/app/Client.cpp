@@ -20,6 +20,7 @@
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Files.h"
+#include "ui/AccountPopups.h"
 
 namespace App {
 namespace {
@@ -103,6 +104,7 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
 int Run(const Options& options) {
   Platform::Files::SetFolders(options.storage, options.resources);
   if (!options.fast) Platform::Clock::UseRealTime();
+  Tarn::ConnectAccountPopups();
 
   const bool isScript = !options.script.empty();
   Script script(isScript);

@@ -1,14 +1,15 @@
-#include "account/AccountHooks.h"
+#include "ui/AccountPopups.h"
 
+#include "account/AccountHooks.h"
 #include "data/items/ItemLookup.h"
+#include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
 
-namespace Tarn::AccountHooks {
+namespace Tarn {
 namespace {
 
-void ShowDialog(const Popup& p) {
+void ShowPopup(const AccountHooks::Popup& p) {
   auto dialogs = SystemPopupManager::Inst();
-  if (!dialogs) return;
   std::string ok = p.okText;
   if (p.costValue > 0)
     ok += " (" + Datatable::GetItemName(p.idCostItem) + ' ' + std::to_string(p.costValue) + ')';
@@ -22,6 +23,9 @@ void ShowDialog(const Popup& p) {
 
 }  // namespace
 
-Action<const Popup&> ShowPopup = &ShowDialog;
+void ConnectAccountPopups() {
+  AccountHooks::ShowPopup = &ShowPopup;
+  AccountHooks::hasPanels = [] { return static_cast<bool>(PanelManager::inst()); };
+}
 
-}  // namespace Tarn::AccountHooks
+}  // namespace Tarn

@@ -1,4 +1,4 @@
-#include "account/MaxResourceObserver.h"
+#include "ui/AccountPopups.h"
 
 #include <gmock/gmock.h>
 
@@ -6,6 +6,7 @@
 #include "account/AccountHooks.h"
 #include "data/SampleTables.h"
 #include "engine/SceneData.h"
+#include "ui/MaxResourceObserver.h"
 #include "ui/PopupTest.h"
 #include "ui/SystemPopupManager.h"
 
@@ -30,17 +31,20 @@ class StrictGiver : public Giver {
 };
 SCENE_DATA(StrictGiver, SET(OnClickReceive.MaxResourceObserver.m_IsAllow, false))
 
-class AccountDialogTest : public PopupTest {
+class AccountPopupsTest : public PopupTest {
  protected:
   void SetUp() override {
     PopupTest::SetUp();
     dialogs = Show<SystemPopupManager>();
     blocker->object()->SetAsLastSibling();
     SceneObject::Make("account")->Add<AccountDataStore>();
+    ConnectAccountPopups();
     AccountHooks::ShowMessage = Free([this](const std::string&) { ++messages; });
   }
   void TearDown() override {
     AccountHooks::ShowMessage = nullptr;
+    AccountHooks::ShowPopup = nullptr;
+    AccountHooks::hasPanels = nullptr;
     MaxResourceObserver::onInvokeAction = nullptr;
     PopupTest::TearDown();
   }
@@ -51,7 +55,7 @@ class AccountDialogTest : public PopupTest {
   int messages = 0;
 };
 
-TEST_F(AccountDialogTest, AsksOnceForEachFullItem) {
+TEST_F(AccountPopupsTest, AsksOnceForEachFullItem) {
   auto giver = Show<Giver>();
   Touch("OnClickReceive");
   EXPECT_EQ(giver->received, 1);
@@ -74,7 +78,7 @@ TEST_F(AccountDialogTest, AsksOnceForEachFullItem) {
   EXPECT_THAT(AccountDataStore::instance()->maxOverNotiOffIDItems, ElementsAre(11));
 }
 
-TEST_F(AccountDialogTest, FullItemsMayBlockTheClick) {
+TEST_F(AccountPopupsTest, FullItemsMayBlockTheClick) {
   auto giver = Show<StrictGiver>();
   giver->items = tooMuch;
   Touch("OnClickReceive");
@@ -83,7 +87,7 @@ TEST_F(AccountDialogTest, FullItemsMayBlockTheClick) {
   EXPECT_EQ(giver->received, 0);
 }
 
-TEST_F(AccountDialogTest, AutomationAnswersInPlaceOfThePlayer) {
+TEST_F(AccountPopupsTest, AutomationAnswersInPlaceOfThePlayer) {
   auto giver = Show<Giver>();
   giver->items = tooMuch;
   MaxResourceObserver::onInvokeAction = [](bool, int32_t idItem) { return idItem == 12; };
@@ -96,7 +100,7 @@ TEST_F(AccountDialogTest, AutomationAnswersInPlaceOfThePlayer) {
   EXPECT_EQ(giver->received, 1);
 }
 
-TEST_F(AccountDialogTest, TheAccountAsksWithSystemDialogs) {
+TEST_F(AccountPopupsTest, TheAccountAsksWithSystemDialogs) {
   int confirmed = 0;
   AccountHooks::ShowPopup({.text = "Buy tokens?",
                            .okText = "Buy",

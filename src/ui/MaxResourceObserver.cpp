@@ -1,4 +1,4 @@
-#include "account/MaxResourceObserver.h"
+#include "ui/MaxResourceObserver.h"
 
 #include <algorithm>
 #include <utility>

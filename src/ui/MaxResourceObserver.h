@@ -2,11 +2,11 @@
 #include <optional>
 #include <vector>
 
-#include "account/CheckType.h"
 #include "engine/Binding.h"
 #include "engine/Component.h"
 #include "engine/Selectable.h"
 #include "framework/Names.h"
+#include "ui/CheckType.h"
 
 namespace Tarn {
 
