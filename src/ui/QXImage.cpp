@@ -1,0 +1,68 @@
+#include "ui/QXImage.h"
+
+#include "engine/Log.h"
+#include "engine/SceneData.h"
+#include "framework/GlobalDataStore.h"
+#include "framework/LogFormat.h"
+#include "net/ResourceManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(QXImage, FIELDS(m_ColorType))
+SCENE_DATA(QXRawImage, FIELDS(m_LoadingPrefab, m_ErrorPrefab), SET(m_LoadingPrefab, nullptr),
+           SET(m_ErrorPrefab, nullptr))
+
+void QXImage::OnCreated() {
+  Super::OnCreated();
+  ApplyColorType(m_ColorType);
+  CheckColor();
+}
+void QXImage::SetVerticesDirty() {
+  Super::SetVerticesDirty();
+  CheckColor();
+}
+void QXImage::SetColorType(ColorType colorType) {
+  if (m_ColorType == colorType) return;
+  m_ColorType = colorType;
+  ApplyColorType(colorType);
+}
+void QXImage::ApplyColorType(ColorType colorType) {
+  auto store = GlobalDataStore::Inst();
+  if (store && colorType != ColorType::None) SetColor(store->GetGameColor(colorType));
+}
+
+void QXRawImage::SetActiveObject(bool value, Ref<SceneObject>& slot,
+                                 const Template<SceneObject>& prefab) {
+  if (value && !slot && prefab) slot = MakeCopy(prefab.get(), object());
+  if (slot) slot->SetActive(value);
+}
+
+void QXRawImage::AsyncLoadTexture(const std::string& fileName, Action<Ref<Texture>> cb) {
+  SetActiveLoadingObject(true);
+  SetActiveErrorObject(false);
+  SetRendererAlpha(0);
+  SetTexture({});
+  m_LastFileName = fileName;
+  ZU::ResourceManager::AsyncLoadTextureInFile(
+      fileName, {this, [this, fileName, cb = std::move(cb)](Ref<Texture> tex) {
+                   AsyncLoadedTexture(fileName, tex, cb);
+                 }});
+}
+
+void QXRawImage::AsyncLoadedTexture(const std::string& fileName, Ref<Texture> tex,
+                                    const Action<Ref<Texture>>& cb) {
+  if (fileName != m_LastFileName) {
+    cb({});
+    return;
+  }
+  SetActiveLoadingObject(false);
+  SetTexture(tex);
+  if (!tex) {
+    LogError(ZU::Util::LogFormat("QXRawImage.AsyncLoadedTexture", fileName));
+    SetActiveErrorObject(true);
+  }
+  if (tex || !m_ErrorObject) SetRendererAlpha(1);
+  cb(tex);
+}
+
+}  // namespace Tarn

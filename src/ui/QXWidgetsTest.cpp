@@ -1,0 +1,136 @@
+#include <gmock/gmock.h>
+
+#include "engine/SceneData.h"
+#include "engine/SceneTest.h"
+#include "ui/QXButton.h"
+#include "ui/QXExtensions.h"
+#include "ui/QXGauge.h"
+#include "ui/QXGraphicManager.h"
+#include "ui/QXText.h"
+#include "ui/UIShadowAndOutlineLinker.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+
+class QXTextTest : public SceneTest {};
+
+TEST_F(QXTextTest, NumbersRunToTheirTarget) {
+  auto text = Show<QXText>();
+  int ends = 0;
+  Action<> end(text.get(), [&ends] { ++ends; });
+
+  text->ChangeNumberAnimation(500, 1, end);  // the first number is shown at once
+  EXPECT_EQ(text->text(), "500");
+  text->ChangeNumberInit(0, "{0:N0}");
+  text->ChangeNumberAnimation(9000000000, 1, end);
+  Step(0.5);
+  EXPECT_NE(text->text(), "0");
+  EXPECT_NE(text->text(), "9,000,000,000");
+  EXPECT_EQ(ends, 0);
+
+  // A new one goes on from the old one's target, and tells of its own end alone.
+  text->ChangeNumberAnimation(1000, 1, end);
+  EXPECT_EQ(text->text(), "9,000,000,000");
+  EXPECT_EQ(ends, 0);
+  Step(2);
+  EXPECT_EQ(text->text(), "1,000");
+  EXPECT_EQ(ends, 1);
+
+  text->ChangeNumberAnimation(-2.9, 1, end);
+  text->object()->SetActive(false);
+  EXPECT_EQ(text->text(), "-2");
+  EXPECT_EQ(ends, 2);
+}
+
+TEST_F(QXTextTest, CopiesForShadowAndOutlineLieBehindTheText) {
+  auto text = Show<QXText>();
+  text->SetText("ab");
+  const auto Xs = [&] {
+    std::vector<float> xs;
+    const auto all = text->mesh().vertices;
+    for (size_t i = 0; i < all.size(); i += 8)
+      xs.push_back(all[i].position.x - all[all.size() - 8].position.x);
+    return xs;
+  };
+  text->SetShadowDistance({1000, -3});
+  EXPECT_EQ(text->shadowDistance(), Vector2(600, -3));
+  text->SetShadowDistance({5, -3});
+  text->SetIsUseShadow(true);
+  EXPECT_THAT(Xs(), ElementsAre(5, 7, 3, 0));
+  text->SetIsUseOutline(true);
+  EXPECT_THAT(Xs(), ElementsAre(5, 7, 3, 2, 2, -2, -2, 2, -2, 0, 0, 0));
+
+  auto image = canvas->Add<Image>();
+  canvas->Add<UIShadowAndOutlineLinker>();
+  EXPECT_EQ(image->mesh().Triangles().size(), 9 * 6u);
+}
+
+class QXButtonTest : public SceneTest {};
+
+TEST_F(QXButtonTest, TheTutorialDecidesAndIsToldLast) {
+  auto manager = Show<QXGraphicManager>();
+  auto button = Show<QXButton>();
+  std::string calls;
+  manager->clickButtonDelegate.Add({button.get(), [&](Ref<QXButton>) { calls += "t"; }});
+  button->clicked.Add({button.get(), [&] { calls += "a"; }});
+  Touch("QXButton");
+  button->clicked.Add({button.get(), [&] { calls += "b"; }});
+  Touch("QXButton");
+  EXPECT_EQ(calls, "atabt");
+
+  button->isCheckRunEnableFunc.Add({button.get(), [] { return false; }});
+  Touch("QXButton");
+  button->isCheckRunEnableFunc.Clear();
+  manager->willClickButtonDelegate.Add({button.get(), [](Ref<QXButton>) { return false; }});
+  Touch("QXButton");
+  EXPECT_EQ(calls, "atabt");
+}
+
+TEST_F(QXButtonTest, IsFoundByItsMarkers) {
+  auto manager = Show<QXGraphicManager>();
+  auto first = Show<QXButton>(), second = Show<QXButton>();
+  first->SetMarker(3);
+  second->SetMarker(5, {7, 3});
+  EXPECT_EQ(manager->GetQXButton(3), first);
+  first->object()->SetActive(false);
+  EXPECT_EQ(manager->GetQXButton(3), second);
+  second->RemoveMarker(3);
+  DestroyNow(Ref<SceneObject>(first->object()));
+  auto sink = SetLogSink([](auto, auto) {});
+  EXPECT_EQ(manager->GetQXButton(3), nullptr);
+  SetLogSink(sink);
+  EXPECT_EQ(manager->GetQXButton(7), second);
+}
+
+class QXGaugeTest : public SceneTest {};
+
+TEST_F(QXGaugeTest, RisesSlowlyAndFallsAtOnce) {
+  auto gauge = Show<QXGauge>();
+  auto bar = gauge->GetGaugeRectTransform();
+  const float full = bar->sizeDelta().x;
+  const auto Shown = [&] { return bar->sizeDelta().x / full; };
+  gauge->SetFillAmount(0.3f);
+  EXPECT_FLOAT_EQ(Shown(), 0.3f);
+  gauge->SetFillAmount(0.8f);
+  Step(0.5);
+  EXPECT_GT(Shown(), 0.3f);
+  EXPECT_LT(Shown(), 0.8f);
+  Step(1);
+  EXPECT_FLOAT_EQ(Shown(), 0.8f);
+  gauge->SetFillAmount(0.2f);
+  EXPECT_FLOAT_EQ(Shown(), 0.2f);
+  gauge->SetFillAmount(1.7f);
+  Step(2);
+  EXPECT_FLOAT_EQ(Shown(), 1);
+  gauge->SetFillAmount(std::nanf(""));
+  EXPECT_FLOAT_EQ(Shown(), 0);
+}
+
+TEST(QXExtensionsTest, WhiteSpaceOfAllKindsGoes) {
+  EXPECT_EQ(QXExtensions::RemoveWhiteSpace(" a\t\n\xC2\xA0 가\xE3\x80\x80 b"), "a가b");
+}
+
+}  // namespace
+}  // namespace Tarn
