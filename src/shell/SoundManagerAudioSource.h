@@ -4,12 +4,13 @@
 #include "engine/Audio.h"
 #include "engine/OrderedMap.h"
 #include "framework/Names.h"
+#include "ui/UIHooks.h"
 
 namespace Tarn {
 
 // Plays a clip at a time, by its name or itself. Busy from the request on until the clip has ended
 // or was stopped.
-class SoundManagerAudioSource : public Component {
+class SoundManagerAudioSource : public Component, public PlayingSound {
   SCENE_CLASS(SoundManagerAudioSource, Component)
  public:
   using EndDelegate = Action<Ref<SoundManagerAudioSource>>;
@@ -19,9 +20,9 @@ class SoundManagerAudioSource : public Component {
             EndDelegate endDelegate = {}, bool isTemp = false);
   void Play(const Ref<AudioClip>& clip, float volume, bool isLoop, float delay = 0,
             EndDelegate endDelegate = {});
-  void Stop();
-  void Pause() { m_AudioSource->Pause(); }
-  void Continue() { m_AudioSource->Resume(); }
+  void Stop() override;
+  void Pause() override { m_AudioSource->Pause(); }
+  void Continue() override { m_AudioSource->Resume(); }
   void SetSpeed(float speed) { m_AudioSource->SetPitch(speed); }
   void SetVolume(float value) { m_AudioSource->SetVolume(value); }
   bool IsReady() const { return !m_AudioSource->isPlaying(); }
