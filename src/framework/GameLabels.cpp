@@ -6,6 +6,7 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/PvpTables.h"
 #include "data/items/ItemTables.h"
+#include "data/types/GuildTypes.h"
 #include "data/types/SpecialItemID.h"
 #include "framework/GlobalDataStore.h"
 
@@ -45,6 +46,32 @@ std::string GetCoreEnchantString(int32_t enchant) {
 }
 
 std::string GetGuildResourceUnit(int32_t point) { return StringFormat("{0} K", point); }
+
+std::string GetGuildAuthorityString(int32_t authority) {
+  switch (static_cast<GuildAuthority>(authority)) {
+    case GuildAuthority::Master:
+      return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_MASTER);
+    case GuildAuthority::SubMaster:
+      return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_SUB_MASTER);
+    case GuildAuthority::Elder:
+      return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_ELDER);
+    default:
+      return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_NORMAL);
+  }
+}
+
+std::string GetJoinMethodString(int32_t method) {
+  switch (static_cast<GuildJoinMehod>(method)) {
+    case GuildJoinMehod::Public:
+      return Datatable::GetUIText(UITextEnum::GUILD_JOIN_METHOD_PUBLIC);
+    case GuildJoinMehod::Approval:
+      return Datatable::GetUIText(UITextEnum::GUILD_JOIN_METHOD_APPROVAL);
+    case GuildJoinMehod::Private:
+      return Datatable::GetUIText(UITextEnum::GUILD_JOIN_METHOD_PRIVATE);
+    default:
+      return "";
+  }
+}
 
 bool GetIsHighQualityReward(int32_t idItem, int32_t value) {
   switch (idItem) {

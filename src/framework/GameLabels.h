@@ -17,6 +17,8 @@ int32_t GetPvpGradeByPoint(int32_t point);  // at least 1
 
 std::string GetCoreEnchantString(int32_t enchant);  // empty for 0
 std::string GetGuildResourceUnit(int32_t point);
+std::string GetGuildAuthorityString(int32_t authority);  // a GuildAuthority
+std::string GetJoinMethodString(int32_t method);         // a GuildJoinMehod
 
 // Worth a big treasure box.
 bool GetIsHighQualityReward(int32_t idItem, int32_t value);
