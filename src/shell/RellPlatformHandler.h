@@ -1,0 +1,100 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/types/AppTypes.h"
+#include "engine/Delegate.h"
+#include "engine/OrderedMap.h"
+#include "net/MaintenanceData.h"
+#include "platform/StoreBilling.h"
+#include "records/NetElement.h"
+
+// The platform's server: it logs the player in, ties accounts of other kinds to the player's, says
+// whether this version may still play, checks what was paid for, and sends notices.
+//
+// There is no second try here: without a connection the result is "NETWORK_ERROR" at once. What
+// answers bring is there when the result comes, and stays until the next answer of its kind.
+namespace Tarn::RellPlatformHandler {
+
+using ResultCB = Action<const std::string& /*error*/>;      // empty for success
+using BlockUserCB = Action<const std::string& /*notice*/>;  // the account is blocked
+
+void setURL(const std::string& url);
+std::string GetGameVersion();  // as this server wants it
+
+// ----- logging in; fills the login data -----
+void doRellLogin_guest(BlockUserCB blockUserCB, ResultCB resultCB);
+void doRellLogin_google(BlockUserCB blockUserCB, ResultCB resultCB);  // signed in on the phone
+void doRellLogin_tuvo(BlockUserCB blockUserCB, ResultCB resultCB);    // with the stored token
+void doRellLogin_tuvo_state_code(const std::string& code, BlockUserCB blockUserCB,
+                                 ResultCB resultCB);
+
+// The page of the web login, and what came of it.
+inline std::string tuvo_url, tuvo_state, tuvo_code;
+void doRellLogin_tuvo_authorizationUri(ResultCB resultCB);
+
+void doCheckVersion(ResultCB resultCB);
+void doRellSetAlarm(int32_t alarm, int32_t alarmNight, ResultCB resultCB);
+
+// ----- accounts of other kinds -----
+struct LinkAccountInfo {
+  int64_t LinkID = 0;  // the account that it is tied to
+  bool Blocked = false;
+
+  bool isExist() const { return LinkID > 0; }
+  void Clear() { *this = {}; }
+};
+inline LinkAccountInfo LinkedID;
+void doGetLink(RellLoginType loginType, const std::string& platformPlayerID, ResultCB resultCB);
+
+struct QueryIDData {
+  std::string access_token, refresh_token, idTuvo;
+  void Clear() { *this = {}; }
+};
+inline QueryIDData QueryData;  // who logged in on the web page
+void doQueryID(const std::string& state, const std::string& code, ResultCB resultCB);
+
+void doSetLink_Google(const std::string& authCode, const std::string& email, ResultCB resultCB);
+void doSetLink_Tuvo(const std::string& access_token, const std::string& idTuvo, ResultCB resultCB);
+
+// ----- notices -----
+inline std::optional<ZU::MaintenanceData> Maintenance;  // for the rest of the run
+
+struct NoticeData : ZU::NetElement {
+  ZU_RECORD(NoticeData)
+  int32_t order = 0;
+  std::string title, body, url;
+  int32_t index = 0;  // in the server's list
+};
+// By language code; those for all others under "default".
+inline Engine::OrderedMap<std::string, std::vector<Rec<NoticeData>>> NoticeList;
+
+// ----- what was paid for; Purchases has the whole way -----
+struct RellPurchase {
+  ZU_RECORD(RellPurchase)
+  std::string type, idProduct;
+  std::string bypassInfo;  // by which the game server knows it
+  std::string idTransaction;
+};
+// Checked by this server and not finished. It keeps them between runs: doIapList asks for them.
+inline std::vector<Rec<RellPurchase>> RellPurchaseList;
+void doIapList(ResultCB cb);
+
+// Buys at the store and has it checked. The store's purchase is consumed once this server has it on
+// record.
+void DoIapPurchase(const std::string& productID, Action<Rec<RellPurchase>> SucCB, ResultCB FailCB);
+// Has a store purchase checked. Without a connection the player is asked to try again, for as long
+// as it takes.
+void RellIapPurchase(const Platform::StorePurchase& purchase, Action<Rec<RellPurchase>> sucessCB,
+                     ResultCB errorCB);
+// The goods are delivered.
+void DoIapFinish(const Rec<RellPurchase>& purchase);
+
+// Errors that another try doesn't help.
+inline constexpr const char* kInvalidReceipt = "Error: Invalid Receipt";
+inline constexpr const char* kServerError = "Error: Server Error";
+bool IsRellIapError(const std::string& errorMsg);
+
+}  // namespace Tarn::RellPlatformHandler
