@@ -19,7 +19,7 @@ class LoginManager : public Component {
 
   // Runs one of the actions, once the player has read what went wrong. tokenVerifyFail: try again
   // at once.
-  void Login(Action<> loginSuccess, Action<> loginFail, Action<> tokenVerifyFail);
+  static void Login(Action<> loginSuccess, Action<> loginFail, Action<> tokenVerifyFail);
 
   void LoginSelectPopupEnable(bool enable);
   void GoogleBtnEnable(bool enable) { m_Googlebtn->SetActive(enable); }
@@ -40,7 +40,7 @@ class LoginManager : public Component {
   void ShowMaintenance();
 
   Ref<SceneObject> m_LoginSelectPopup, m_Googlebtn, m_Applebtn;
-  Action<> loginSuccess, loginFail, tokenVerifyFail;
+  Action<> m_Success, m_Fail, m_TokenVerifyFail;
 };
 
 }  // namespace Tarn

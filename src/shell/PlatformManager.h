@@ -21,6 +21,7 @@ namespace Tarn {
 class PlatformManager : public Singleton<PlatformManager> {
   SCENE_CLASS(PlatformManager, Singleton<PlatformManager>)
  public:
+  static Ref<PlatformManager> Inst() { return Instance(); }
   static constexpr const char* pluginClass = "com.morvell.plugin.Common";
   static constexpr const char* ConnectCountry = "none";
   static std::string GetPlatform() { return "android"; }
