@@ -10,7 +10,8 @@ namespace Practice {
 
 // For tests: frames until the condition holds; tells whether it did. Time moves by `step` a frame
 // while no work is running.
-inline bool RunUntil(const std::function<bool()>& condition, double step = 0.02, int frames = 2000) {
+inline bool RunUntil(const std::function<bool()>& condition, double step = 0.02,
+                     int frames = 2000) {
   for (int i = 0; i < frames; ++i) {
     if (condition()) return true;
     Engine::Frame(Platform::Clock::NextStep(step));

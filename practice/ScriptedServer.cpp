@@ -53,8 +53,8 @@ Reply ScriptedServer::OnRequest(const Request& request) {
     return {200, found->second};
   }
   const bool isPlain = request.header("Content-Type").starts_with("application/json");
-  const Value body = isPlain ? ZU::Util::JsonDecode(request.body)
-                             : ZU::Util::ZUEToJsonDecode(request.body);
+  const Value body =
+      isPlain ? ZU::Util::JsonDecode(request.body) : ZU::Util::ZUEToJsonDecode(request.body);
   const Value& message = body.AsList().at(0);
   requests_.push_back(message);
 

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
-#include <set>
-#include <stdexcept>
 
 #include "data/SampleTables.h"
 #include "data/types/EnumNames.h"
@@ -12,7 +10,8 @@
 #include "framework/Container.h"
 #include "framework/Hash.h"
 #include "framework/Json.h"
-#include "platform/Files.h"
+#include "practice/Content.h"
+#include "practice/Folder.h"
 
 namespace Practice {
 namespace {
@@ -22,21 +21,6 @@ using Engine::List;
 using Engine::Map;
 using Engine::Value;
 using ZU::Util::JsonEncode;
-
-Value ReadJson(const fs::path& path) {
-  Value v = ZU::Util::JsonDecode(Platform::Files::Read(path.string()));
-  if (v.isNull()) throw std::runtime_error(path.string() + " is no JSON");
-  return v;
-}
-
-std::vector<fs::path> FilesIn(const fs::path& folder) {
-  std::vector<fs::path> files;
-  if (fs::exists(folder))
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-      if (entry.is_regular_file()) files.push_back(entry.path());
-  std::ranges::sort(files);
-  return files;
-}
 
 struct UIText {
   std::string_view name;
@@ -64,7 +48,8 @@ std::string UITextKey(int32_t id) { return "UIText.Text." + std::to_string(id); 
 
 std::map<std::string, std::string> ReadTexts(const fs::path& path) {
   std::map<std::string, std::string> texts;
-  for (const auto& [key, text] : ReadJson(path).AsMap()) {
+  const Value file = ReadJson(path);
+  for (const auto& [key, text] : file.AsMap()) {
     auto named = std::ranges::find(kUITexts, key, &UIText::name);
     texts[named == std::end(kUITexts) ? key : UITextKey(named->id)] = text.AsText();
   }
@@ -132,16 +117,12 @@ World World::Read(const std::string& folderName) {
 
   for (const auto& path : FilesIn(folder / "words")) {
     std::map<std::string, std::string> words;
-    for (const auto& word : ReadJson(path).AsList()) words[word.AsText()] = "";
+    const Value file = ReadJson(path);
+    for (const auto& word : file.AsList()) words[word.AsText()] = "";
     addJson("dt/pw." + path.stem().string() + ".json", ColumnFile(words));
   }
-  for (const auto& path : FilesIn(folder / "files")) {
-    std::string name = fs::relative(path, folder / "files").generic_string();
-    if (name.starts_with("raw/json/"))
-      addJson(name, ReadJson(path));
-    else
-      add(name, Platform::Files::Read(path.string()));
-  }
+  for (auto& [name, bytes] : ReadContent((folder / "content").string(), tables))
+    add(name, std::move(bytes));
   w.seed = w.AddObject(ZU::Util::ZUEEncode(JsonEncode(Value(std::move(content)))));
   return w;
 }

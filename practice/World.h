@@ -14,7 +14,7 @@ namespace Practice {
 //   tables/X.json    rows of table X by their keys; columns that are left out are 0 or empty
 //   texts/en.json    texts by their keys: "HeroData.Name.1001", or by the names of UI texts
 //   words/X.json     lists of prohibited words
-//   files/...        further content by name
+//   content/...      further downloads, such as asset bundles (practice/Content.h)
 struct World {
   Engine::Value account, base;
   std::unordered_map<std::string, std::string> objects;  // content objects by id

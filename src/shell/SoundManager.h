@@ -16,7 +16,7 @@ class SoundManager : public Component {
   SCENE_CLASS(SoundManager, Component)
  public:
   static constexpr int kSceneOrder = -500;
-  static constexpr int32_t EffectAudioSourceMaxCount = 5, BattleEffectAudioSourceMaxCount = 10;
+  static constexpr size_t EffectAudioSourceMaxCount = 5, BattleEffectAudioSourceMaxCount = 10;
   static Ref<SoundManager> instance();
 
   // Music that plays already goes on. isTemp is for the time before the asset bundles are open.
@@ -33,23 +33,24 @@ class SoundManager : public Component {
   static void AdjustEffectVolume(float volume);  // of those that play
 
   static Ref<SoundManagerAudioSource> PlayBattleEffect(
-      const Ref<AudioClip>& clip, Action<Ref<SoundManagerAudioSource>> endDelegate = {});
+      const Ref<AudioClip>& clip, SoundManagerAudioSource::EndDelegate endDelegate = {});
 
   static void Clear();  // forgets all clips
 
   void OnCreated() override;
 
  private:
-  using Sources = std::vector<Ref<SoundManagerAudioSource>>;
-  static Ref<SoundManagerAudioSource> AddSource(Ref<SceneObject>& holder, const char* name);
-  Ref<SoundManagerAudioSource> FreeSource(Sources& sources, Ref<SceneObject>& holder,
-                                          const char* name);
-
-  Ref<SceneObject> m_BGMObject, m_EffectObject, m_BattleEffectObject;
+  // Audio sources on one object; a free one is added when all are busy.
+  struct Sources {
+    const char* name;
+    Ref<SceneObject> holder = {};
+    std::vector<Ref<SoundManagerAudioSource>> sources = {};
+    Ref<SoundManagerAudioSource> Add();
+    Ref<SoundManagerAudioSource> Free();
+  };
+  Sources m_BGM{"BGM"}, m_Effects{"Effect"}, m_BattleEffects{"BattleEffect"};
   SoundBGM m_CurrentBGM = SoundBGM::None;
   bool m_IsLoopBGM = false;
-  Ref<SoundManagerAudioSource> m_BGMSource;
-  Sources m_EffectSources, m_BattleEffectSources;
   Rec<SoundSettingData> soundSettingData;
 };
 

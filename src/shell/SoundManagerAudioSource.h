@@ -33,10 +33,10 @@ class SoundManagerAudioSource : public Component, public PlayingSound {
   void OnCreated() override;
 
  private:
-  Routine PlayByName(std::string path, float volume, bool isLoop, float delay,
-                     EndDelegate endDelegate, bool isTemp);
-  Routine PlayClip(Ref<AudioClip> clip, float volume, bool isLoop, float delay,
-                   EndDelegate endDelegate);
+  void Start(float volume, Routine routine);
+  Routine PlayByName(std::string path, bool isLoop, float delay, EndDelegate endDelegate,
+                     bool isTemp);
+  Routine PlayClip(Ref<AudioClip> clip, bool isLoop, float delay, EndDelegate endDelegate);
 
   Ref<AudioSource> m_AudioSource;
   bool m_IsPlaying = false;
