@@ -3,6 +3,7 @@
 
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
+#include "framework/DeviceRoutines.h"
 #include "framework/Global.h"
 #include "framework/Logger.h"
 #include "server/AccountRequests.h"
@@ -27,7 +28,7 @@ void ShowFailure(const std::string& error, Action<> retry) {
   if (error == ServerError::INVALID_VERSION) {
     ClientHooks::ShowSystemTwoButtonPopup(Datatable::GetUIText(UITextEnum::BUILTIN_VERSION_FAIL),
                                           Free([retry = std::move(retry)] {
-                                            ClientHooks::OpenDownloadLinkURL();
+                                            Util::OpenDownloadLinkURL();
                                             retry();
                                           }),
                                           [] { ClientHooks::AppQuit(); });
