@@ -263,6 +263,7 @@ std::vector<SceneObject*> ReadObjects(const Value& file) {
 }
 
 SceneObject* ReadObject(std::string_view name, const Value& said) {
+  ReadDelivered();
   return NewObject(name, said, nullptr);
 }
 
