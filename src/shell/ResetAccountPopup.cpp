@@ -1,0 +1,33 @@
+#include "shell/ResetAccountPopup.h"
+
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "engine/SceneData.h"
+
+namespace Tarn {
+
+SCENE_DATA(ResetAccountPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnDelete, OnClickBtnHide))
+
+void ResetAccountPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_InputField->SetText("");
+  CompleteShowAnimation();
+}
+void ResetAccountPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+Ref<ResetAccountPopup> ResetAccountPopup::SetClickOkButton(Action<> deleteAction) {
+  m_DeleteAction = std::move(deleteAction);
+  return this;
+}
+
+void ResetAccountPopup::OnClickBtnDelete() {
+  if (m_InputField->text() == Datatable::GetUIText(UITextEnum::SETTING_ACCOUNT_DELETE))
+    m_DeleteAction();
+  else
+    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::SETTING_INPUT_WRONG_CODE));
+}
+
+}  // namespace Tarn
