@@ -288,7 +288,8 @@ const std::string& loadedLevelName() { return state.loadedLevelName; }
 
 std::string FindAssetBundleName(const std::string& assetName) {
   std::string name = state.assetBundleDatabase.GetAssetBundleName(assetName);
-  if (name.empty()) LogError(Logger::Write("Check Asset Name : " + assetName));
+  if (name.empty() && !state.assetBundleDatabase.assetDatas.empty())
+    LogError(Logger::Write("Check Asset Name : " + assetName));
   return name;
 }
 
