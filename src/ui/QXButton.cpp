@@ -6,13 +6,16 @@
 #include "engine/Text.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXGraphicManager.h"
+#include "ui/QXImage.h"
 #include "ui/UIAnimationEffector.h"
 #include "ui/UIHooks.h"
 
 namespace Tarn {
 
-SCENE_DATA(QXButton, FIELDS(m_NormalStateAnimatonEffectorType, m_PressedStateAnimatonEffectorType,
-                            m_OnClickSEType, m_Markers))
+SCENE_DATA(QXButton,
+           FIELDS(m_NormalStateAnimatonEffectorType, m_PressedStateAnimatonEffectorType,
+                  m_OnClickSEType, m_Markers),
+           WITH(self, QXImage))
 static const bool isDefault = [] {
   DefaultWidgets().button = &QXButton::StaticClass();
   return true;

@@ -9,7 +9,7 @@
 namespace Tarn {
 
 // The button of every screen: it clicks, moves under the finger, can be found by markers, and lets
-// the tutorial decide what may be pressed.
+// the tutorial decide what may be pressed. Its own object has its picture: button->image().
 class QXButton : public Button {
   SCENE_CLASS(QXButton, Button)
  public:

@@ -152,7 +152,7 @@ PlayerDataFieldType ConvertPlayerDataFieldType(RESOURCE resource) {
 ITEM_TYPE GetItemType(SEARCH_BUFF_TYPE type) {
   if (type == SEARCH_BUFF_TYPE::SB_ELIXIR_TYPE) return ITEM_TYPE::ELIXIR;
   if (type == SEARCH_BUFF_TYPE::SB_SCROLL_TYPE) return ITEM_TYPE::SCROLL;
-  LogWarning("invalid search buff Type : " + std::to_string(static_cast<int32_t>(type)));
+  LogWarning("invalid search buff Type : " + EnumName(type));
   return ITEM_TYPE::ENDINDEX;
 }
 

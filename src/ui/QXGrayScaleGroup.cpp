@@ -13,6 +13,7 @@ void QXGrayScaleGroup::OnCreated() {
     for (auto& g : object()->GetAllInChildren<Image>(true)) m_GrayScaleList.push_back(g);
     for (auto& g : object()->GetAllInChildren<RawImage>(true)) m_GrayScaleList.push_back(g);
     for (auto& g : object()->GetAllInChildren<QXText>(true)) m_GrayScaleList.push_back(g);
+    m_ButtonList = object()->GetAllInChildren<QXButton>(true);
   }
   UpdateActive();
 }

@@ -16,9 +16,9 @@
 namespace Tarn {
 
 SCENE_DATA(QXText,
-           FIELDS(m_IsGrayScale, m_ColorType, m_Shadow, m_Outline, m_IsUnchangeable,
+           FIELDS(m_TextStyler, m_IsGrayScale, m_ColorType, m_Shadow, m_Outline, m_IsUnchangeable,
                   m_FormatString),
-           FIELD_AS(m_TextStyler, m_TextStyler), SET(m_TextStyler, nullptr))
+           SET(m_TextStyler, nullptr))
 
 void QXText::OnCreated() {
   Super::OnCreated();
@@ -91,11 +91,11 @@ void QXText::ChangeNumberAnimation(double startNumber, double targetNumber, floa
   m_ChangeNumberAnimationEndCB = std::move(endCB);
   if (!formatString.empty()) m_FormatString = formatString;
   ChangeNumber(startNumber);
+  m_TargetValue = targetNumber;
   if (m_CurrentValue == -1) {
     ChangeNumber(targetNumber);
     return;
   }
-  m_TargetValue = targetNumber;
   const double delta = m_TargetValue - m_CurrentValue;
   m_NumberChangerTween = TweenValue(this, 0.0, 1.0, animationTime, [this, delta](double progress) {
     ShowNumber(m_CurrentValue + delta * progress);

@@ -17,6 +17,7 @@ class QXText : public Text {
   SCENE_CLASS(QXText, Text)
  public:
   Ref<QXTextStyler> textStyler() const { return m_TextStyler; }
+  bool isUnchangeable() const { return m_IsUnchangeable; }
   ColorType colorType() const { return m_ColorType; }
   void SetColorType(ColorType colorType);
   void SetGrayScale(bool isGrayScale);
@@ -30,6 +31,7 @@ class QXText : public Text {
   void SetShadowDistance(Vector2 d) {
     Change(shadow().m_distance, QXMeshEffectData::CheckDistance(d));
   }
+  bool isUseShadowGraphicAlpha() const { return shadow().m_isUseGraphicAlpha; }
   void SetIsUseShadowGraphicAlpha(bool on) { Change(shadow().m_isUseGraphicAlpha, on); }
   bool isUseOutline() const { return outline().m_isUse; }
   void SetIsUseOutline(bool on) { Change(outline().m_isUse, on); }
@@ -39,6 +41,7 @@ class QXText : public Text {
   void SetOutlineDistance(Vector2 d) {
     Change(outline().m_distance, QXMeshEffectData::CheckDistance(d));
   }
+  bool isUseOutlineGraphicAlpha() const { return outline().m_isUseGraphicAlpha; }
   void SetIsUseOutlineGraphicAlpha(bool on) { Change(outline().m_isUseGraphicAlpha, on); }
 
   void StyleInit() { ApplyTextStyler(), ApplyColorType(); }

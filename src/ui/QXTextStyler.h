@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Template.h"
 #include "ui/QXMeshEffectData.h"
 
 namespace Tarn {
@@ -35,15 +36,15 @@ class QXTextFont : public Component {
 class QXTextStyler : public Component {
   SCENE_CLASS(QXTextStyler, Component)
  public:
-  Ref<Font> font() const { return m_Font->font(); }
+  Ref<Font> font() const;
   int32_t fontSize() const;
-  float lineSpacing() const { return m_LineSpacing * m_Font->lineSpaceFactor(); }
+  float lineSpacing() const;
   // Those of every text with this styler.
   QXMeshEffectData& shadow() { return m_Shadow; }
   QXMeshEffectData& outline() { return m_Outline; }
 
  private:
-  Ref<QXTextFont> m_Font;
+  Link<QXTextFont> m_Font{this};  // the scene's
   int32_t m_FontSize = 14;
   float m_LineSpacing = 1;
   QXMeshEffectData m_Shadow, m_Outline;

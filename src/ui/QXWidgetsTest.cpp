@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "data/SettingData.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "platform/Files.h"
+#include "records/DeviceSaveManager.h"
 #include "ui/QXButton.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXGauge.h"
@@ -65,6 +68,47 @@ TEST_F(QXTextTest, CopiesForShadowAndOutlineLieBehindTheText) {
   auto image = canvas->Add<Image>();
   canvas->Add<UIShadowAndOutlineLinker>();
   EXPECT_EQ(image->mesh().Triangles().size(), 9 * 6u);
+}
+
+class Headline : public QXText {
+  SCENE_CLASS(Headline, QXText)
+};
+SCENE_DATA(Headline, KIND(m_TextStyler, QXTextStyler))
+
+TEST_F(QXTextTest, TheLanguageHasItsFont) {
+  DeviceSaveManager::Inst()->SaveLanguage("ja");
+  const std::string folder = Platform::Files::StorageFolder();
+  Platform::Files::SetFolders(folder, folder + "/app");
+  Platform::Files::MakeFolder(folder + "/app/Android");
+  Platform::Files::Write(folder + "/app/Android/font_default", R"({"font": {"Plain": {}},
+    "fontSetting": {"Plain": {"size": 1.1, "lineSpace": 2}}})");
+  Platform::Files::Write(folder + "/app/Android/font_ja", R"({"font": {"Gothic": {}}})");
+
+  auto waiting = Show<QXGraphicManager>()->object()->Add<Image>();
+  waiting->SetEnabled(false);
+  auto text = Show<Headline>();
+  EXPECT_FALSE(text->font());
+  Step(0.1);
+  EXPECT_EQ(text->font()->name(), "Gothic");
+  EXPECT_EQ(text->fontSize(), 15);
+  EXPECT_EQ(text->lineSpacing(), 2);
+  EXPECT_TRUE(waiting->enabled());
+}
+
+TEST_F(QXTextTest, SomeCharactersDontBeginALineInJapanese) {
+  DeviceSaveManager::Inst()->SaveLanguage("ja");
+  Datatable::Build::Change([] { Datatable::settingData.Edit().NoLastOneChar = "、。"; });
+  auto text = Show<QXText>();
+  text->object()->SetRect("center 60x100");
+  text->SetFont(Asset::Named<Font>("Gothic"));
+  text->SetFontSize(20);
+  text->SetText("漢字漢、。字");
+  std::vector<Vector2> places;
+  const auto all = text->mesh().vertices;
+  for (size_t i = 0; i < all.size(); i += 4)
+    places.push_back(Vector2(all[i].position) - Vector2(all[0].position));
+  EXPECT_THAT(places, ElementsAre(Vector2(0, 0), Vector2(20, 0), Vector2(40, 0), Vector2(60, 0),
+                                  Vector2(80, 0), Vector2(0, -20)));
 }
 
 class QXButtonTest : public SceneTest {};
