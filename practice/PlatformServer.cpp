@@ -26,15 +26,21 @@ void Send(List& events, std::string_view event, Value param) {
   events.push_back(Map{{"type", "evt"}, {"cmd", event}, {"param", std::move(param)}});
 }
 
-// Who signs in: one key for every account of a kind. Guests have none.
+std::map<std::string, std::string> TextsIn(const Value* map) {
+  std::map<std::string, std::string> texts;
+  if (map)
+    for (const auto& [name, text] : map->AsMap()) texts[name] = text.AsText();
+  return texts;
+}
+Map AsMap(const std::map<std::string, std::string>& texts) { return {texts.begin(), texts.end()}; }
+
+// Who signs in with an account of another kind: the code stands for the account.
 std::string IdentityOf(const Map& param) {
-  const std::string type = TextIn(param, "type");
-  if (type == "google") return "google:" + TextIn(param, "email");
-  if (type == "tuvo") {
-    std::string id = TextIn(param, "idTuvo");
-    return "tuvo:" + (id.empty() ? "player of " + TextIn(param, "code") : id);
-  }
-  return "";
+  const std::string type = TextIn(param, "type"), code = TextIn(param, "code");
+  if (type == "google") return code.substr(code.rfind('-') + 1);
+  if (type != "tuvo") return "";
+  const std::string id = TextIn(param, "idTuvo");
+  return id.empty() ? "player of " + code : id;
 }
 
 }  // namespace
@@ -43,15 +49,21 @@ PlatformServer::PlatformServer(std::string file) : file_(std::move(file)) {
   if (file_.empty() || !Platform::Files::Exists(file_)) return;
   const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file_));
   if (!saved.isMap()) return;
-  for (const auto& [id, p] : saved.AsMap())
-    players_[std::stoll(id)] = {TextIn(p.AsMap(), "passCode"), TextIn(p.AsMap(), "identity"), {}};
+  for (const auto& [id, p] : saved.AsMap()) {
+    players_[std::stoll(id)] = {TextIn(p.AsMap(), "passCode"),
+                                {},
+                                TextsIn(p.Find("identities")),
+                                TextsIn(p.Find("purchases"))};
+  }
 }
 
 void PlatformServer::Save() const {
   if (file_.empty()) return;
   Map all;
   for (const auto& [id, p] : players_)
-    all[std::to_string(id)] = Map{{"passCode", p.passCode}, {"identity", p.identity}};
+    all[std::to_string(id)] = Map{{"passCode", p.passCode},
+                                  {"identities", AsMap(p.identities)},
+                                  {"purchases", AsMap(p.purchases)}};
   Platform::Files::Write(file_, ZU::Util::JsonEncode(Value(std::move(all))));
 }
 
@@ -60,11 +72,16 @@ bool PlatformServer::IsLoggedIn(int64_t uidRell, const std::string& token) const
   return it != players_.end() && !token.empty() && it->second.token == token;
 }
 
+size_t PlatformServer::unfinishedPurchases() const {
+  size_t count = 0;
+  for (const auto& [id, p] : players_) count += p.purchases.size();
+  return count;
+}
+
 PlatformServer::Player& PlatformServer::Login(const Map& param, int64_t& uidRell) {
-  const std::string identity = IdentityOf(param);
+  const std::string type = TextIn(param, "type"), identity = IdentityOf(param);
   if (!identity.empty()) {
-    for (auto& [id, p] : players_)
-      if (p.identity == identity) return uidRell = id, p;
+    if ((uidRell = Find(type, identity))) return players_.at(uidRell);
   } else if (auto given = param.at("uidRell"); !given.isNull()) {
     auto it = players_.find(given.AsInt());
     if (it == players_.end() || it->second.passCode != TextIn(param, "passCode"))
@@ -74,7 +91,23 @@ PlatformServer::Player& PlatformServer::Login(const Map& param, int64_t& uidRell
   uidRell = players_.empty() ? 5001 : players_.rbegin()->first + 1;
   std::string code = ZU::Util::ToSHA1("pass" + std::to_string(uidRell) + "/" +
                                       std::to_string(Platform::Clock::UtcTicks()));
-  return players_[uidRell] = {code.substr(0, 12), identity, {}};
+  Player& p = players_[uidRell] = {.passCode = code.substr(0, 12)};
+  if (!identity.empty()) p.identities[type] = identity;
+  return p;
+}
+
+int64_t PlatformServer::Find(const std::string& type, const std::string& identity) const {
+  for (const auto& [id, p] : players_)
+    if (auto known = p.identities.find(type);
+        known != p.identities.end() && known->second == identity)
+      return id;
+  return 0;
+}
+
+PlatformServer::Player& PlatformServer::Buyer(const Map& param) {
+  auto it = players_.find(param.at("uidRell").AsInt());
+  if (it == players_.end()) throw std::invalid_argument("12005");
+  return it->second;
 }
 
 Value PlatformServer::Answer(const Value& request) {
@@ -114,12 +147,11 @@ void PlatformServer::Run(const Map& request, List& events, Value& error) {
                {"uidRell", uidRell},
                {"passCode", p.passCode},
                {"token", p.token}};
-    if (p.identity.starts_with("tuvo:")) {
-      answer["idTuvo"] = p.identity.substr(5);
+    for (const auto& [type, id] : p.identities) answer[type == "tuvo" ? "idTuvo" : "idGoogle"] = id;
+    if (TextIn(param, "type") == "tuvo") {
       answer["access_token"] = "access" + p.passCode;
       answer["refresh_token"] = "refresh" + p.passCode;
     }
-    if (p.identity.starts_with("google:")) answer["idGoogle"] = p.identity.substr(7);
     if (!maintenance.empty()) {
       Map texts{{"default", maintenance}};
       Send(events, "maintenance", Map{{"body", ZU::Util::JsonEncode(Value(std::move(texts)))}});
@@ -134,17 +166,14 @@ void PlatformServer::Run(const Map& request, List& events, Value& error) {
     Send(events, "queryId",
          Map{{"access_token", "access"}, {"refresh_token", "refresh"}, {"idTuvo", id}});
   } else if (name == "getLink") {
-    Value linked = 0;
-    for (auto& [id, p] : players_)
-      if (p.identity == "google:" + TextIn(param, "idGoogle") ||
-          p.identity == "tuvo:" + TextIn(param, "idTuvo"))
-        linked = id;
-    Send(events, "getLink", Map{{"uidRell", linked}, {"block", false}});
+    const std::string type = TextIn(param, "type");
+    const std::string id = TextIn(param, type == "tuvo" ? "idTuvo" : "idGoogle");
+    Send(events, "getLink", Map{{"uidRell", Find(type, id)}, {"block", false}});
   } else if (name == "setLink") {
     auto it = players_.find(param.at("uidRell").AsInt());
     if (it == players_.end() || it->second.passCode != TextIn(param, "passCode"))
       throw std::invalid_argument("12005");
-    it->second.identity = IdentityOf(param);
+    it->second.identities[TextIn(param, "type")] = IdentityOf(param);
     Save();
   } else if (name == "setAlarm") {
     Send(events, "alarm",
@@ -155,18 +184,20 @@ void PlatformServer::Run(const Map& request, List& events, Value& error) {
     if (!product || TextIn(param, "signature").empty())
       throw std::invalid_argument("Error: Invalid Receipt");
     std::string transaction = ZU::Util::ToSHA1(param.at("receipt").AsText()).substr(0, 16);
-    purchases_[transaction] = product->AsText();
+    Buyer(param).purchases[transaction] = product->AsText();
+    Save();
     Send(events, "iapPurchase",
          Map{{"type", param.at("type")},
              {"idProduct", *product},
              {"bypassInfo", transaction},
              {"idTransaction", transaction}});
   } else if (name == "iapFinish") {
-    purchases_.erase(param.at("bypassInfo").AsText());
+    Buyer(param).purchases.erase(param.at("bypassInfo").AsText());
+    Save();
     Send(events, "iapFinish", Map{{"bypassInfo", param.at("bypassInfo")}});
   } else if (name == "iapList") {
     List list;
-    for (auto& [id, product] : purchases_)
+    for (auto& [id, product] : Buyer(param).purchases)
       list.push_back(Map{
           {"type", "google"}, {"idProduct", product}, {"bypassInfo", id}, {"idTransaction", id}});
     Send(events, "iapList", Map{{"list", std::move(list)}});

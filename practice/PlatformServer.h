@@ -17,6 +17,7 @@ class PlatformServer {
   // The messages that answer a request.
   Engine::Value Answer(const Engine::Value& request);
   bool IsLoggedIn(int64_t uidRell, const std::string& token) const;
+  size_t unfinishedPurchases() const;
   int complaints() const { return complaints_; }
 
   std::string oldestVersion;  // versions before this one are told to update; empty for all
@@ -24,15 +25,18 @@ class PlatformServer {
 
  private:
   struct Player {
-    std::string passCode, identity, token;  // identity: "google:ann@example.com"
+    std::string passCode, token;
+    std::map<std::string, std::string> identities;  // by kind: "google", "tuvo"
+    std::map<std::string, std::string> purchases;   // unfinished: product by transaction
   };
   void Run(const Engine::Map& request, Engine::List& events, Engine::Value& error);
   Player& Login(const Engine::Map& param, int64_t& uidRell);
+  int64_t Find(const std::string& type, const std::string& identity) const;  // 0: nobody
+  Player& Buyer(const Engine::Map& param);
   void Save() const;
 
   std::string file_;
   std::map<int64_t, Player> players_;
-  std::map<std::string, std::string> purchases_;  // unfinished: product by transaction
   int complaints_ = 0;
 };
 

@@ -14,15 +14,12 @@ void Finish(const ServiceAnswer& a, const Done& done) {
   if (result.isSuccess() && a.value.isNull()) result.error = "sign-in required";
   if (result.isSuccess())
     last = result.account =
-        DeviceAccount{a.Text("id"), a.Text("email"), a.Text("photoUrl"), a.Text("serverAuthCode")};
+        DeviceAccount{a.Text("id"), a.Text("email"), a.Text("photoUrl"), "code-" + a.Text("id")};
   Engine::PostToMainThread([=] { done(result); });
 }
 
 Engine::Value AsAnswer(const DeviceAccount& a) {
-  return Engine::Map{{"id", a.id},
-                     {"email", a.email},
-                     {"photoUrl", a.photoUrl},
-                     {"serverAuthCode", a.serverAuthCode}};
+  return Engine::Map{{"id", a.id}, {"email", a.email}, {"photoUrl", a.photoUrl}};
 }
 
 }  // namespace
@@ -39,7 +36,7 @@ void Silent(const std::string& webClientId, Done done) {
 }
 
 void Interactive(const std::string& webClientId, Done done) {
-  const DeviceAccount sample{"100000000000000000001", "player@example.com", "", "sample-auth-code"};
+  const DeviceAccount sample{"100000000000000000001", "player@example.com", "", ""};
   Finish(TakeAnswer("account", "interactive", AsAnswer(sample)), done);
 }
 

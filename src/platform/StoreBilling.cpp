@@ -3,19 +3,44 @@
 #include <openssl/evp.h>
 #include <openssl/x509.h>
 
-#include <algorithm>
 #include <memory>
+#include <sstream>
 
 #include "engine/MainThread.h"
 #include "platform/Base64.h"
+#include "platform/Preferences.h"
 #include "platform/Services.h"
 
 namespace Platform {
 namespace {
 
-std::vector<StorePurchase> owned;  // by the player, whoever connects
-int sold = 0;
-const Engine::OnResetWorld reset([] { owned.clear(), sold = 0; });
+// The store's own books, which outlive the game: a count, then five lines for each purchase that
+// the player owns.
+struct Books {
+  int sold = 0;
+  std::vector<StorePurchase> owned;
+
+  static constexpr const char* kKey = "StoreBooks";
+  Books() {
+    std::istringstream in(Preferences::Read(kKey).value_or(""));
+    auto number = [&in] {
+      std::string line;
+      return std::getline(in, line) && !line.empty() ? std::stoi(line) : 0;
+    };
+    sold = number();
+    for (StorePurchase p; std::getline(in, p.productId); owned.push_back(p)) {
+      p.state = static_cast<StorePurchase::State>(number());
+      for (std::string* text : {&p.token, &p.json, &p.signature}) std::getline(in, *text);
+    }
+  }
+  void Save() const {
+    std::string text = std::to_string(sold) + "\n";
+    for (auto& p : owned)
+      text += p.productId + "\n" + std::to_string(static_cast<int>(p.state)) + "\n" + p.token +
+              "\n" + p.json + "\n" + p.signature + "\n";
+    Preferences::Write(kKey, text);
+  }
+};
 
 }  // namespace
 
@@ -35,14 +60,15 @@ void StoreBilling::QueryProducts(const std::vector<std::string>& ids) {
 }
 
 void StoreBilling::Purchase(const StoreProduct& product) {
-  std::string token = "purchase-" + std::to_string(++sold);
+  Books books;
+  std::string token = "purchase-" + std::to_string(++books.sold);
   ServiceAnswer a =
       TakeAnswer("billing", "purchase",
                  Engine::Map{{"token", token},
                              {"state", StorePurchase::State::Purchased},
                              {"json", R"({"productId":")" + product.id + R"(","purchaseToken":")" +
                                           token + R"(","purchaseState":0})"},
-                             {"signature", ""}});
+                             {"signature", "c2FtcGxl"}});
   StoreResult result{a.error};
   std::vector<StorePurchase> purchases;
   if (result.isSuccess()) {
@@ -51,29 +77,33 @@ void StoreBilling::Purchase(const StoreProduct& product) {
                     state && state->isNumber() ? static_cast<StorePurchase::State>(state->AsInt())
                                                : StorePurchase::State::Unspecified,
                     a.Text("json"), a.Text("signature")};
-    owned.push_back(p);
+    books.owned.push_back(p);
     if (IsGenuine(p))
       purchases.push_back(p);
     else
       result.error = "the purchase's signature is not the store's";
   }
+  books.Save();
   Engine::PostToMainThread(
       [result, purchases, done = onPurchasesUpdated] { done(result, purchases); });
 }
 
 void StoreBilling::Consume(const std::string& token) {
   StoreResult result{TakeAnswer("billing", "consume", nullptr).error};
-  if (result.isSuccess() && std::erase_if(owned, [&](auto& p) { return p.token == token; }) == 0)
-    result.error = "no such purchase";
+  if (result.isSuccess()) {
+    Books books;
+    if (std::erase_if(books.owned, [&](auto& p) { return p.token == token; }) == 0)
+      result.error = "no such purchase";
+    books.Save();
+  }
   Engine::PostToMainThread([result, token, done = onConsumed] { done(result, token); });
 }
 
 std::pair<StoreResult, std::vector<StorePurchase>> StoreBilling::Owned() const {
   StoreResult result{TakeAnswer("billing", "owned", nullptr).error};
   std::vector<StorePurchase> list;
-  if (result.isSuccess())
-    std::copy_if(owned.begin(), owned.end(), std::back_inserter(list),
-                 [this](auto& p) { return IsGenuine(p); });
+  if (result.isSuccess()) list = Books().owned;
+  std::erase_if(list, [this](auto& p) { return !IsGenuine(p); });
   return {result, list};
 }
 

@@ -10,4 +10,7 @@ namespace Tarn::AccountLinks {
 // the game, a guest may switch to that one, which takes a restart.
 void ConnectSNS(SNSConnectType providerType, Action<> onLinked);
 
+// Tells the player when it is tied to his already.
+bool ShowIfConnected(SNSConnectType providerType);
+
 }  // namespace Tarn::AccountLinks

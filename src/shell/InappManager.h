@@ -31,12 +31,12 @@ class InappManager : public Singleton<InappManager> {
   void Purchase(const std::string& pid, PurchaseResult cb);
   void PurchaseComplete(const StorePurchase& purchase);  // consumes it: it can be bought again
 
-  // Paid for and not consumed, and nobody is at it.
+  // Paid for and not consumed.
   const std::vector<StorePurchase>& Purchases() const { return m_Purchases; }
   void RestoreInventory();  // asks the store again
-  void KeepForRestore(const StorePurchase& purchase);
 
  private:
+  void Keep(const StorePurchase& purchase);
   void OnBillingSetupFinished(const Platform::StoreResult& result);
   void OnBillingServiceDisconnected();
   void OnSkuDetailsResponse(const Platform::StoreResult& result,

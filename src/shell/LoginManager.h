@@ -22,8 +22,8 @@ class LoginManager : public Component {
   static void Login(Action<> loginSuccess, Action<> loginFail, Action<> tokenVerifyFail);
 
   void LoginSelectPopupEnable(bool enable);
-  void GoogleBtnEnable(bool enable) { m_Googlebtn->SetActive(enable); }
-  void AppleBtnEnable(bool enable) { m_Applebtn->SetActive(enable); }
+  void GoogleBtnEnable(bool enable);
+  void AppleBtnEnable(bool enable);
   void OnClickGuest();
   void OnClickTuvo();
   void OnClickGoogle();
@@ -32,6 +32,9 @@ class LoginManager : public Component {
   void OnDestroyed() override;
 
  private:
+  using LoginFlow = void (*)(Action<const std::string&> blockUserCB, Action<> loginSuccess,
+                             Action<const std::string&> loginFail);
+  void Begin(LoginFlow flow);
   void LoginSubProcess();
   void TakeMasterLevelUpTreasureChest();
   void UpdateSeasons();

@@ -14,6 +14,7 @@ class NickNamePopup : public PopupUI {
   void OnClickBtn_ChangeNickname();
 
  private:
+  void OnProhibitedNickLoaded(bool isLoaded);
   void CheckName();
   void ChangeNickname();
 

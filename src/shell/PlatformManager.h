@@ -38,9 +38,9 @@ class PlatformManager : public Singleton<PlatformManager> {
   // Without asking the player, if that is possible.
   void MobileLogin(Action<bool> resultCB);
   // The player chooses the account.
-  void Authenticate_AccountLink(Action<bool> result);
+  void Authenticate_AccountLink(Action<bool> resultCB);
   void SignOut(Action<> complete);
-  bool isSignedIn() const;
+  bool isSignedIn() const { return m_Account.has_value(); }
   bool IsServiceable() const;
   // These need a signed-in account.
   const std::string& GetEmail() const { return m_Account.value().email; }
@@ -74,9 +74,7 @@ class PlatformManager : public Singleton<PlatformManager> {
   void OnPause(bool paused) override;
 
  private:
-  void InitPlugin();
   void Authenticate(Action<bool> resultCB);
-  void InteractiveSignIn(Action<bool> resultCB);
 
   std::vector<SNSConnectType> m_ConnectedProvider;
   std::optional<Platform::DeviceAccount> m_Account;

@@ -23,6 +23,9 @@ void Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero, Action<bool> res
 // there was nothing.
 void Restore(Action<> resultAction = {});
 
+// For the lobby, each time that it begins: connects the store if need be, then restores.
+void Resume();
+
 // The goods of a store's product; none for an unknown one.
 Row<Datatable::Goods> FindGoods(std::string_view productID);
 

@@ -82,11 +82,10 @@ struct RellPurchase {
 inline std::vector<Rec<RellPurchase>> RellPurchaseList;
 void doIapList(ResultCB cb);
 
-// Buys at the store and has it checked. The store's purchase is consumed once this server has it on
-// record.
+// Buys at the store and has it checked.
 void DoIapPurchase(const std::string& productID, Action<Rec<RellPurchase>> SucCB, ResultCB FailCB);
-// Has a store purchase checked. Without a connection the player is asked to try again, for as long
-// as it takes.
+// Has a store purchase checked, and consumes it once this server has it on record. Without a
+// connection the player is asked to try again, for as long as it takes.
 void RellIapPurchase(const Platform::StorePurchase& purchase, Action<Rec<RellPurchase>> sucessCB,
                      ResultCB errorCB);
 // The goods are delivered.

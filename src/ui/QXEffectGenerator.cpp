@@ -2,7 +2,6 @@
 
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
-#include "ui/AppendOrClear.h"
 
 namespace Tarn {
 
@@ -45,7 +44,10 @@ void QXEffectGenerator::Clear() {
     if (item) Destroy(Ref<SceneObject>(item->object()));
 }
 void QXEffectGenerator::SetOnCompleteAction(Action<> action) {
-  AppendOrClear(m_CompleteEffectAction, std::move(action));
+  if (action)
+    m_CompleteEffectAction.Add(std::move(action));
+  else
+    m_CompleteEffectAction.Clear();
 }
 void QXEffectGenerator::OnCompleteEffect() {
   m_CompleteEffectAction.Raise();

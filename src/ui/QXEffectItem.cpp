@@ -5,7 +5,6 @@
 #include "engine/Log.h"
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
-#include "ui/AppendOrClear.h"
 #include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
@@ -55,7 +54,10 @@ Ref<QXEffectItem> QXEffectItem::Stop() {
 }
 
 Ref<QXEffectItem> QXEffectItem::SetOnCompleteAction(Action<Ref<QXEffectItem>> action) {
-  AppendOrClear(m_OnCompleteAction, std::move(action));
+  if (action)
+    m_OnCompleteAction.Add(std::move(action));
+  else
+    m_OnCompleteAction.Clear();
   return this;
 }
 void QXEffectItem::SetOnlyCompleteAction(Action<> action) {
@@ -90,6 +92,14 @@ void QXEffectItem::StopSE() {
 }
 
 // ----- QXAnimationEventer, QXAnimationItem -----
+
+template <class... A>
+static void AppendOrClear(Event<A...>& event, Action<A...> action) {
+  if (action)
+    event.Add(std::move(action));
+  else
+    event.Clear();
+}
 
 void QXAnimationEventer::SetOnAnimationEventAction(Action<const std::string&> action) {
   AppendOrClear(m_OnAnimationEventAction, std::move(action));

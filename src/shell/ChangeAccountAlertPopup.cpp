@@ -1,0 +1,39 @@
+#include "shell/ChangeAccountAlertPopup.h"
+
+#include "data/Texts.h"
+#include "engine/SceneData.h"
+
+namespace Tarn {
+
+SCENE_DATA(ChangeAccountAlertPopup, FIELDS(m_TextDesc),
+           HANDLERS(OnClickBtnYes, OnClickBtnNo, OnClickCancel))
+
+void ChangeAccountAlertPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_TextDesc->SetText(Datatable::GetUIText(UITextEnum::POPUP_CHANGE_ACCOUNT_ALERT_DESC_AOS));
+  m_Action = values.empty() ? ChoiceAction() : values[0].As<ChoiceAction>();
+  m_CancelAction = {};
+  CompleteShowAnimation();
+}
+
+void ChangeAccountAlertPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void ChangeAccountAlertPopup::Choose(bool isOther) {
+  m_Action(this, isOther);
+  HideNoArgument();
+}
+
+void ChangeAccountAlertPopup::OnClickCancel() {
+  m_CancelAction();
+  HideNoArgument();
+}
+
+bool ChangeAccountAlertPopup::WillHidePopupByBackButtonManager() {
+  m_CancelAction();
+  return true;
+}
+
+}  // namespace Tarn

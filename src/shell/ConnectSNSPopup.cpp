@@ -1,0 +1,44 @@
+#include "shell/ConnectSNSPopup.h"
+
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "shell/AccountLinks.h"
+
+namespace Tarn {
+
+SCENE_DATA(ConnectSNSPopup,
+           FIELDS(m_ConnectItemPrefab, m_SelectAccountObject, m_GuestAlertObject,
+                  m_ConnectItemsParent),
+           UNDER(m_SelectAccountObject, OnClickBtnGuestSelction),
+           UNDER(m_GuestAlertObject, OnClickBtnHide), WITH(m_ConnectItemsParent, ColumnLayout),
+           HANDLERS(OnClickBtnGuestSelction, OnClickBtnHide))
+
+void ConnectSNSPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_GuestAlert = !values.empty() && values[0].As<bool>();
+  Clear();
+  m_ConnectList = SNSConnectItem::MakeRows(m_ConnectItemPrefab, m_ConnectItemsParent,
+                                           {this, &ConnectSNSPopup::ConnectSNS});
+  UpdateUI();
+  CompleteShowAnimation();
+}
+
+void ConnectSNSPopup::UpdateUI() {
+  for (const auto& row : m_ConnectList) row->UpdateUI();
+  m_SelectAccountObject->SetActive(!m_GuestAlert);
+  m_GuestAlertObject->SetActive(m_GuestAlert);
+}
+
+void ConnectSNSPopup::ConnectSNS(SNSConnectType providerType) {
+  AccountLinks::ShowIfConnected(providerType);
+}
+
+void ConnectSNSPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  Clear();
+  CompleteHideAnimation();
+}
+
+void ConnectSNSPopup::Clear() { SNSConnectItem::ReturnRows(m_ConnectList); }
+
+}  // namespace Tarn

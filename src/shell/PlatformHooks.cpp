@@ -1,0 +1,39 @@
+// What the game's protocol asks of the phone's account service and of the platform's server.
+#include "server/ClientHooks.h"
+#include "server/TarnHandler.h"
+#include "shell/PlatformManager.h"
+#include "shell/RellPlatformHandler.h"
+#include "ui/InputBlocker.h"
+
+namespace Tarn {
+namespace {
+
+namespace Server = RellPlatformHandler;
+using ClientHooks::Result;
+
+const bool areHooksSet = [] {
+  ClientHooks::isCairnBlock = &InputBlocker::isCairnBlock;
+
+  // A login that was refused needs a new token, even if the player is still signed in.
+  ClientHooks::isSignedIn = [] {
+    return PlatformManager::Inst()->isSignedIn() && !TarnHandler::privateData.RellToken.empty();
+  };
+  ClientHooks::SignIn = [](Action<bool> result) { PlatformManager::Inst()->MobileLogin(result); };
+  ClientHooks::SignOut = [](Action<> then) { PlatformManager::Inst()->SignOut(then); };
+
+  ClientHooks::SetPlatformURL = &Server::setURL;
+  ClientHooks::CheckVersion = &Server::doCheckVersion;
+  ClientHooks::isMaintenance = [] { return Server::Maintenance.has_value(); };
+  ClientHooks::LoginAsGuest = &Server::doRellLogin_guest;
+  ClientHooks::LoginWithGoogle = &Server::doRellLogin_google;
+  ClientHooks::LoginWithStoredToken = &Server::doRellLogin_tuvo;
+  ClientHooks::LoginWithCode = &Server::doRellLogin_tuvo_state_code;
+  ClientHooks::GetLoginPage = [](Action<const std::string&, const std::string&> result) {
+    Server::doRellLogin_tuvo_authorizationUri(
+        Free([=](const std::string& error) { result(error, Server::tuvo_url); }));
+  };
+  return true;
+}();
+
+}  // namespace
+}  // namespace Tarn
