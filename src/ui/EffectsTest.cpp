@@ -2,6 +2,7 @@
 
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "engine/Time.h"
 #include "ui/InputBlocker.h"
 #include "ui/QXButton.h"
 #include "ui/QXEffectGenerator.h"
@@ -32,6 +33,17 @@ SCENE_DATA(Moving, SET(m_IsBlockInputEvent, true), SET(m_TweenEffectItems, 2),
            SET(m_TweenEffectItems[0].Duration, 0.5), SET(m_TweenEffectItems[0].EndPos, {100, 0, 0}),
            SET(m_TweenEffectItems[1].m_TweenType, 1), SET(m_TweenEffectItems[1].Loop, true),
            SET(m_TweenEffectItems[1].Duration, 0.5), SET(m_TweenEffectItems[1].EndScale, {2, 2, 1}))
+
+// Turns a card over.
+class Turning : public UITweenEffect {
+  SCENE_CLASS(Turning, UITweenEffect)
+};
+SCENE_DATA(Turning, SET(m_TweenEffectItems, 1), SET(m_TweenEffectItems[0].m_TweenType, 5),
+           SET(m_TweenEffectItems[0].ImageItem, "Image"),
+           SET(m_TweenEffectItems[0].m_ImageEffectType, 4),
+           SET(m_TweenEffectItems[0].ReplaceSprite, "Back"),
+           SET(m_TweenEffectItems[0].ActivationObjects, 1),
+           SET(m_TweenEffectItems[0].Duration, 0.5))
 
 class LongPress : public Component {
   SCENE_CLASS(LongPress, Component)
@@ -78,6 +90,44 @@ TEST_F(EffectsTest, AnItemTellsItsEndOnceAndGivesTheScreenBack) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(EffectsTest, WhatIsCutShortGivesTheScreenBack) {
+  auto item = Show<Blink>();
+  auto effect = Show<Moving>();
+  item->object()->SetActive(false);
+  EXPECT_TRUE(InputBlocker::isBlock());
+  effect->OnClickBtn_Disable();
+  EXPECT_FALSE(InputBlocker::isBlock());
+
+  item->Play("Long");
+  item->Pause();
+  item->Stop();
+  EXPECT_FALSE(InputBlocker::isBlock());
+  item->Play("Long");
+  EXPECT_TRUE(InputBlocker::isBlock());
+  Step(1.2);
+  EXPECT_FALSE(InputBlocker::isBlock());
+
+  item->Play("Long");
+  Destroy(Ref<SceneObject>(item->object()));
+  Step(0);
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+TEST_F(EffectsTest, AnItemThatIsPlayedAgainHasNotEnded) {
+  auto item = Show<Blink>();
+  item->Play("Short");
+  int ends = 0;
+  auto play = [&] {
+    item->Play("Long")->SetOnCompleteAction({item.get(), [&](Ref<QXEffectItem>) { ++ends; }});
+  };
+  // The manager knows of the end, and tells it in the next frame.
+  while (item->CheckCompleteItem() == QXEffectItem::State::None) Step(0.01);
+  play();
+  Step(0.5);
+  EXPECT_EQ(ends, 0);
+  EXPECT_TRUE(InputBlocker::isBlock());
+}
+
 TEST_F(EffectsTest, AGeneratorWaitsForAllItsItems) {
   auto generator = Show<BlinkTwice>();
   int ends = 0;
@@ -107,8 +157,20 @@ TEST_F(EffectsTest, ATweenEffectRepeatsWhatLoops) {
   EXPECT_EQ(effect->object()->localPosition().x, 0);
 }
 
+TEST_F(EffectsTest, ATweenEffectChangesImages) {
+  auto effect = Show<Turning>();
+  auto image = effect->object()->child(0)->Get<Image>();
+  auto shown = effect->object()->child(1);
+  EXPECT_FALSE(image->sprite());
+  EXPECT_FALSE(shown->active());
+  Step(0.1);
+  EXPECT_EQ(image->sprite()->name(), "Back");
+  EXPECT_TRUE(shown->active());
+}
+
 TEST_F(EffectsTest, PopupsSlideInAndComeToRest) {
   canvas->Add<SceneRoot>();
+  Time::SetScale(0);  // over a paused battle
   auto box = SceneObject::Make("Box", canvas);
   box->SetSizeDelta({400, 100});
   auto tween = UIAnimationEffector::Invoke(UIAnimationEffectorType::PopupShowFromLeft, box);

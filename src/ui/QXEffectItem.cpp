@@ -120,6 +120,12 @@ void QXAnimationItem::OnEnabled() {
   if (m_InitStart && !m_PlayOnAwake) Reset();
 }
 
+void QXAnimationItem::OnDisabled() {
+  // Nobody would let it go on: the next time it would stand still and never end.
+  if (m_Animator && isPause()) m_Animator->SetSpeed(1);
+  Super::OnDisabled();
+}
+
 void QXAnimationItem::Reset() {
   static constexpr AnimatorName kReset("UIReset");
   if (!m_Animator->object()->ActiveInScene() || !m_Animator->HasState(kReset)) return;

@@ -83,6 +83,7 @@ class QXAnimationItem : public QXEffectItem {
 
   void OnCreated() override;
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnFirstFrame() override;
   State CheckCompleteItem() override;
   void OnCompleteByManager(State state) override;

@@ -49,6 +49,9 @@ void QXEffectItemManager::RegisterEffectItem(const Ref<QXEffectItem>& item) {
 }
 void QXEffectItemManager::UnregisterEffectItem(const Ref<QXEffectItem>& item) {
   std::erase(m_EffectItems, item);
+  // What is played again before its end was told has not ended.
+  std::erase(m_WillCompleteEffectItemList, item);
+  std::erase(m_WillLoopCompleteEffectItemList, item);
   SetIsPauseEventAction(item, false);
   SetIsBlockInputEvent(item, false);
 }
@@ -86,9 +89,13 @@ void QXEffectItemManager::OnLateFrame() {
 }
 
 void QXEffectItemManager::OnFrame() {
+  // An item that is told may switch off or play those behind it.
   auto report = [](std::vector<Ref<QXEffectItem>>& list, QXEffectItem::State state) {
-    for (auto& item : std::exchange(list, {}))
+    while (!list.empty()) {
+      auto item = list.front();
+      list.erase(list.begin());
       if (item) Guard("effect", [&] { item->OnCompleteByManager(state); });
+    }
   };
   report(m_WillCompleteEffectItemList, QXEffectItem::State::Complete);
   report(m_WillLoopCompleteEffectItemList, QXEffectItem::State::LoopComplete);

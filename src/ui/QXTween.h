@@ -2,7 +2,8 @@
 #include "engine/Tween.h"
 #include "framework/Names.h"
 
-// Motions that the screens share, and what can be hung on any tween.
+// Motions that the screens share, and what can be hung on any tween. Plain moves, turns, fades and
+// delayed calls, and finding or killing what runs on an object: engine/Tween.h.
 namespace Tarn::QXTween {
 
 // ----- motions; all of them play as soon as they are made -----

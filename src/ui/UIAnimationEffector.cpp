@@ -13,6 +13,10 @@ SCENE_DATA(UIAnimationSetter, FIELDS(m_AnimationEffectorType))
 namespace UIAnimationEffector {
 namespace {
 
+Tween ScaleButton(const Ref<SceneObject>& rt, float scale) {
+  return QXTween::DoScaleFromCenter(rt, scale, 0.25).IgnoreTimeScale();
+}
+
 double Duration(float distance) { return std::abs(distance) / 3000; }  // canvas units a second
 
 struct Way {
@@ -44,14 +48,14 @@ TweenSequence PlayButtonBounceUpNormalAnimation(const Ref<SceneObject>& rt) {
   auto s = MakeSequence();
   s.Append(QXTween::DoScaleFromCenter(rt, 1.06f, 0.1).SetEase(Ease::OutExpo));
   s.Append(QXTween::DoScaleFromCenter(rt, 1, 0.06).SetEase(Ease::InExpo));
-  s.SetTarget(rt);
+  s.SetTarget(rt).IgnoreTimeScale();
   return s;
 }
 TweenSequence PlayButtonMixBounceAnimation(const Ref<SceneObject>& rt) {
   auto s = MakeSequence();
   s.Append(QXTween::DoScaleFromCenter(rt, 0.9f, 0.25));
   s.Append(PlayButtonBounceUpNormalAnimation(rt));
-  s.SetTarget(rt);
+  s.SetTarget(rt).IgnoreTimeScale();
   return s;
 }
 
@@ -62,6 +66,7 @@ Tween PlayPopupShowAnimation(const Ref<SceneObject>& rt) {
   auto s = MakeSequence();
   s.Append(ScaleTo(rt, Goal(scale * 1.1f), 0.15).SetEase(Ease::OutExpo));
   s.Append(ScaleTo(rt, Goal(scale), 0.1).SetEase(Ease::InSine));
+  s.IgnoreTimeScale();
   return s;
 }
 Tween PlayPopupHideAnimation(const Ref<SceneObject>& rt) {
@@ -74,6 +79,7 @@ Tween PlayPopupHideAnimation(const Ref<SceneObject>& rt) {
                   rt->SetActive(false);
                   rt->SetLocalScale(scale);
                 }});
+  s.IgnoreTimeScale();
   return s;
 }
 
@@ -84,7 +90,7 @@ Tween PlayPopupDirectionShowAnimation(const Ref<SceneObject>& rt, Direction dire
   if (direction != Direction::None) rt->SetLocalPosition({way.to, 0});
   const Vector2 distance = rt->anchoredPosition() - home;
   Tween move = AnchoredMoveTo(rt, home, Duration(way.isSideways ? distance.x : distance.y));
-  move.SetEase(Ease::OutQuad);
+  move.SetEase(Ease::OutQuad).IgnoreTimeScale();
   return QXTween::OnCompleteAppend(move, {rt, [rt, home] { rt->SetAnchoredPosition(home); }});
 }
 Tween PlayPopupDirectionHideAnimation(const Ref<SceneObject>& rt, Direction direction) {
@@ -94,7 +100,7 @@ Tween PlayPopupDirectionHideAnimation(const Ref<SceneObject>& rt, Direction dire
   const Vector2 distance = way.to - Vector2(home);
   Tween move =
       QXTween::DOLocalMoveXY(rt, way.to, Duration(way.isSideways ? distance.x : distance.y));
-  move.SetEase(Ease::InQuad);
+  move.SetEase(Ease::InQuad).IgnoreTimeScale();
   return QXTween::OnCompleteAppend(move, {rt, [rt, home] {
                                             rt->SetActive(false);
                                             rt->SetLocalPosition(home);
@@ -105,11 +111,11 @@ Tween Invoke(UIAnimationEffectorType type, const Ref<SceneObject>& rt) {
   using T = UIAnimationEffectorType;
   switch (type) {
     case T::ButtonScaleNomal:
-      return QXTween::DoScaleFromCenter(rt, 1, 0.25);
+      return ScaleButton(rt, 1);
     case T::ButtonScaleUp:
-      return QXTween::DoScaleFromCenter(rt, 1.2f, 0.25);
+      return ScaleButton(rt, 1.2f);
     case T::ButtonScaleDown:
-      return QXTween::DoScaleFromCenter(rt, 0.9f, 0.25);
+      return ScaleButton(rt, 0.9f);
     case T::ButtonBounceUpNormal:
       return PlayButtonBounceUpNormalAnimation(rt);
     case T::ButtonMixBounce:

@@ -3,7 +3,8 @@
 
 namespace Tarn {
 
-// The standard motions of buttons and popups.
+// The standard motions of buttons and popups. They ignore the time scale: menus and dialogs are
+// used while the game is paused.
 namespace UIAnimationEffector {
 using Direction = UIAnimationEffectorDirection;
 

@@ -14,7 +14,10 @@ void MorvellTweenEffectData::DescribeScene(SceneFields& s) {
   FIELDS(m_TweenType, m_ImageEffectType, IsLocal, Once, Loop, FadeInOut, UseAnimationCurve,
          IsDisableInCompleted, Duration, Delay, Sleep, FadeCurve, ScaleXCurve, PunchScalePower,
          SpriteAnimationTime, BeforeColor, AfterColor, EaseType, StartPos, EndPos, StartScale,
-         EndScale, Angle, PunchRotationAxis, ReplaceSprite, SpriteAnimation);
+         EndScale, Angle, PunchRotationAxis, ImageItem, ReplaceSprite, SpriteAnimation,
+         ActivationObjects);
+  SET(ImageItem, nullptr);
+  SET(ActivationObjects, 0);
 }
 Ease MorvellTweenEffectData::Ease() const {
   const auto n = ToInt(EaseType);
@@ -23,8 +26,8 @@ Ease MorvellTweenEffectData::Ease() const {
 
 SCENE_DATA(UITweenEffect,
            FIELDS(m_IsBlockInputEvent, m_IsPauseEventAction, PlayAwake, UseImageComponent,
-                  m_TweenEffectItems),
-           SET(m_TweenEffectItems, 0), CALLS(OnClickBtn_Enable))
+                  m_TweenEffectItems, m_Img_Icon),
+           SET(m_TweenEffectItems, 0), SET(m_Img_Icon, nullptr), CALLS(OnClickBtn_Enable))
 
 // ----- set-up -----
 
@@ -138,10 +141,14 @@ void UITweenEffect::OnClickBtn_Enable() {
   TakeTarget();
   Play();
 }
-void UITweenEffect::OnClickBtn_Disable() {
-  if (m_TweenEffectItems.empty()) return;
+void UITweenEffect::Stop() {
   KillTweens(object());
   StopRoutine("IE_Update_");
+  if (auto manager = QXEffectItemManager::inst()) manager->UnRegisterUITweenEffect(this);
+}
+void UITweenEffect::OnClickBtn_Disable() {
+  if (m_TweenEffectItems.empty()) return;
+  Stop();
   StopRoutine("IE_SpriteAnimation_");
   ResetImages();
   for (auto& step : m_TweenEffectItems)
@@ -151,13 +158,11 @@ void UITweenEffect::OnClickBtn_Disable() {
 }
 void UITweenEffect::OnClickBtn_Disable(float alpha) {
   if (m_TweenEffectItems.empty()) return;
-  KillTweens(object());
-  StopRoutine("IE_Update_");
+  Stop();
   SetAlpha(alpha);
 }
 void UITweenEffect::FakeFinished() {
-  KillTweens(object());
-  StopRoutine("IE_Update_");
+  Stop();
   for (size_t i = m_TweenEffectItems.size(); i-- > 0;) {
     const Step& step = m_TweenEffectItems[i];
     if (step.m_TweenType == UITweenEffectType::Transfer) {

@@ -64,6 +64,7 @@ class UITweenEffect : public Component {
   float StartAlpha(const Step& step, bool isOnly) const;
   void ResetImages();
   void Play();
+  void Stop();
   void CalcLocalPosition();
   void StartMovement(const Step& step);
   void StartImageEffect(const Step& step);
