@@ -5,6 +5,7 @@
 #include "engine/Component.h"
 #include "engine/Tween.h"
 #include "framework/FlagSynchronizer.h"
+#include "ui/AppendOrClear.h"
 #include "ui/UITypes.h"
 
 namespace Tarn {
@@ -94,15 +95,6 @@ class PopupUI : public Component {
   int32_t transition() const { return m_Transition; }
 
  protected:
-  // For setters of actions that add up: nullptr drops what was there.
-  template <class... A>
-  static void AppendOrClear(Event<A...>& actions, Action<A...> action) {
-    if (action)
-      actions.Add(std::move(action));
-    else
-      actions.Clear();
-  }
-
   virtual void OnCompleteShowAnimation();
   virtual void OnCompleteHideAnimation();
   virtual void OnCompleteShowAnimationItem() { CompleteShowAnimation(); }

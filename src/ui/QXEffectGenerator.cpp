@@ -2,6 +2,7 @@
 
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
+#include "ui/AppendOrClear.h"
 
 namespace Tarn {
 
@@ -44,10 +45,7 @@ void QXEffectGenerator::Clear() {
     if (item) Destroy(Ref<SceneObject>(item->object()));
 }
 void QXEffectGenerator::SetOnCompleteAction(Action<> action) {
-  if (action)
-    m_CompleteEffectAction.Add(std::move(action));
-  else
-    m_CompleteEffectAction.Clear();
+  AppendOrClear(m_CompleteEffectAction, std::move(action));
 }
 void QXEffectGenerator::OnCompleteEffect() {
   m_CompleteEffectAction.Raise();

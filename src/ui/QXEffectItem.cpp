@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
+#include "ui/AppendOrClear.h"
 #include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
@@ -54,10 +55,7 @@ Ref<QXEffectItem> QXEffectItem::Stop() {
 }
 
 Ref<QXEffectItem> QXEffectItem::SetOnCompleteAction(Action<Ref<QXEffectItem>> action) {
-  if (action)
-    m_OnCompleteAction.Add(std::move(action));
-  else
-    m_OnCompleteAction.Clear();
+  AppendOrClear(m_OnCompleteAction, std::move(action));
   return this;
 }
 void QXEffectItem::SetOnlyCompleteAction(Action<> action) {
@@ -92,14 +90,6 @@ void QXEffectItem::StopSE() {
 }
 
 // ----- QXAnimationEventer, QXAnimationItem -----
-
-template <class... A>
-static void AppendOrClear(Event<A...>& event, Action<A...> action) {
-  if (action)
-    event.Add(std::move(action));
-  else
-    event.Clear();
-}
 
 void QXAnimationEventer::SetOnAnimationEventAction(Action<const std::string&> action) {
   AppendOrClear(m_OnAnimationEventAction, std::move(action));

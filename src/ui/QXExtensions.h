@@ -18,6 +18,12 @@ Vector3 GetWorldPositionByPivot(const SceneObject& rt, RectTransformWorldPivotTy
 Vector3 GetCenterScreenPoint(const SceneObject& rt);
 // The pivot measured from the middle: from -0.5 to 0.5.
 inline Vector2 GetSignedPivot(const SceneObject& rt) { return rt.pivot() - Vector2(0.5f); }
+inline float GetWidth(const SceneObject& rt) { return rt.size().x; }
+inline float GetHeight(const SceneObject& rt) { return rt.size().y; }
+inline float GetLocalScaledWidth(const SceneObject& rt) { return rt.size().x * rt.localScale().x; }
+inline float GetLocalScaledHeight(const SceneObject& rt) { return rt.size().y * rt.localScale().y; }
+inline float GetLossyScaledWidth(const SceneObject& rt) { return rt.size().x * rt.worldScale().x; }
+inline float GetLossyScaledHeight(const SceneObject& rt) { return rt.size().y * rt.worldScale().y; }
 // Hangs the rectangle on a side of its parent; where it is and its size difference stay.
 void ChangeAnchorType(SceneObject& rt, ChangeAnchorType type);
 inline void SetAnchoredPositionX(SceneObject& rt, float x) {

@@ -5,6 +5,7 @@
 #include "engine/SceneTest.h"
 #include "platform/Files.h"
 #include "records/DeviceSaveManager.h"
+#include "server/ServerTime.h"
 #include "ui/QXButton.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXGauge.h"
@@ -170,6 +171,39 @@ TEST_F(QXGaugeTest, RisesSlowlyAndFallsAtOnce) {
   EXPECT_FLOAT_EQ(Shown(), 1);
   gauge->SetFillAmount(std::nanf(""));
   EXPECT_FLOAT_EQ(Shown(), 0);
+}
+
+class PointedGauge : public QXGauge {
+  SCENE_CLASS(PointedGauge, QXGauge)
+};
+SCENE_DATA(PointedGauge, KIND(m_PointerRect, QXImage), SET(m_GaugeImage.type, 2),
+           SET(m_IsUseGaugeAnimation, false))
+
+TEST_F(QXGaugeTest, ItsPointerStandsAtTheEndOfTheBar) {
+  auto gauge = Show<PointedGauge>();
+  auto pointer = canvas->Find("m_PointerRect");
+  auto bar = canvas->Find("m_GaugeImage")->Get<Image>();
+  bar->SetFillMethod(FillMethod::Horizontal);
+  bar->SetFillOrigin(1);  // from the right
+  gauge->SetFillAmount(0.25f);
+  EXPECT_FLOAT_EQ(pointer->anchoredPosition().x, 150);
+  bar->SetFillMethod(FillMethod::Radial360);
+  bar->SetFillOrigin(2);  // from the top
+  gauge->SetFillAmount(0.25f);
+  EXPECT_NEAR(pointer->localAngles().z, 270, 0.01);
+  gauge->SetFillAmount(1);
+  EXPECT_FALSE(pointer->active());
+}
+
+TEST_F(QXGaugeTest, FollowsTheServersClock) {
+  auto gauge = Show<QXGauge>();
+  const int64_t now = TarnHandler::serverTime();
+  gauge->SetTimeGauge(now - 5000, now + 5000);
+  EXPECT_NEAR(gauge->fillAmount(), 0.5, 0.01);
+  Step(2);
+  EXPECT_NEAR(gauge->fillAmount(), 0.7, 0.01);
+  Step(4);
+  EXPECT_EQ(gauge->fillAmount(), 1);
 }
 
 TEST(QXExtensionsTest, WhiteSpaceOfAllKindsGoes) {
