@@ -3,6 +3,7 @@
 #include "data/SettingData.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "framework/GlobalDataStore.h"
 #include "platform/Files.h"
 #include "records/DeviceSaveManager.h"
 #include "server/ServerTime.h"
@@ -10,6 +11,8 @@
 #include "ui/QXExtensions.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGraphicManager.h"
+#include "ui/QXGrayScaleGroup.h"
+#include "ui/QXInputField.h"
 #include "ui/QXText.h"
 #include "ui/UIShadowAndOutlineLinker.h"
 
@@ -204,6 +207,56 @@ TEST_F(QXGaugeTest, FollowsTheServersClock) {
   EXPECT_NEAR(gauge->fillAmount(), 0.7, 0.01);
   Step(4);
   EXPECT_EQ(gauge->fillAmount(), 1);
+}
+
+class SmallWidgetsTest : public SceneTest {};
+
+class Portrait : public QXRawImage {
+  SCENE_CLASS(Portrait, QXRawImage)
+};
+SCENE_DATA(Portrait, SET(m_LoadingPrefab, "QXImage"), SET(m_ErrorPrefab, "QXText"))
+
+TEST_F(SmallWidgetsTest, AMissingTextureHasAStandIn) {
+  auto image = Show<Portrait>();
+  bool isAnswered = false;
+  auto sink = SetLogSink([](auto, auto) {});
+  image->AsyncLoadTexture("no such file", {image.get(), [&](Ref<Texture> texture) {
+                                             isAnswered = true;
+                                             EXPECT_FALSE(texture);
+                                           }});
+  SetLogSink(sink);
+  EXPECT_TRUE(isAnswered);
+  EXPECT_TRUE(IsShown("QXText"));
+  EXPECT_FALSE(IsShown("QXImage"));
+}
+
+TEST_F(SmallWidgetsTest, APartOfAScreenTurnsGrey) {
+  Show<GlobalDataStore>();
+  auto button = Show<QXButton>();
+  auto text = MakeCopy(TemplateOf<QXText>(), button->object());
+  text->SetText("a");
+  auto group = MakeCopy(TemplateOf<QXGrayScaleGroup>(), canvas);
+  button->object()->SetParent(group->object());
+  group = MakeCopy(group, canvas);  // with the button in it
+  group->SetActive(true);
+  auto image = group->object()->GetInChildren<QXButton>()->image();
+  EXPECT_TRUE(image->material());
+  EXPECT_FLOAT_EQ(image->color().a, 0.784f);
+  const auto gray = ToBytes(GlobalDataStore::Inst()->GetGameColor(ColorType::Disable));
+  EXPECT_EQ(group->object()->GetInChildren<QXText>()->mesh().vertices[0].color, gray);
+  group->SetActive(false);
+  EXPECT_FALSE(image->material());
+  EXPECT_EQ(image->color().a, 1);
+}
+
+TEST_F(SmallWidgetsTest, CancellingTheKeyboardEmptiesTheField) {
+  auto field = Show<QXInputField>();
+  Type("QXInputField", "name");
+  EXPECT_EQ(field->text(), "name");
+  field->Focus();
+  field->CloseKeyboard(TouchKeyboard::Status::Canceled);
+  Step(0);
+  EXPECT_EQ(field->text(), "");
 }
 
 TEST(QXExtensionsTest, WhiteSpaceOfAllKindsGoes) {
