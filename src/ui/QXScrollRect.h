@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "data/types/WidgetTypes.h"
-#include "engine/Graphic.h"
 #include "engine/Template.h"
 #include "engine/Tween.h"
+#include "ui/QXImage.h"
 #include "ui/QXScrollRectBase.h"
 #include "ui/QXScrollRectItem.h"
 
@@ -145,7 +145,7 @@ class QXScrollRect : public QXScrollRectBase {
   void MakeCoverImage();
 
   Ref<LayoutGroup> m_LayoutGroup;
-  Ref<Image> m_CoverImage;
+  Ref<QXImage> m_CoverImage;
   std::map<std::string, std::vector<ItemRef>> m_ScrollRectPools;
   ItemRef m_TempItem;  // last given to a row maker
   struct MotionKey {

@@ -108,7 +108,7 @@ void QXScrollRect::MakeCoverImage() {
   auto cover = SceneObject::Make(COVER_IMAGE_NAME, object(), true);
   cover->SetAnchorMin({0, 0});
   cover->SetAnchorMax({1, 1});
-  m_CoverImage = cover->Add<Image>();
+  m_CoverImage = cover->Add<QXImage>();
   m_CoverImage->SetColor({0, 0, 0, 0});
   m_CoverImage->SetTouch(true);
 }

@@ -7,6 +7,7 @@
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
 #include "engine/Selectable.h"
+#include "ui/QXGraphicManager.h"
 
 namespace Tarn {
 namespace {
@@ -210,6 +211,12 @@ TEST_F(QXScrollRectTest, PlayersDragTheList) {
   Drag("TestRow[1]/m_Button", {0, 200});
   EXPECT_NEAR(Top(), 200, 20);
   EXPECT_THAT(InView(), ElementsAre(1, 2, 3, 4, 5));
+  // Not while the tutorial points at something.
+  auto manager = Show<QXGraphicManager>();
+  manager->willDragScrollRectDelegate.Add([] { return false; });
+  list->ScrollToFirst();
+  Drag("TestRow[1]/m_Button", {0, 200});
+  EXPECT_EQ(Top(), 0);
 }
 
 }  // namespace

@@ -4,8 +4,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(TabButtonGroup,
-           FIELDS(m_TabItems, m_NormalColorType, m_SelectColorType, m_DisableColorType))
+SCENE_DATA(TabButtonGroup, FIELDS(m_TabItems, m_StateSpriteSet, m_NormalColorType,
+                                  m_SelectColorType, m_DisableColorType))
 
 void TabButtonGroup::OnCreated() {
   for (int32_t i = 0; i < buttonCount(); ++i)
@@ -44,6 +44,17 @@ void TabButtonGroup::UpdateSelectTabButtonUI(int32_t index) {
 void TabButtonGroup::SetIndexTabState(int32_t index, TabButtonState state) {
   if (IsEnableIndex(index)) GetTabButton(index)->SetState(state, GetStateSprite(state));
 }
-Ref<Sprite> TabButtonGroup::GetStateSprite(TabButtonState state) const { return {}; }
+Ref<Sprite> TabButtonGroup::GetStateSprite(TabButtonState state) const {
+  if (!m_StateSpriteSet) return {};
+  switch (state) {
+    case TabButtonState::Normal:
+      return m_StateSpriteSet->GetSprite(SpriteType::Tab_Unselect);
+    case TabButtonState::Select:
+      return m_StateSpriteSet->GetSprite(SpriteType::Tab_Select);
+    case TabButtonState::Disable:
+      return m_StateSpriteSet->GetSprite(SpriteType::Tab_Disable);
+  }
+  return {};
+}
 
 }  // namespace Tarn

@@ -2,6 +2,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "ui/SpriteSet.h"
 #include "ui/TabItem.h"
 
 namespace Tarn {
@@ -39,6 +40,7 @@ class TabButtonGroup : public Component {
 
  protected:
   std::vector<Ref<TabItem>> m_TabItems;
+  Shared<SpriteSet> m_StateSpriteSet;  // without one the tabs' pictures are hidden
   ColorType m_NormalColorType = ColorType::Disable, m_SelectColorType = ColorType::Normal,
             m_DisableColorType = ColorType::Disable;
   Action<int32_t> m_OnTouchCB;

@@ -14,8 +14,11 @@ TEST_F(SceneTest, TabsCallBackWhenTheSelectionChanges) {
   std::vector<int32_t> told;
   EXPECT_THROW(tabs->Init({tabs, [&](int32_t i) { told.push_back(i); }})->GetSelectedTabButton(),
                std::out_of_range);
+  auto picture = tabs->TabButtons()[1]->object()->Find("m_SelectImage")->Get<Image>();
+  EXPECT_EQ(picture->sprite()->name(), "Tab_Unselect");
   Touch("m_TabItems[1]");
   Touch("m_TabItems[1]");
+  EXPECT_EQ(picture->sprite()->name(), "Tab_Select");
   tabs->SelectTab(2);
   Touch("m_TabItems[2]");
   EXPECT_TRUE(IsShown("m_TabItems[2]/m_SelectObject"));

@@ -6,8 +6,9 @@
 namespace Tarn {
 
 SCENE_DATA(TabItem,
-           FIELDS(m_ThisButton, m_NormalObject, m_SelectObject, m_SelectImage, m_TitleText),
-           ON(m_ThisButton, self), SET(self.rect, "topleft 160x60"))
+           FIELDS(m_ThisButton, m_GrayScaleGroup, m_NormalObject, m_SelectObject, m_SelectImage,
+                  m_TitleText),
+           ON(m_ThisButton, self), ON(m_GrayScaleGroup, self), SET(self.rect, "topleft 160x60"))
 
 void TabItem::OnCreated() {
   Super::OnCreated();
@@ -31,6 +32,7 @@ void TabItem::SetTitleColor(ColorType type) {
 }
 
 void TabItem::SetState(TabButtonState state, const Ref<Sprite>& sprite) {
+  if (m_GrayScaleGroup) m_GrayScaleGroup->SetActive(state == TabButtonState::Disable);
   if (m_ThisButton) m_ThisButton->SetEnabled(state != TabButtonState::Disable);
   if (m_SelectObject) m_SelectObject->SetActive(state == TabButtonState::Select);
   if (m_NormalObject) m_NormalObject->SetActive(state == TabButtonState::Normal);

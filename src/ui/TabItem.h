@@ -1,10 +1,10 @@
 #pragma once
 #include "data/types/ColorType.h"
 #include "data/types/WidgetTypes.h"
-#include "engine/Graphic.h"
-#include "engine/Selectable.h"
-#include "engine/Text.h"
+#include "ui/QXGrayScaleGroup.h"
+#include "ui/QXImage.h"
 #include "ui/QXScrollRectItem.h"
+#include "ui/QXText.h"
 
 namespace Tarn {
 
@@ -24,9 +24,10 @@ class TabItem : public QXScrollRectItem {
  protected:
   void OnClickThisButton();
 
-  Ref<Text> m_TitleText;
-  Ref<Image> m_SelectImage;
-  Ref<Button> m_ThisButton;
+  Ref<QXText> m_TitleText;
+  Ref<QXImage> m_SelectImage;
+  Ref<QXButton> m_ThisButton;
+  Ref<QXGrayScaleGroup> m_GrayScaleGroup;
   Ref<SceneObject> m_NormalObject, m_SelectObject;
 
  private:
