@@ -4,10 +4,13 @@
 
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
+#include "ui/QXExtensions.h"
 #include "ui/QXScrollRect.h"
 
 namespace Tarn {
 
+using QXExtensions::GetLocalScaledHeight;
+using QXExtensions::GetLocalScaledWidth;
 using ZU::Util::LogFormat;
 
 SCENE_DATA(QXScrollRectItem, FIELDS(reuseIdentifierName), SET(self.rect, "topleft 600x100"),
@@ -16,12 +19,10 @@ SCENE_DATA(QXScrollRectItem, FIELDS(reuseIdentifierName), SET(self.rect, "toplef
 // ----- size -----
 
 float QXScrollRectItem::width() const {
-  return m_layoutElement ? m_layoutElement->minWidth()
-                         : object()->size().x * object()->localScale().x;
+  return m_layoutElement ? m_layoutElement->minWidth() : GetLocalScaledWidth(*object());
 }
 float QXScrollRectItem::height() const {
-  return m_layoutElement ? m_layoutElement->minHeight()
-                         : object()->size().y * object()->localScale().y;
+  return m_layoutElement ? m_layoutElement->minHeight() : GetLocalScaledHeight(*object());
 }
 void QXScrollRectItem::SetWidth(float width) {
   float scale = object()->localScale().x;
@@ -35,12 +36,12 @@ void QXScrollRectItem::SetHeight(float height) {
 }
 void QXScrollRectItem::UpdateWidth() {
   if (!m_layoutElement) return;
-  m_layoutElement->SetMinWidth(object()->size().x * object()->localScale().x);
+  m_layoutElement->SetMinWidth(GetLocalScaledWidth(*object()));
   m_onChangeRectTransformDelegate(this);
 }
 void QXScrollRectItem::UpdateHeight() {
   if (!m_layoutElement) return;
-  m_layoutElement->SetMinHeight(object()->size().y * object()->localScale().y);
+  m_layoutElement->SetMinHeight(GetLocalScaledHeight(*object()));
   m_onChangeRectTransformDelegate(this);
 }
 void QXScrollRectItem::UpdateSize() {
