@@ -101,6 +101,10 @@ Vector3 WorldToWorldPoint(const Camera& camera, const Camera& anotherCamera, Vec
   return anotherCamera.ScreenToWorld(camera.WorldToScreen(position));
 }
 
+void SetGameColor(const Ref<Graphic>& graphic, ColorType type) {
+  auto store = GlobalDataStore::Inst();
+  if (store && type != ColorType::None) graphic->SetColor(store->GetGameColor(type));
+}
 void SetGrayScale(const Ref<Graphic>& graphic, bool isGrayScale) {
   auto store = GlobalDataStore::Inst();
   graphic->SetMaterial(isGrayScale && store ? store->GetUIMaskGrayScaleMaterial() : nullptr);

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/types/AccountTypes.h"
+#include "data/types/ColorType.h"
 #include "data/types/ExplorationTypes.h"
 #include "data/types/ItemTypes.h"
 #include "data/types/TownTypes.h"
@@ -56,6 +57,7 @@ void LoadLocal(SceneObject& t, const TransformDataSet& dataSet);
 Vector3 WorldToWorldPoint(const Camera& camera, const Camera& anotherCamera, Vector3 position);
 
 // ----- graphics -----
+void SetGameColor(const Ref<Graphic>& graphic, ColorType type);  // None: the present one stays
 void SetGrayScale(const Ref<Graphic>& graphic, bool isGrayScale);
 void SetAlpha(const Ref<Graphic>& graphic, float alpha);
 inline void SetGrayScaleAlpha(const Ref<Graphic>& graphic, bool isGrayScale) {
