@@ -3,7 +3,6 @@
 #include "server/TarnHandler.h"
 #include "shell/PlatformManager.h"
 #include "shell/RellPlatformHandler.h"
-#include "ui/InputBlocker.h"
 
 namespace Tarn {
 namespace {
@@ -12,8 +11,6 @@ namespace Server = RellPlatformHandler;
 using ClientHooks::Result;
 
 const bool areHooksSet = [] {
-  ClientHooks::isCairnBlock = &InputBlocker::isCairnBlock;
-
   // A login that was refused needs a new token, even if the player is still signed in.
   ClientHooks::isSignedIn = [] {
     return PlatformManager::Inst()->isSignedIn() && !TarnHandler::privateData.RellToken.empty();

@@ -127,7 +127,8 @@ void evtNoticeList(const Map& dic) {
   int32_t index = 0;
   for (const Value& text : dic.at("list").AsList()) {
     Guard("evtNoticeList", [&] {
-      for (const auto& [language, fields] : Util::JsonDecode(text.AsText()).AsMap()) {
+      const Value languages = Util::JsonDecode(text.AsText());
+      for (const auto& [language, fields] : languages.AsMap()) {
         auto notice = Rec<NoticeData>::New();
         Util::GetFields(*notice, fields);
         notice->index = index;

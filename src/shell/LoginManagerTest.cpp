@@ -1,0 +1,104 @@
+#include "shell/LoginManager.h"
+
+#include "platform/WebView.h"
+#include "practice/ScriptedServer.h"
+#include "shell/PlatformManager.h"
+#include "shell/ShellTest.h"
+
+namespace Tarn {
+namespace {
+
+class LoginManagerTest : public ShellTest {
+ protected:
+  LoginManagerTest() {
+    texts = {{UITextEnum::SVR_OTHER_ERROR, "Server trouble"},
+             {UITextEnum::SVR_LOGIN_NOMATCH, "Log in again"},
+             {UITextEnum::BUILTIN_GAME_EXIT_MAINTENANCE, "Goodbye"}};
+  }
+  bool IsOverlayShown() { return !topDialogs->GetShowPopups().empty(); }
+};
+
+TEST_F(LoginManagerTest, TheFirstStartAsksAndTheNextOnesRemember) {
+  StartLogin();
+  EXPECT_TRUE(IsShown("m_Googlebtn"));
+  EXPECT_FALSE(IsShown("m_Applebtn"));
+  Touch("OnClickGuest");
+  EXPECT_TRUE(LoginManager::isLoginProcessing);
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  EXPECT_TRUE(LoginManager::isLogined);
+  const int64_t uid = TarnHandler::GetUidUser();
+  EXPECT_TRUE(PlatformManager::Inst()->IsGuestAccount());
+
+  StartGame();
+  EXPECT_FALSE(LoginManager::isLogined);
+  StartLogin();
+  EXPECT_FALSE(IsShown("OnClickGuest"));
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  EXPECT_EQ(TarnHandler::GetUidUser(), uid);
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(LoginManagerTest, WithoutTheServersThePlayerIsToldAndTriesAgain) {
+  StartLogin();
+  server.listener().Misbehave(Practice::Fault::Close, 1, "/platform");
+  Touch("OnClickGuest");
+  ASSERT_TRUE(Until([&] { return IsOverlayShown(); }));
+  EXPECT_EQ(Text("m_BodyTexts"), "Server trouble");
+  Touch("m_ButtonTexts[0]");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+}
+
+TEST_F(LoginManagerTest, ARefusedLoginLeadsToTheChoice) {
+  Practice::ScriptedServer strict;
+  TarnHandler::Init(strict.url());
+  strict.Answer("login", {}, "12004");
+  StartLogin();
+  Touch("m_Googlebtn");
+  ASSERT_TRUE(Until([&] { return Dialog() != ""; }));
+  EXPECT_EQ(Dialog(), "Log in again");
+  EXPECT_FALSE(LoginManager::isLoginProcessing);
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(result, "failed");
+
+  // Still signed in on the phone, but with a new login at the platform.
+  TarnHandler::Init("http://" + server.listener().Address() + "/game");
+  Touch("m_Googlebtn");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  EXPECT_TRUE(PlatformManager::Inst()->IsConnected(SNSConnectType::GOOGLE));
+  EXPECT_FALSE(HasLogged("code-1000"));
+  EXPECT_FALSE(HasLogged(TarnHandler::privateData.RellToken));
+  EXPECT_FALSE(HasLogged(TarnHandler::privateData.passcode));
+}
+
+TEST_F(LoginManagerTest, TheWebLoginKeepsItsTokenForTheNextStart) {
+  StartLogin();
+  Touch("OnClickTuvo");
+  ASSERT_TRUE(Until([] { return FindInScene<Platform::WebView>() != nullptr; }));
+  FindInScene<Platform::WebView>()->Follow("https://login.example/done?code=ann&state=1");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  EXPECT_TRUE(PlatformManager::Inst()->IsConnected(SNSConnectType::TUVO));
+  const int64_t uid = TarnHandler::GetUidUser();
+  StartGame();
+  StartLogin();
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  EXPECT_EQ(TarnHandler::GetUidUser(), uid);
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(LoginManagerTest, MaintenanceEndsTheGame) {
+  std::string said;
+  Practice::Replaced quit{ClientHooks::AppQuit, Free([&] { said = "quit"; })};
+  server.With([](auto& s) { s.platform().maintenance = "Until noon"; });
+  StartLogin();
+  Touch("OnClickGuest");
+  ASSERT_TRUE(Until([&] { return IsOverlayShown(); }));
+  EXPECT_EQ(Text("m_BodyTexts"), "Until noon");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(Dialog(), "Goodbye");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(said, "quit");
+  EXPECT_EQ(result, "");
+}
+
+}  // namespace
+}  // namespace Tarn
