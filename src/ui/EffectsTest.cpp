@@ -19,7 +19,7 @@ namespace {
 class Blink : public QXAnimationItem {
   SCENE_CLASS(Blink, QXAnimationItem)
 };
-SCENE_DATA(Blink, SET(m_Animator.clips, {{"Short", 0.5}, {"Long", 1}}),
+SCENE_DATA(Blink, SET(m_Animator.clips, {{"Short", 0.5}, {"Long", 1, "Flash@0.2"}}),
            SET(m_IsBlockInputEvent, true))
 class BlinkTwice : public QXEffectGenerator {
   SCENE_CLASS(BlinkTwice, QXEffectGenerator)
@@ -69,8 +69,11 @@ class EffectsTest : public SceneTest {
 TEST_F(EffectsTest, AnItemTellsItsEndOnceAndGivesTheScreenBack) {
   auto item = Show<Blink>();
   int ends = 0;
+  std::string event;
+  item->SetOnAnimationEventAction({item, [&](const std::string& name) { event = name; }});
   item->Play("Long")->SetOnCompleteAction({item.get(), [&](Ref<QXEffectItem>) { ++ends; }});
   Step(0.7);
+  EXPECT_EQ(event, "Flash");
   EXPECT_EQ(ends, 0);
   EXPECT_TRUE(InputBlocker::isBlock());
   Step(0.5);

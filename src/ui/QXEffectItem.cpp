@@ -14,8 +14,8 @@ SCENE_DATA(QXEffectItem, FIELDS(m_Alias, m_IsBlockInputEvent, m_IsPauseEventActi
                                 m_SEDelayTime, m_IsPlaySEOnEnable))
 SCENE_DATA(QXAnimationEventer, CALLS(OnAnimationEvent))
 SCENE_DATA(QXAnimationItem, FIELDS(m_Animator, m_PlayOnAwake, m_AnimationEventers),
-           ON(self, m_Animator), SET(m_AnimationEventers, 0), CALLS(OnAnimationEvent))
-SCENE_DATA(QXParticleSystemItem, FIELDS(m_MainParticleSystem), ON(self, m_MainParticleSystem))
+           ON(m_Animator, self), SET(m_AnimationEventers, 0), CALLS(OnAnimationEvent))
+SCENE_DATA(QXParticleSystemItem, FIELDS(m_MainParticleSystem), ON(m_MainParticleSystem, self))
 
 // ----- QXEffectItem -----
 
@@ -102,10 +102,11 @@ void QXAnimationItem::OnCreated() {
 }
 void QXAnimationItem::OnFirstFrame() {
   m_InitStart = true;
-  if (!m_PlayOnAwake) Reset();
+  if (!m_PlayOnAwake && !m_IsPlayed) Reset();
 }
 void QXAnimationItem::OnEnabled() {
   Super::OnEnabled();
+  m_IsPlayed = false;
   m_LastNormalTime = 0;
   if (m_InitStart && !m_PlayOnAwake) Reset();
 }
@@ -142,6 +143,7 @@ Ref<QXEffectItem> QXAnimationItem::Play(AnimatorName name, float normalTime) {
     m_Animator->Play(name, normalTime);
     m_LastNameHash = name.hash;
     m_LastNormalTime = 0;
+    m_IsPlayed = true;
     RegisterEffectItem();
   }
   return this;
@@ -165,8 +167,10 @@ QXEffectItem::State QXAnimationItem::CheckCompleteItem() {
 }
 void QXAnimationItem::OnCompleteByManager(State state) {
   Ref<QXAnimationItem> self = this;
+  // Its first state, which then runs, ends as well: once is enough.
+  const bool isPlayed = std::exchange(m_IsPlayed, false);
   Super::OnCompleteByManager(state);
-  if (self && state == State::Complete && m_DontRepeat) TakeSnapshot();
+  if (self && state == State::Complete && m_DontRepeat && isPlayed && !m_IsPlayed) TakeSnapshot();
 }
 
 Ref<QXAnimationItem> QXAnimationItem::SetIsPauseEvent(bool isPause) {

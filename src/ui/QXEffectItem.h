@@ -95,6 +95,7 @@ class QXAnimationItem : public QXEffectItem {
   Event<const std::string&> m_OnAnimationEventAction;
   bool m_DontRepeat = false;
   bool m_InitStart = false;
+  bool m_IsPlayed = false;  // by code, since it was switched on
   int32_t m_LastNameHash = -1;
   int64_t m_LastNormalTime = 0;
 };

@@ -132,7 +132,7 @@ float UICostLinker::GetWidth() const {
          (m_Image_Cost ? QXExtensions::GetLocalScaledWidth(*m_Image_Cost->object()) : 0);
 }
 
-void UICostLinker::ChangeNumberAnimation(float startValue, float targetValue, float animationTime,
+void UICostLinker::ChangeNumberAnimation(double startValue, double targetValue, float animationTime,
                                          const std::string& formatString) {
   m_Text_Cost->ChangeNumberAnimation(startValue, targetValue, animationTime, formatString);
 }

@@ -36,7 +36,7 @@ class UICostLinker : public Component {
   float GetWidth() const;  // of the number and a currency's icon
 
   // Each callback takes the place of the one before.
-  void ChangeNumberAnimation(float startValue, float targetValue, float animationTime,
+  void ChangeNumberAnimation(double startValue, double targetValue, float animationTime,
                              const std::string& formatString = {});
   void StopChangeNumberAnimation() { m_Text_Cost->StopAnimation(); }
   void SetChangeNumberAnimationUpdateCB(Action<> cb);

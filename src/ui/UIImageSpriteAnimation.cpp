@@ -7,7 +7,7 @@ namespace Tarn {
 void UIImageSpriteAnimation::SpriteAnimInfo::DescribeScene(SceneFields& s) {
   FIELDS(sprite, showTime);
 }
-SCENE_DATA(UIImageSpriteAnimation, FIELDS(image, animInfo, curIndex), ON(self, image),
+SCENE_DATA(UIImageSpriteAnimation, FIELDS(image, animInfo, curIndex), ON(image, self),
            SET(animInfo, 0))
 
 void UIImageSpriteAnimation::OnFirstFrame() {
