@@ -87,7 +87,9 @@ Routine SoundManagerAudioSource::PlayClip(Ref<AudioClip> clip, bool isLoop, floa
   m_AudioSource->SetLoop(isLoop);
   m_AudioSource->Play();
   if (isLoop) co_return;
-  while (m_AudioSource->isPlaying()) co_await NextFrame();
+  do {
+    co_await NextFrame();
+  } while (m_AudioSource->isPlaying());
   Stop();
   endDelegate(this);
 }
