@@ -8,7 +8,9 @@ ZU_FIELDS(AssetBundleDatabase, assetbundleNames, assetDatas, faceSpriteAtlasName
 
 std::string AssetBundleDatabase::GetAssetBundleName(std::string_view assetName) const {
   auto found = assetDatas.find(assetName);
-  return found == assetDatas.end() ? "" : assetbundleNames.at(static_cast<size_t>(found->second));
+  const size_t i =
+      found == assetDatas.end() ? assetbundleNames.size() : static_cast<size_t>(found->second);
+  return i < assetbundleNames.size() ? assetbundleNames[i] : "";
 }
 
 std::string AssetBundleDatabase::GetFaceAssetBundleName(int32_t index) const {
