@@ -131,6 +131,19 @@ TEST_F(EffectsTest, AnItemThatIsPlayedAgainHasNotEnded) {
   EXPECT_TRUE(InputBlocker::isBlock());
 }
 
+TEST_F(EffectsTest, AnItemThatDoesNotRepeatComesBackOnce) {
+  auto item = Show<Blink>();
+  item->SetDontRepeat(true);
+  item->Play("Long");
+  const uint32_t played = item->object()->activations();
+  item->Play("Long");
+  EXPECT_EQ(item->object()->activations(), played);
+  Step(4);
+  EXPECT_EQ(item->object()->activations(), played + 1);
+  EXPECT_EQ(item->animator()->state(), "Short");
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
 TEST_F(EffectsTest, AGeneratorWaitsForAllItsItems) {
   auto generator = Show<BlinkTwice>();
   int ends = 0;
