@@ -1,0 +1,166 @@
+#include "shell/GameManager.h"
+
+#include <cstdlib>
+
+#include "data/SettingData.h"
+#include "engine/SceneData.h"
+#include "engine/Time.h"
+#include "framework/Global.h"
+#include "framework/Logger.h"
+#include "net/PersistentStore.h"
+#include "platform/Plugins.h"
+#include "records/DeviceSaveManager.h"
+#include "server/AccountRequests.h"
+#include "server/ArenaSocket.h"
+#include "server/ServerTime.h"
+#include "shell/AssetBundleManager.h"
+#include "shell/BaseOperatorUnit.h"
+#include "shell/DownloadManager.h"
+#include "shell/LoginManager.h"
+#include "shell/PlatformManager.h"
+#include "shell/Purchases.h"
+#include "social/ChatManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+namespace {
+
+Ref<GameManager> _inst;
+constexpr double kChatCloseSeconds = 120;
+constexpr int64_t kJumpMillis = 60000;
+
+void ApplyFpsGrade() {
+  const auto& setting = *Datatable::settingData;
+  switch (DeviceSaveManager::Inst()->gameSettingData->fpsGrade) {
+    case 3: return Time::SetTargetFrameRate(setting.FpsGrade3);
+    case 1: return Time::SetTargetFrameRate(setting.FpsGrade1);
+    default: return Time::SetTargetFrameRate(setting.FpsGrade2);
+  }
+}
+
+}  // namespace
+
+SCENE_DATA(GameManager)
+
+Ref<GameManager> GameManager::Inst() { return _inst; }
+
+void GameManager::OnCreated() { _inst = this; }
+void GameManager::OnFirstFrame() {
+  if (Platform::SocialService::isInitialized())
+    Platform::SocialService::ActivateApp();
+  else
+    Platform::SocialService::Initialize(&Platform::SocialService::ActivateApp);
+  ZU::Global::evtGlobalInitialized.Add(this, &GameManager::OnGlobalInitialized);
+}
+void GameManager::OnDestroyed() {
+  ZU::Global::evtGlobalInitialized.Remove(this, &GameManager::OnGlobalInitialized);
+  if (_inst == Ref<GameManager>(this)) _inst = {};
+}
+
+// ----- start -----
+
+void GameManager::OnGlobalInitialized() {
+  Logger::Write("onGlobalInitialized.");
+  ApplyFpsGrade();
+  const int32_t n = std::max(Datatable::settingData->GlobalThreadCount, 1);
+  ZU::PersistentStore::SetDownloadMaxCount(n);
+  ZU::Global::SetThreadMaxCount(n);
+  DownloadManager::Inst()->DoDownload({this, [this] { evtDownloadStart(); }},
+                                      {this, &GameManager::OnDownloadCompleted},
+                                      {this, [this](int32_t current, int32_t total) {
+                                         evtDownloadProgress(current, total);
+                                       }});
+}
+
+void GameManager::OnDownloadCompleted() {
+  evtDownloadCompleted();
+  BaseOperatorUnit::instance()->Initialize();
+  AssetBundleManager::Initialize(
+      {this, [this] { evtAssetInitCompleted(); }},
+      {DownloadManager::Inst().get(), &DownloadManager::RetryDownload});
+}
+
+// ----- login -----
+
+void GameManager::OnStartCairnLogin() {
+  evtReadyTouchToStart(false, {this, &GameManager::DoGameLogin});
+}
+
+void GameManager::DoGameLogin() {
+  if (LoginManager::isLogined) return Invoke(&GameManager::OnGameLoginCompleted, 0);
+  LoginManager::Login({this, [this] { Invoke(&GameManager::OnGameLoginCompleted, 0); }},
+                      {this, [this] { Invoke(&GameManager::OnGameLoginFailed, 0); }},
+                      {this, [this] { Invoke(&GameManager::DoGameLogin, 0); }});
+}
+void GameManager::OnGameLoginCompleted() {
+  StopRoutine("CheckTimeChanged");
+  StartRoutine(CheckTimeChanged());
+  evtGameLoginCompleted();
+}
+void GameManager::OnGameLoginFailed() { OnStartCairnLogin(); }
+
+// ----- background -----
+
+void GameManager::OnPause(bool paused) {
+  _pauseSatus = paused;
+  auto* chat = ChatManager::Inst();
+  if (paused) {
+    PlatformManager::Inst()->RegisterLocalPushs();
+    _ChatCloseTimer.Start(kChatCloseSeconds);
+    TarnHandler::CloseArenaSocket();
+  } else {
+    _ChatCloseTimer.Stop();
+    if (LoginManager::isLogined) chat->ConnectWS();
+    PlatformManager::Inst()->UnRegisterLocalPushALL();
+  }
+}
+
+void GameManager::CloseChat() { ChatManager::Inst()->CloseWS(); }
+
+// A jump of the device's clock moves the computed server time. The server's answer tells a jump
+// from a long pause.
+Routine GameManager::CheckTimeChanged() {
+  int64_t old = Platform::Clock::LocalMillis();
+  while (true) {
+    const int64_t now = Platform::Clock::LocalMillis();
+    if (LoginManager::isLogined) {
+      if (std::abs(now - old) > kJumpMillis) {
+        const int64_t before = TarnHandler::serverTime();
+        bool isAnswered = false;
+        auto request = TarnHandler::doGetServerTime();
+        request->SetSuccessAction({this, [&isAnswered] { isAnswered = true; }});
+        co_await request->WaitForResponse();
+        co_await NextFrame();  // the time stands still within a frame
+        if (isAnswered && std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {
+          SystemPopupManager::Inst()
+              ->ShowOneButtonPopup(UITextEnum::POPUP_LOCAL_TIME_CHANGED)
+              ->SetClickButtonAction(&BaseOperatorUnit::RestartApp);
+          co_return;
+        }
+      }
+      old = now;
+    }
+    co_await WaitRealSeconds(1);
+  }
+}
+
+void GameManager::StartCheckNotice() {
+  StopRoutine("CheckNotice");
+  StartRoutine(CheckNotice());
+}
+Routine GameManager::CheckNotice() {
+  ChatManager::Inst()->InitNotice = true;
+  for (;; co_await NextFrame()) ChatManager::Inst()->ShowDueNotices();
+}
+
+// ----- purchases -----
+
+void GameManager::Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero,
+                           Action<bool> resultAction) {
+  Purchases::Purchase(idGoods, isBuffFlag, idHero, std::move(resultAction));
+}
+void GameManager::RestoreInappPurchase(Action<> resultAction) {
+  Purchases::Restore(std::move(resultAction));
+}
+
+}  // namespace Tarn

@@ -1,0 +1,152 @@
+#include "shell/SceneLoadingHandler.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/SceneData.h"
+#include "engine/Scenes.h"
+#include "engine/Screen.h"
+#include "engine/Time.h"
+#include "framework/StringFormat.h"
+#include "net/ResourceManager.h"
+#include "records/DeviceSaveManager.h"
+#include "records/TarnUserData.h"
+#include "ui/InputBlocker.h"
+
+namespace Tarn {
+
+SCENE_DATA(SceneLoadingHandler,
+           FIELDS(m_CanvasGroup, m_LoadingImage, m_TipObject, m_TipTitle, m_TipText),
+           UNDER(m_CanvasGroup, *), UNDER(m_TipObject, m_TipTitle, m_TipText), OFF(m_CanvasGroup))
+SCENE_DATA(LoadingManager, FIELDS(m_NotiObject), OFF(m_NotiObject))
+SCENE_DATA(SafeAreaHelper)
+
+// ----- pictures and tips -----
+
+void SceneLoadingHandler::Init() {
+  const std::string prefix =
+      ZU::Util::StringFormat("raw/img/loading.{0}/", DeviceSaveManager::Inst()->GetLanguage());
+  m_LoadingMLFileNames.clear();
+  for (auto& [name, id] : ResourceManager::resfiles())
+    if (name.starts_with(prefix)) m_LoadingMLFileNames.push_back(name.substr(prefix.size()));
+  LoadImage();
+}
+
+void SceneLoadingHandler::LoadImage() {
+  auto user = AccountDataStore::instance()->user;
+  const int32_t level = user ? user->level : 0;
+  if (level != m_PrevLevel) {
+    m_PrevLevel = level;
+    m_TipData.clear();
+    for (auto& [key, tip] : Datatable::dtTip.rows())
+      if (tip->LvMin <= level && level <= tip->LvMax) m_TipData.push_back(tip);
+  }
+  m_CurIndex = -1;
+  if (m_TipData.empty()) return;
+  m_CurIndex = Random::Range(0, static_cast<int32_t>(m_TipData.size()));
+  const std::string& image = m_TipData[static_cast<size_t>(m_CurIndex)]->Image;
+  const bool isML = std::find(m_LoadingMLFileNames.begin(), m_LoadingMLFileNames.end(), image) !=
+                    m_LoadingMLFileNames.end();
+  const std::string file =
+      isML ? ZU::Util::StringFormat("loading.{0}/{1}", DeviceSaveManager::Inst()->GetLanguage(),
+                                    image)
+           : ZU::Util::StringFormat("loading/{0}", image);
+  ResourceManager::AsyncLoadTextureInFile(
+      file, {this, [this, old = m_LoadingImage->texture()](Ref<Texture> texture) {
+               m_LoadingImage->SetTexture(texture);
+               if (old && old != texture) ResourceManager::UnloadTexture(old);
+             }});
+}
+
+// ----- loading -----
+
+RoutineHandle SceneLoadingHandler::Load(const std::string& sceneName, bool isHold,
+                                        Action<const std::string&> cbSceneLoaded,
+                                        bool visibleLoadingScene) {
+  return StartRoutine(LoadProcess(sceneName, isHold, std::move(cbSceneLoaded), visibleLoadingScene));
+}
+
+Routine SceneLoadingHandler::LoadProcess(std::string sceneName, bool isHold,
+                                         Action<const std::string&> cbSceneLoaded, bool visible) {
+  InputBlocker::SetBlockByScene();
+  const bool isUp = std::exchange(m_IsHolding, isHold);
+  m_IsLoading = true;
+  if (!isUp) co_await StartLoading(START_DURATION, visible);
+  auto load = Scenes::Load(sceneName);
+  co_await WaitFor(load);
+  m_IsLoading = false;
+  object()->root()->SetAsLastSibling();  // stays in front
+  if (!load->error().empty()) {
+    LogError(load->error());
+    m_IsHolding = false;  // nobody would end it
+  } else {
+    InputBlocker::SetBlockByScene();  // the new scene's
+    Guard("scene loaded", [&] { cbSceneLoaded(sceneName); });
+  }
+  if (!m_IsHolding) co_await FinishLoading(FINISH_DURATION, visible);
+}
+
+void SceneLoadingHandler::FinishLoadProgress() {
+  m_IsHolding = false;
+  StartRoutine(FinishLoading(FINISH_DURATION, true));
+}
+
+Routine SceneLoadingHandler::StartLoading(double duration, bool visible) {
+  co_await NextFrame();
+  LoadingManager::Connecting(true, false);
+  if (!visible) co_return;
+  const bool hasTip = m_CurIndex >= 0 && m_CurIndex < static_cast<int32_t>(m_TipData.size());
+  auto tip = hasTip ? m_TipData[static_cast<size_t>(m_CurIndex)] : Datatable::Row<Datatable::Tip>();
+  m_TipTitle->SetText(tip ? tip->Title() : "");
+  m_TipText->SetText(tip ? tip->Text() : "");
+  m_CanvasGroup->object()->SetActive(true);
+  co_await Fade(0, 1, duration);
+}
+
+Routine SceneLoadingHandler::FinishLoading(double duration, bool visible) {
+  LoadingManager::Connecting(false, false);
+  co_await NextFrame();
+  if (visible) {
+    co_await Fade(1, 0, duration);
+    m_CanvasGroup->object()->SetActive(false);
+    LoadImage();
+  }
+  InputBlocker::ResetBlockByScene();
+}
+
+Routine SceneLoadingHandler::Fade(float from, float to, double duration) {
+  for (double elapsed = 0; elapsed < duration; elapsed += Time::Delta()) {
+    m_CanvasGroup->SetAlpha(from + (to - from) * static_cast<float>(elapsed / duration));
+    co_await NextFrame();
+  }
+  m_CanvasGroup->SetAlpha(to);
+}
+
+// ----- LoadingManager, SafeAreaHelper -----
+
+static Ref<LoadingManager> loadingManager;
+Ref<LoadingManager> LoadingManager::inst() { return loadingManager; }
+void LoadingManager::OnCreated() { loadingManager = this; }
+
+void LoadingManager::Connecting(bool isConnect, bool withDelay) {
+  auto m = inst();
+  if (!m) return;
+  m->CancelInvoke(&LoadingManager::Show);
+  if (!isConnect)
+    m->m_NotiObject->SetActive(false);
+  else if (withDelay)
+    m->Invoke(&LoadingManager::Show, 0.3);
+  else
+    m->Show();
+}
+
+void SafeAreaHelper::ApplySafeArea() {
+  const Vector2 screen = Screen::Size();
+  const Rect safe = Screen::SafeArea();
+  object()->SetAnchorMin(Vector2(safe.x, safe.y) / screen);
+  object()->SetAnchorMax(Vector2(safe.right(), safe.top()) / screen);
+}
+
+}  // namespace Tarn

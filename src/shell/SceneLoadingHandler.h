@@ -1,0 +1,67 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "data/HelpTables.h"
+#include "ui/QXImage.h"
+#include "ui/QXText.h"
+
+namespace Tarn {
+
+// The loading screen, with a picture and a tip for the player's level.
+class SceneLoadingHandler : public Component {
+  SCENE_CLASS(SceneLoadingHandler, Component)
+ public:
+  static constexpr double START_DURATION = 0.2, FINISH_DURATION = 0.5;
+
+  bool isLoading() const { return m_IsLoading; }
+  bool isHolding() const { return m_IsHolding; }  // the screen stays after the load
+
+  void Init();  // finds the pictures and prepares the first one
+  RoutineHandle Load(const std::string& sceneName, bool isHold,
+                     Action<const std::string&> cbSceneLoaded, bool visibleLoadingScene);
+  void FinishLoadProgress();
+
+ private:
+  Routine LoadProcess(std::string sceneName, bool isHold, Action<const std::string&> cbSceneLoaded,
+                      bool visible);
+  Routine StartLoading(double duration, bool visible);
+  Routine FinishLoading(double duration, bool visible);
+  Routine Fade(float from, float to, double duration);
+  void LoadImage();
+
+  Ref<CanvasGroup> m_CanvasGroup;
+  Ref<QXRawImage> m_LoadingImage;
+  Ref<QXText> m_TipTitle, m_TipText;
+  Ref<SceneObject> m_TipObject;
+
+  bool m_IsLoading = false, m_IsHolding = false;
+  int32_t m_CurIndex = -1, m_PrevLevel = -1;
+  std::vector<std::string> m_LoadingMLFileNames;  // pictures in the player's language
+  std::vector<Datatable::Row<Datatable::Tip>> m_TipData;
+};
+
+// Says that the player has to wait.
+class LoadingManager : public Component {
+  SCENE_CLASS(LoadingManager, Component)
+ public:
+  static Ref<LoadingManager> inst();
+  // Without one in the scene nothing happens. With the delay, short waits don't show.
+  static void Connecting(bool isConnect, bool withDelay);
+
+  void OnCreated() override;
+
+ private:
+  void Show() { m_NotiObject->SetActive(true); }
+  Ref<SceneObject> m_NotiObject;
+};
+
+// Fits its rectangle into the part of the screen that is free of notches.
+class SafeAreaHelper : public Component {
+  SCENE_CLASS(SafeAreaHelper, Component)
+ public:
+  void OnFirstFrame() override { ApplySafeArea(); }
+  void ApplySafeArea();
+};
+
+}  // namespace Tarn

@@ -1,0 +1,46 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "data/types/ChatTypes.h"
+#include "framework/Record.h"
+
+namespace Tarn {
+
+// What the chat server says of a line; each kind of line fills some of it.
+struct ChatRecvData {
+  ZU_RECORD(ChatRecvData)
+  std::string cmd, desType, uidUser, desId, nick;
+  int64_t timestamp = 0;  // in the server's milliseconds
+  std::string msg;
+  int32_t isParsedMsg = 0;  // msg holds a MessageParam
+  int32_t doerLv = -1, authority = -1;
+  std::string guild;
+  std::string subType, reqId, doer, target, rating;
+  int32_t targetLv = -1, idItem = -1, amount = -1, idBuilding = -1, buildingLv = -1;
+  ChatMsgType msgType = ChatMsgType::Normal;  // found in msg
+
+  std::string GetNickname() const;
+  void ParseMessage();
+};
+
+// One line of the chat.
+struct ChatData {
+  CHAT_TYPE chatType{};
+  CHAT_FUNC chatFunc = CHAT_FUNC::NONE;
+  CHAT_SUB_TYPE chatSubType = CHAT_SUB_TYPE::NONE;
+  Rec<ChatRecvData> receiveData;
+
+  void SetReceiveData(Rec<ChatRecvData> data);
+  bool IsMyMessage() const;
+  int64_t timestamp() const { return receiveData ? receiveData->timestamp : 0; }
+  std::string GetChatTimeString() const;  // the hour today, else the day too
+};
+
+// The kinds as the chat server spells them.
+CHAT_TYPE ChatTypeOf(std::string_view desType);
+const char* ChatTypeText(CHAT_TYPE type);  // none for a kind that isn't a channel
+CHAT_FUNC ChatFuncOf(std::string_view cmd);
+CHAT_SUB_TYPE ChatSubTypeOf(std::string_view subType);
+
+}  // namespace Tarn
