@@ -83,7 +83,7 @@ void BaseOperatorUnit::Initialize() { m_SceneLoadingHandler->Init(); }
 // ----- restart and end -----
 
 void BaseOperatorUnit::RestartApp() {
-  ZU::Logger::Log("RestartApp");
+  Logger::Write("RestartApp");
   LoginManager::isLogined = false;
   ChatManager::Inst()->CloseWS();
   ChatManager::Inst()->InitNotice = false;

@@ -40,12 +40,12 @@ void SceneLoadingHandler::LoadImage() {
   if (level != m_PrevLevel) {
     m_PrevLevel = level;
     m_TipData.clear();
-    for (auto& [key, tip] : Datatable::dtTip.rows())
+    for (auto& [key, tip] : Datatable::dtTip)
       if (tip->LvMin <= level && level <= tip->LvMax) m_TipData.push_back(tip);
   }
   m_CurIndex = -1;
   if (m_TipData.empty()) return;
-  m_CurIndex = Random::Range(0, static_cast<int32_t>(m_TipData.size()));
+  m_CurIndex = Random::Below(static_cast<int32_t>(m_TipData.size()));
   const std::string& image = m_TipData[static_cast<size_t>(m_CurIndex)]->Image;
   const bool isML = std::find(m_LoadingMLFileNames.begin(), m_LoadingMLFileNames.end(), image) !=
                     m_LoadingMLFileNames.end();
@@ -98,7 +98,7 @@ Routine SceneLoadingHandler::StartLoading(double duration, bool visible) {
   LoadingManager::Connecting(true, false);
   if (!visible) co_return;
   const bool hasTip = m_CurIndex >= 0 && m_CurIndex < static_cast<int32_t>(m_TipData.size());
-  auto tip = hasTip ? m_TipData[static_cast<size_t>(m_CurIndex)] : Datatable::Row<Datatable::Tip>();
+  auto tip = hasTip ? m_TipData[static_cast<size_t>(m_CurIndex)] : Row<Datatable::Tip>();
   m_TipTitle->SetText(tip ? tip->Title() : "");
   m_TipText->SetText(tip ? tip->Text() : "");
   m_CanvasGroup->object()->SetActive(true);

@@ -38,7 +38,7 @@ class SceneLoadingHandler : public Component {
   bool m_IsLoading = false, m_IsHolding = false;
   int32_t m_CurIndex = -1, m_PrevLevel = -1;
   std::vector<std::string> m_LoadingMLFileNames;  // pictures in the player's language
-  std::vector<Datatable::Row<Datatable::Tip>> m_TipData;
+  std::vector<Row<Datatable::Tip>> m_TipData;
 };
 
 // Says that the player has to wait.

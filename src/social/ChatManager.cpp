@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/SettingData.h"
 #include "data/SettingTables.h"
 #include "data/Texts.h"
 #include "engine/MainThread.h"
@@ -99,7 +100,7 @@ void ChatManager::CloseWS() {
 }
 
 void ChatManager::ResponseData(const ZU::SocketMessage& message) {
-  using Type = WsMessageType;
+  using Type = ZU::WsMessageType;
   try {
     switch (message.Type) {
       case Type::Ws_Open: InitChat(); break;
@@ -159,7 +160,7 @@ void ChatManager::LeaveChat(CHAT_TYPE chatType) {
 
 void ChatManager::SendMessageChat(CHAT_TYPE chatType, const std::string& msg,
                                   ChatMsgType messageType) {
-  auto* store = AccountDataStore::instance();
+  auto store = AccountDataStore::instance();
   Map fields{{"cmd", "message"},
              {"desId", ""},
              {"doerLv", store->user->level},
@@ -353,7 +354,7 @@ void ChatManager::ProcessNotice(const Value& notice) {
 void ChatManager::ProcessBuff(const Value& buff) {
   const Value* param = buff.Find("param");
   if (!param || param->isNull()) return;
-  auto* store = AccountDataStore::instance();
+  auto store = AccountDataStore::instance();
   const Value* status = buff.Find("status");
   if (!status || status->isNull() || *status == Value("setBuff")) store->GenerateBuffEvent(*param);
   else if (*status == Value("modifyBuffEvent")) store->MotifyBuffEvent(*param);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Delegate.h"
+#include "engine/Value.h"
 #include "records/NoticeData.h"
 #include "social/ChatData.h"
 
