@@ -1,0 +1,269 @@
+#include "shell/MainUI.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "account/EnergyController.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/GuildLookup.h"
+#include "data/base_guild_pvp/WorldBossLookup.h"
+#include "data/types/GuildTypes.h"
+#include "data/world/AreaLookup.h"
+#include "engine/SceneData.h"
+#include "records/GuildBattleData.h"
+#include "records/PvpLog.h"
+#include "records/PvpSeasonInfo.h"
+#include "records/RaceBattleSeason.h"
+#include "records/SeasonInfo.h"
+#include "records/TarnClientData.h"
+#include "records/TarnUserData.h"
+#include "records/WorldBossRecords.h"
+#include "server/CompetitionRequests.h"
+#include "server/QuestRequests.h"
+#include "server/ServerTime.h"
+#include "server/ShopRequests.h"
+#include "server/TarnHandler.h"
+#include "shell/BaseOperatorUnit.h"
+#include "social/ChatManager.h"
+#include "ui/BackButtonManager.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/PanelManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(MainUI,
+           FIELDS(m_NoticeMainPopupPrefab, m_PostListPopupPrefab, m_GameSettingPrefab,
+                  m_GameUICommunityPrefab, m_HotTimePopupPrefab, m_WorldBossBetaSeasonItemObjects,
+                  m_FolderNotiObjs, m_ImageMenu, m_ObjectNoti, m_ObjectChatNoti, m_ObjectPostNoti,
+                  m_ObjectFolderButtons, m_ObjectPvpNoti, m_ObjectWorldBossNotis,
+                  raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup),
+           SET(m_WorldBossBetaSeasonItemObjects, 1), SET(m_ObjectWorldBossNotis, 1),
+           OFF(m_ObjectFolderButtons),
+           HANDLERS(OnClickBtnEnergy, OnClickBtnGold, OnClickBtnCash, OnClickBtnChat,
+                    OnClickBtnPostList, OnClickBtnFolder, OnClickBtnHotTime,
+                    OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice,
+                    OnClickBtnInventory, OnEquipmentButtonClick, OnClickBtnPvpUI,
+                    OnRaceBattleButtonClick, OnClickBtnDuel, OnClickBtnWorldBoss, OnClickBtnArena,
+                    OnClickBtnGameFormSetting),
+           UNDER(m_ObjectFolderButtons, m_ObjectPvpNoti, m_ObjectWorldBossNotis,
+                 raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup, OnClickBtnGameSetting,
+                 OnClickBtnNotice, OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick,
+                 OnClickBtnDuel, OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting))
+SCENE_DATA(ExternalMessageItem, FIELDS(m_TalkBoxObj, m_AnimationItem, m_TextMessge),
+           UNDER(m_TalkBoxObj, m_TextMessge), SET(m_AnimationItem.m_Animator.clips, {{"Talk", 3}}))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+// ----- coming and going -----
+
+void MainUI::OnFirstFrame() {
+  HideFolderBtns();
+  UpdateUserData(UserDataFlag::User | UserDataFlag::Area);
+  UpdatePvpLogNoti();
+}
+
+void MainUI::OnEnabled() {
+  TarnHandler::updateUserDelegate.Add(this, &MainUI::UpdateUserData);
+  ChatManager::Inst()->guildNotiAction.Add(this, &MainUI::OnReceiveGuildNoti);
+  Store().pvpLog->updateDelegate.Add(this, &MainUI::UpdatePvpLogNoti);
+  CheckPvpDataRequest();
+  m_ObjectChatNoti->SetActive(ChatManager::Inst()->IsOnGuildChatNotice());
+  for (auto& o : m_WorldBossBetaSeasonItemObjects)
+    o->SetActive(Datatable::settingData->WorldBossBetaSeasonActive != 0);
+  StartRoutine(Store().pvpSeasonInfo->UpdateLobby({}));
+  StartRoutine(Store().arenaSeasonInfo->UpdateLobby({}));
+  StartRoutine(Store().duelSeasonInfo->UpdateLobby({}));
+  CheckWorldBossInfo();
+  UpdateRaceBattleButtonBadge();
+  StartRoutine(Store().raceBattleSeason->RequestUpdateRaceBattleSeason(
+      {this, &MainUI::UpdateRaceBattleButtonBadge}));
+}
+void MainUI::OnDisabled() {
+  TarnHandler::updateUserDelegate.Remove(this, &MainUI::UpdateUserData);
+  ChatManager::Inst()->guildNotiAction.Remove(this, &MainUI::OnReceiveGuildNoti);
+  Store().pvpLog->updateDelegate.Remove(this, &MainUI::UpdatePvpLogNoti);
+}
+
+// ----- badges -----
+
+void MainUI::UpdateUserData(UserDataFlag updateFlag) {
+  auto has = [&](UserDataFlag f) { return (updateFlag & f) != UserDataFlag{}; };
+  if (has(UserDataFlag::User)) {
+    m_ObjectPostNoti->SetActive(Store().user->postCount > 0);
+    for (auto& o : m_ObjectWorldBossNotis) o->SetActive(Store().user->WorldBossNotiCheck());
+    UpdateMenuButtonBadge();
+  }
+  if (has(UserDataFlag::Area)) UpdateGameFormSettingGrayScale();
+  if (has(UserDataFlag::RaceBattleSeason)) UpdateRaceBattleButtonBadge();
+}
+void MainUI::UpdatePvpLogNoti() {
+  m_ObjectPvpNoti->SetActive(Store().pvpLog->CheckRevengeNoti());
+  UpdateMenuButtonBadge();
+}
+void MainUI::UpdateRaceBattleButtonBadge() {
+  raceBattleButtonBadge->SetActive(Store().raceBattleSeason->IsRewardEnable());
+  UpdateMenuButtonBadge();
+}
+void MainUI::UpdateMenuButtonBadge() {
+  m_ObjectNoti->SetActive(
+      std::any_of(m_FolderNotiObjs.begin(), m_FolderNotiObjs.end(), [](HudType type) {
+        switch (type) {
+          case HudType::RaceBattleButton: return Store().raceBattleSeason->IsRewardEnable();
+          case HudType::WorldBossButton: return Store().user->WorldBossNotiCheck();
+          case HudType::PVPButton: return Store().pvpLog->CheckRevengeNoti();
+          default: return false;
+        }
+      }));
+}
+void MainUI::UpdateGameFormSettingGrayScale() {
+  m_GameFormSettingGrayScaleGroup->SetActive(
+      !Store().IsExistArea(Datatable::settingData->DeckSlotEnableArea));
+}
+
+// ----- the folder -----
+
+void MainUI::OnClickBtnFolder() {
+  if (m_ObjectFolderButtons->active()) return HideFolderBtns();
+  m_ObjectFolderButtons->SetActive(true);
+  if (auto back = BackButtonManager::Inst()) back->SetBackButtonCB({this, &MainUI::HideFolderBtns});
+}
+void MainUI::HideFolderBtns() {
+  m_ObjectFolderButtons->SetActive(false);
+  if (auto back = BackButtonManager::Inst()) back->SetBackButtonCB({});
+}
+
+// ----- buttons -----
+
+void MainUI::Open(PanelType panel) {
+  HideFolderBtns();
+  PanelManager::inst()->PushPanel(panel);
+}
+void MainUI::ShowPopup(const std::string& name, const Args& values) {
+  if (auto popups = GlobalPopupManager::Inst()) popups->ShowPopupByName(name, values);
+}
+
+void MainUI::OnClickBtnEnergy() { EnergyController().Purchase(); }
+void MainUI::OnClickBtnGold() { AccountHooks::OpenPurchase(PURCHASE_LINK::GOLD); }
+void MainUI::OnClickBtnCash() { AccountHooks::OpenPurchase(PURCHASE_LINK::CASH); }
+void MainUI::OnClickBtnChat() {
+  ShowPopup(m_GameUICommunityPrefab,
+            {Action<>(this, [this] { m_ObjectChatNoti->SetActive(false); })});
+}
+void MainUI::OnClickBtnPostList() {
+  HideFolderBtns();
+  TarnHandler::doRequestPostList()->SetSuccessAction(
+      {this, [this] { ShowPopup(m_PostListPopupPrefab); }});
+}
+void MainUI::OnClickBtnGameSetting() {
+  HideFolderBtns();
+  ShowPopup(m_GameSettingPrefab);
+}
+void MainUI::OnClickBtnNotice() {
+  HideFolderBtns();
+  ShowNoticePopup();
+}
+void MainUI::ShowNoticePopup() {
+  ShowPopup(m_NoticeMainPopupPrefab);
+  TarnHandler::m_SawNotice = true;
+}
+void MainUI::OnEquipmentButtonClick() { PanelManager::inst()->PushPanel(PanelType::Equipment); }
+void MainUI::OnClickBtnHotTime() { ShowPopup(m_HotTimePopupPrefab); }
+
+void MainUI::OnClickBtnArena() {
+  if (Store().clientData->isOpenArena) return Open(PanelType::Arena);
+  AccountHooks::ShowMessage(Datatable::GetUIText(
+      UITextEnum::LOBBY_MAIN_AREA_DISABLE_MODE,
+      Datatable::GetAreaName(Datatable::settingData->ArenaSearchIDForUnlock)));
+}
+void MainUI::OnClickBtnGameFormSetting() {
+  const int32_t area = Datatable::settingData->DeckSlotEnableArea;
+  if (Store().IsExistArea(area)) return Open(PanelType::GameFormSetting);
+  AccountHooks::ShowMessage(
+      Datatable::GetUIText(UITextEnum::PVP_OPEN_CONDITION, Datatable::GetAreaName(area)));
+}
+
+void MainUI::OnClickBtnGuildAttack() {
+  HideFolderBtns();
+  constexpr int32_t kWarRoom = 7;
+  auto say = [](const std::string& text) { AccountHooks::ShowMessage(text); };
+  if (!Store().IsOnGuildMembership())
+    return say(Datatable::GetUIText(UITextEnum::GUILD_NON_SIGNUP_MESSAGE));
+  if (!Datatable::IsUnlockGuildBuilding(kWarRoom)) {
+    auto row = Datatable::dtGuildUnlock[kWarRoom];
+    const std::string level =
+        Datatable::GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, row ? row->EnableHallLv : 0);
+    return say(Datatable::GetUIText(UITextEnum::GUILD_BATTLE_LEVEL_LIMIT_MESSGE, level));
+  }
+  if (Store().guildBattleData->placement != 1)
+    return say(Datatable::GetUIText(UITextEnum::BATTLE_TOWER_ORGANIZE_MSG));
+  auto app = BaseOperatorUnit::instance();
+  if (app->sceneType() == PlaySceneType::GuildBase) {
+    PanelManager::inst()->PushPanel(PanelType::GuildBattle, false, {GuildBattleTabType::BattleJoin});
+  } else {
+    Store().isGuildBattleJoin = true;
+    app->LoadLevel_Async(PlaySceneType::GuildBase, false);
+  }
+}
+
+// ----- seasons -----
+
+void MainUI::CheckPvpDataRequest() {
+  const int64_t since =
+      Store().LastPvpDataRequest + int64_t{Datatable::settingData->PvpInfoRequestTime} * 1000;
+  if (TarnHandler::serverTime() <= since) return;
+  TarnHandler::doRequestPvpHeroLog()->SetSuccessAction(
+      [] { Store().LastPvpDataRequest = TarnHandler::serverTime(); });
+}
+
+void MainUI::CheckWorldBossInfo() {
+  StopRoutine("CheckTime");
+  const auto& season = *Store().worldBossSeasonInfo;
+  if (season.isStartNextSeason())
+    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction({this, &MainUI::CheckWorldBossInfo});
+  else if (season.isEnableSeasonReward())
+    TarnHandler::doWorldBossSeasonReward()->SetSuccessAction({this, &MainUI::CheckWorldBossInfo});
+  else
+    StartRoutine(CheckTime());
+}
+
+Routine MainUI::CheckTime() {
+  auto season = Store().worldBossSeasonInfo;
+  const int64_t now = TarnHandler::serverTime();
+  if (now < season->seasonCalcEndDate()) {
+    co_await WaitRealSeconds(static_cast<double>(season->seasonCalcEndDate() - now) / 1000);
+    CheckWorldBossInfo();
+  } else if (season->startDateNext > 0) {
+    co_await WaitRealSeconds(static_cast<double>(season->startDateNext - now) / 1000);
+    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction({this, [this] {
+      if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
+    }});
+  }
+}
+
+// ----- ExternalMessageItem -----
+
+void ExternalMessageItem::OnEnabled() {
+  ChatManager::Inst()->responseMsgAction.Add(this, &ExternalMessageItem::OnResponseMessage);
+  m_AnimationItem->animator()->SetEnabled(false);
+  m_TextMessge->SetText("");
+  m_TalkBoxObj->SetActive(false);
+}
+void ExternalMessageItem::OnDisabled() {
+  ChatManager::Inst()->responseMsgAction.Remove(this, &ExternalMessageItem::OnResponseMessage);
+}
+void ExternalMessageItem::OnResponseMessage(Rec<ChatData> line) {
+  if (line->chatFunc != CHAT_FUNC::MESSAGE) return;
+  const auto& data = *line->receiveData;
+  m_TextMessge->SetText(line->chatType == CHAT_TYPE::ALL ? data.msg
+                                                         : data.GetNickname() + " : " + data.msg);
+  m_TalkBoxObj->SetActive(true);
+  m_AnimationItem->animator()->SetEnabled(true);
+  m_AnimationItem->Play()->SetOnCompleteAction({this, [this](Ref<QXEffectItem>) {
+                                                  m_AnimationItem->animator()->SetEnabled(false);
+                                                  m_TalkBoxObj->SetActive(false);
+                                                }});
+}
+
+}  // namespace Tarn
