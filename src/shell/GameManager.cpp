@@ -88,7 +88,7 @@ void GameManager::OnStartCairnLogin() {
 
 void GameManager::DoGameLogin() {
   if (LoginManager::isLogined) return Invoke(&GameManager::OnGameLoginCompleted, 0);
-  LoginManager::Login({this, [this] { Invoke(&GameManager::OnGameLoginCompleted, 0); }},
+  LoginManager::Inst()->Login({this, [this] { Invoke(&GameManager::OnGameLoginCompleted, 0); }},
                       {this, [this] { Invoke(&GameManager::OnGameLoginFailed, 0); }},
                       {this, [this] { Invoke(&GameManager::DoGameLogin, 0); }});
 }
@@ -105,13 +105,13 @@ void GameManager::OnPause(bool paused) {
   _pauseSatus = paused;
   auto* chat = ChatManager::Inst();
   if (paused) {
-    PlatformManager::Inst()->RegisterLocalPushs();
+    PlatformManager::Instance()->RegisterLocalPushs();
     _ChatCloseTimer.Start(kChatCloseSeconds);
     TarnHandler::CloseArenaSocket();
   } else {
     _ChatCloseTimer.Stop();
     if (LoginManager::isLogined) chat->ConnectWS();
-    PlatformManager::Inst()->UnRegisterLocalPushALL();
+    PlatformManager::Instance()->UnRegisterLocalPushALL();
   }
 }
 

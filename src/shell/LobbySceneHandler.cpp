@@ -2,9 +2,10 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
-#include "data/types/SpecialItemID.h"
+#include "data/types/PvpTypes.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/AreaTables.h"
+#include "data/world/DungeonLookup.h"
 #include "engine/SceneData.h"
 #include "framework/Logger.h"
 #include "records/DeviceSaveManager.h"
@@ -80,7 +81,7 @@ Routine LobbySceneHandler::Begin() {
   if (!PanelManager::IsShowCurrentPanel(PanelType::ExplorationMain))
     SoundManager::PlayBGM(SoundBGM::ExplorationNormal, true, false);
 
-  LobbyHooks::CheckTrigger(EVENT_TRIGGER::EVENT_TRIGGER_INITIAL);
+  LobbyHooks::CheckTrigger(EVENT_TRIGGER::INITIAL);
   LobbyHooks::CheckAllTrigger();
   if (!ChatManager::Inst()->InitNotice) GameManager::Inst()->StartCheckNotice();
 
@@ -172,7 +173,7 @@ void LobbySceneHandler::ClickEnterDungeonItem(int32_t idDungeon) {
       ->ShowCheckSystemPopup(
           Datatable::GetUIText(UITextEnum::LOBBY_MAIN_DUNGEON_CONTINUE, area->nowFloor),
           UITextEnum::COMMON_DUNGEON_RESET)
-      ->SetClickOKButtonAction(Free([=](bool isReset) {
+      ->SetOnClickOKButton(Free([=](bool isReset) {
         if (isReset)
           LobbyHooks::ShowDungeonFloors(idDungeon, Free([=](int32_t id) { enter(id, true); }), {});
         else
@@ -258,8 +259,8 @@ void LobbyMainPanel::Show(const Args& values) {
     map->CheckUnLockArea(m_Difficulty, {this, [=, this] { AfterUnlock(isDungeonReset, isMoveArena); }});
     map->SetEnterAreaItemActive(true);
   }
-  auto ether = Datatable::GetDailyDungeonFirstFloor(DailyDungeonTypes::Ether);
-  dailyDungeonButton->SetActive(ether && Store().IsExistArea(ether->ID));
+  dailyDungeonButton->SetActive(Store().IsExistArea(
+      Datatable::GetDailyDungeonStartSearchID(ToInt(DailyDungeonTypes::Ether))));
 }
 
 void LobbyMainPanel::UpdateDifficultyButtons() {

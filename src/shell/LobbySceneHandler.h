@@ -1,11 +1,15 @@
 #pragma once
+#include "data/types/DeckTypes.h"
+#include "data/types/StageTypes.h"
 #include "framework/Record.h"
 #include "records/Rows.h"
 #include "ui/PanelManager.h"
 
 namespace Tarn {
 
-struct InStageInfoData;
+namespace Datatable {
+struct Search_Area;
+}
 
 // The lobby: opens the panels that led into the last battle, or where the player last was, and
 // answers the world map.

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/SceneObject.h"
 #include "framework/Names.h"
 
 namespace Tarn {

@@ -186,12 +186,12 @@ void MainUI::OnClickBtnGameFormSetting() {
 
 void MainUI::OnClickBtnGuildAttack() {
   HideFolderBtns();
-  constexpr int32_t kWarRoom = 7;
+  constexpr auto kTower = GUILD_BUILDING::BATTLE_TOWER;
   auto say = [](const std::string& text) { AccountHooks::ShowMessage(text); };
   if (!Store().IsOnGuildMembership())
     return say(Datatable::GetUIText(UITextEnum::GUILD_NON_SIGNUP_MESSAGE));
-  if (!Datatable::IsUnlockGuildBuilding(kWarRoom)) {
-    auto row = Datatable::dtGuildUnlock[kWarRoom];
+  if (!Datatable::IsUnlockGuildBuilding(kTower)) {
+    auto row = Datatable::dtGuildBuilding[kTower];
     const std::string level =
         Datatable::GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, row ? row->EnableHallLv : 0);
     return say(Datatable::GetUIText(UITextEnum::GUILD_BATTLE_LEVEL_LIMIT_MESSGE, level));
