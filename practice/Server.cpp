@@ -7,6 +7,7 @@
 #include "framework/Json.h"
 #include "net/LCG.h"
 #include "platform/Clock.h"
+#include "platform/Files.h"
 
 namespace Practice {
 
@@ -100,6 +101,7 @@ Server::Server(const Options& options) : world_(World::Read(options.world)) {
   auto file = [&](const char* name) {
     return options.storage.empty() ? "" : options.storage + "/" + name;
   };
+  if (!options.storage.empty()) Platform::Files::MakeFolder(options.storage);
   chat_ = std::make_unique<Chat>();
   // The first request comes after the address is known: nobody knows the port before.
   listener_ = std::make_unique<Listener>([this](const Request& r) { return Answer(r); },
@@ -107,8 +109,8 @@ Server::Server(const Options& options) : world_(World::Read(options.world)) {
                                          options.port);
   std::lock_guard hold(lock_);
   address_ = listener_->Address();
-  platform_ = std::make_unique<PlatformServer>(file("practice-platform.json"));
-  game_ = std::make_unique<GameServer>(world_, file("practice-game.json"), address_);
+  platform_ = std::make_unique<PlatformServer>(file("platform.json"));
+  game_ = std::make_unique<GameServer>(world_, file("game.json"), address_);
   game_->isLoggedIn = [this](int64_t id, const std::string& token) {
     return platform_->IsLoggedIn(id, token);
   };

@@ -75,7 +75,7 @@ const Command startRaceBattleChest("startRaceBattleChest", "idSlot");
 const Command takeRaceBattleChest("takeRaceBattleChest", "idSlot");
 const Command instantlyRaceBattleChest("instantlyRaceBattleChest", "idSlot");
 const Command removeRaceBattleChest("removeRaceBattleChest", "idSlot");
-const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "");
+const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level");
 const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "");
 
 }  // namespace

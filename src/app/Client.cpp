@@ -17,9 +17,12 @@
 #include "engine/Scenes.h"
 #include "engine/ScreenText.h"
 #include "engine/Time.h"
+#include "framework/Config.h"
+#include "framework/Global.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Files.h"
+#include "practice/Server.h"
 #include "ui/AccountPopups.h"
 
 namespace App {
@@ -81,7 +84,8 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
   Options o;
   auto fail = [] {
     throw std::runtime_error(
-        "client --storage DIR [--resources DIR] [--script FILE] [--fast] [--scene NAME]");
+        "client --storage DIR [--resources DIR] [--practice WORLD] [--script FILE] [--fast]"
+        " [--scene NAME]");
   };
   for (size_t i = 0; i < arguments.size(); ++i) {
     const std::string& a = arguments[i];
@@ -89,11 +93,12 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
       o.fast = true;
       continue;
     }
-    std::string* to = a == "--resources" ? &o.resources
-                      : a == "--storage" ? &o.storage
-                      : a == "--script"  ? &o.script
-                      : a == "--scene"   ? &o.scene
-                                         : nullptr;
+    std::string* to = a == "--resources"  ? &o.resources
+                      : a == "--storage"  ? &o.storage
+                      : a == "--script"   ? &o.script
+                      : a == "--practice" ? &o.practice
+                      : a == "--scene"    ? &o.scene
+                                          : nullptr;
     if (!to || ++i == arguments.size()) fail();
     *to = arguments[i];
   }
@@ -101,10 +106,28 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
   return o;
 }
 
-int Run(const Options& options) {
+static bool startAgain = false;
+void StartAgain() { startAgain = true; }
+
+static std::unique_ptr<Practice::Server> practiceServer;
+Practice::Server& PracticeServer() {
+  if (!practiceServer) throw std::runtime_error("there is no practice server");
+  return *practiceServer;
+}
+
+// The first frame comes next.
+static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
   Platform::Files::SetFolders(options.storage, options.resources);
   if (!options.fast) Platform::Clock::UseRealTime();
+  if (practiceServer) ZU::Global::cfg().Set("rellrouterURL", practiceServer->routerURL());
+  return Engine::Scenes::Load(options.scene);
+}
+
+int Run(const Options& options) {
   Tarn::ConnectAccountPopups();
+  if (!options.practice.empty())
+    practiceServer = std::make_unique<Practice::Server>(
+        Practice::Server::Options{options.practice, options.storage + "/practice"});
 
   const bool isScript = !options.script.empty();
   Script script(isScript);
@@ -120,7 +143,7 @@ int Run(const Options& options) {
 
   int code = 0;
   Display display;
-  auto first = Engine::Scenes::Load(options.scene);
+  auto first = Start(options);
   while (!script.done() && !Platform::Device::isQuitting()) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
     if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
@@ -137,11 +160,18 @@ int Run(const Options& options) {
         break;
       }
     }
+    if (std::exchange(startAgain, false)) {
+      const int64_t now = Platform::Clock::UtcMillis();
+      Engine::ResetWorld();
+      first = Start(options);
+      if (options.fast) Platform::Clock::SetUtcMillis(now);
+    }
     if (!options.fast)
       std::this_thread::sleep_for(
           std::chrono::duration<double>(1.0 / Engine::Time::TargetFrameRate()));
   }
   Engine::ResetWorld();  // hooks run, threads are joined
+  practiceServer.reset();
   return code;
 }
 

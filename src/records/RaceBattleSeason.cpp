@@ -5,6 +5,7 @@
 #include "data/base_guild_pvp/RaceBattleTables.h"
 #include "engine/Log.h"
 #include "framework/Fields.h"
+#include "server/Send.h"
 #include "server/ServerTime.h"
 
 namespace Tarn {
@@ -36,6 +37,11 @@ int32_t RaceBattleSeason::FindLowestRewaredLevel() const {
   int32_t lowest = Datatable::RaceBattleSeasonReward::FindMaxLevel();
   for (const Races race : kRaces) lowest = std::min(lowest, FindRewardedLevel(race));
   return lowest;
+}
+
+Routine RaceBattleSeason::RequestUpdateRaceBattleSeason(Action<> onSuccess) {
+  if (!IsSeasonEnded()) co_return;
+  co_await TarnHandler::Send("raceBattleUpdateSeason")->SetSuccessAction(onSuccess)->WaitForResponse();
 }
 
 }  // namespace Tarn

@@ -1,0 +1,45 @@
+#include <stdexcept>
+
+#include "app/Client.h"
+#include "app/Script.h"
+#include "practice/Server.h"
+
+namespace App {
+namespace {
+
+using Practice::Fault;
+
+const AddCommand restart("restart               closes the app and starts it again",
+                         [](std::string_view) {
+                           StartAgain();
+                           return true;
+                         });
+
+const AddCommand server(
+    "server silent|cut|close [TIMES] [PATH]   how the practice server treats the next requests\n"
+    "  server drop           cuts all web sockets\n"
+    "  server maintenance [TEXT], server version [OLDEST]   what it says at the next start",
+    [](std::string_view arguments) {
+      auto& practice = PracticeServer();
+      const std::string_view what = NextWord(arguments);
+      if (what == "drop") {
+        practice.listener().DropSockets();
+      } else if (what == "maintenance") {
+        practice.With([&](auto& s) { s.maintenance = arguments; });
+      } else if (what == "version") {
+        practice.With([&](auto& s) { s.platform().oldestVersion = arguments; });
+      } else if (what == "silent" || what == "cut" || what == "close") {
+        const std::string_view times = NextWord(arguments);
+        practice.listener().Misbehave(what == "silent" ? Fault::Silent
+                                      : what == "cut"  ? Fault::Cut
+                                                       : Fault::Close,
+                                      times.empty() ? 1 : static_cast<int>(NumberOf(times)),
+                                      std::string(arguments));
+      } else {
+        throw std::invalid_argument("the server can't do that");
+      }
+      return true;
+    });
+
+}  // namespace
+}  // namespace App
