@@ -100,6 +100,11 @@ World World::Read(const std::string& folderName) {
 
   Map tables;
   for (const auto& path : FilesIn(folder / "tables")) tables[path.stem().string()] = ReadJson(path);
+  // The game's settings are a table as well.
+  const Value settings = ReadJson(folder / "settings.json");
+  Map& settingRows = tables.try_emplace("SettingWorld", Map()).first.value().AsMap();
+  for (const auto& [key, value] : settings.AsMap())
+    settingRows[key] = Map{{"Key", key}, {"Value", value}};
   std::map<std::string, std::string> english;
   for (const auto& path : FilesIn(folder / "texts")) {
     auto texts = ReadTexts(path);

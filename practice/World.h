@@ -11,6 +11,7 @@ namespace Practice {
 //
 //   account.json     what a new player has, as the server sends it
 //   base.json        and the player's town
+//   settings.json    the game's tuning values by name
 //   tables/X.json    rows of table X by their keys; columns that are left out are 0 or empty
 //   texts/en.json    texts by their keys: "HeroData.Name.1001", or by the names of UI texts
 //   words/X.json     lists of prohibited words

@@ -15,11 +15,13 @@
 namespace Engine {
 namespace {
 
+constexpr int kDefaultRate = 60;
+
 struct Clock {
   double delta = 0, realDelta = 0, now = 0, realNow = 0;
   int32_t frame = 1;
   float scale = 1;
-  int targetRate = 60;
+  int targetRate = kDefaultRate;
 };
 Clock clock_;
 
@@ -120,7 +122,7 @@ double RealNow() { return clock_.realNow; }
 int32_t Frame() { return clock_.frame; }
 float Scale() { return clock_.scale; }
 void SetScale(float scale) { clock_.scale = std::max(scale, 0.f); }
-void SetTargetFrameRate(int rate) { clock_.targetRate = rate; }
+void SetTargetFrameRate(int rate) { clock_.targetRate = rate > 0 ? rate : kDefaultRate; }
 int TargetFrameRate() { return clock_.targetRate; }
 }  // namespace Time
 
