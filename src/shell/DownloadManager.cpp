@@ -64,7 +64,8 @@ static void RemoveUnusedFiles(const std::vector<std::pair<std::string, std::stri
     if (!Platform::Files::IsPlainName(id) ||
         !Platform::Files::Exists(Store::GetStreamingObjectPath(id)))
       unused.erase(id);
-  for (auto& name : unused) Store::DeleteFile(name);
+  for (auto& name : unused)
+    if (name.find('.') == name.npos) Store::DeleteFile(name);  // else it is being written
 }
 
 DownloadManager::Plan DownloadManager::MakeDownloadFiles(

@@ -108,7 +108,7 @@ void UITitlePanelHandler::OnFrame() {
 
 SCENE_DATA(TermsOfServicePopup,
            FIELDS(m_TermsCheckBox, m_PrivacyCheckBox, m_StartButton, m_StartButtonGrayScaleGroup),
-           ON(m_StartButton, m_StartButtonGrayScaleGroup), BIND(m_StartButton, OnClickStartBtn),
+           ON(m_StartButtonGrayScaleGroup, m_StartButton), BIND(m_StartButton, OnClickStartBtn),
            HANDLERS(OnClickTermsBtn, OnClickTermsCheckBtn, OnClickPrivacyBtn,
                     OnClickPrivacyCheckBtn),
            SET(m_IsIgnoreHidePopupByBackButtonManager, true))
@@ -150,7 +150,7 @@ void TermsOfServicePopup::OnClickStartBtn() {
 
 // ----- VersionLinker -----
 
-SCENE_DATA(VersionLinker, FIELDS(m_Text_Version), ON(self, m_Text_Version))
+SCENE_DATA(VersionLinker, FIELDS(m_Text_Version), ON(m_Text_Version, self))
 void VersionLinker::OnFirstFrame() {
   m_Text_Version->SetText("v " + Platform::Device::AppVersion());
 }
