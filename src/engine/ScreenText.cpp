@@ -146,6 +146,15 @@ std::optional<std::string> UseOf(SceneObject* o) {
   return std::nullopt;
 }
 
+void AddText(SceneObject* o, std::string& to) {
+  auto text = o->Get<Text>();
+  if (!text || !text->ActiveAndEnabled()) return;
+  std::string plain = OneLine(text->PlainText());
+  if (plain.empty()) return;
+  if (!to.empty()) to += ' ';
+  to += plain;
+}
+
 class Display {
  public:
   std::string Run() {
@@ -181,15 +190,6 @@ class Display {
     return end;
   }
 
-  static void AddText(SceneObject* o, std::string& to) {
-    auto text = o->Get<Text>();
-    if (!text || !text->ActiveAndEnabled()) return;
-    std::string plain = OneLine(text->PlainText());
-    if (plain.empty()) return;
-    if (!to.empty()) to += ' ';
-    to += plain;
-  }
-
   // A row of a list is one line; elsewhere that is what has the same parent.
   void Item(SceneObject* o, const std::string& item) {
     const SceneObject* group = o->parent().get();
@@ -211,6 +211,18 @@ class Display {
 };
 
 // ----- touches -----
+
+// The widget in front that says just this.
+SceneObject* Labelled(const Shown& shown, std::string_view text) {
+  for (size_t i = shown.all().size(); i-- > 0;) {
+    auto& [o, end, visible] = shown.all()[i];
+    if (!visible || !UseOf(o) || o->Get<InputField>() || shown.CoverOf(i)) continue;
+    std::string inside;
+    for (size_t k = i; k < end; ++k) AddText(shown.all()[k].object, inside);
+    if (inside == text) return o;
+  }
+  return nullptr;
+}
 
 std::string Quoted(std::string_view name) { return "\"" + std::string(name) + "\""; }
 
@@ -237,7 +249,9 @@ Ref<T> ReachableAs(std::string_view name, const char* what) {
 std::string ScreenText() { return Display().Run(); }
 
 Ref<SceneObject> Player::Find(std::string_view name) {
-  if (auto* o = Shown().Find(name)) return o;
+  const Shown shown;
+  if (auto* o = shown.Find(name)) return o;
+  if (auto* o = Labelled(shown, name)) return o;
   std::string_view last = name.substr(name.rfind('/') + 1);
   for (auto* r : Roots())
     if (r->name() == last || r->Find(last)) Refuse(name, "is not shown");

@@ -8,7 +8,8 @@
 // The screen as a player in a terminal, or a test, sees and touches it.
 //
 // Shown objects go by their names. Of equal ones the first is meant that nothing covers, or
-// "Cell[2]" says the third; "Cell[2]/m_Button" is the one below it.
+// "Cell[2]" says the third; "Cell[2]/m_Button" is the one below it. A button can also be meant by
+// what stands on it.
 namespace Engine {
 
 // The visible texts, and in brackets what can be touched:

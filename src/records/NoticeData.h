@@ -16,7 +16,8 @@ struct NoticeData {
   int64_t startDate = 0, endDate = 0;
   int32_t repeatMinute = 0, repeatCount = 0;
   int32_t idNoticeReason = 0;
-  std::string messageKor, messageEng, messageChnsm, messageChntr, messageDeu, messageFra, messageJap;
+  std::string messageKor, messageEng, messageChnsm, messageChntr, messageDeu, messageFra,
+      messageJap;
   int64_t stopActivation = 0;           // since when it is stopped; 0 while it isn't
   std::vector<int64_t> noticeTimeList;  // when it is still due
 

@@ -41,7 +41,9 @@ int32_t RaceBattleSeason::FindLowestRewaredLevel() const {
 
 Routine RaceBattleSeason::RequestUpdateRaceBattleSeason(Action<> onSuccess) {
   if (!IsSeasonEnded()) co_return;
-  co_await TarnHandler::Send("raceBattleUpdateSeason")->SetSuccessAction(onSuccess)->WaitForResponse();
+  co_await TarnHandler::Send("raceBattleUpdateSeason")
+      ->SetSuccessAction(onSuccess)
+      ->WaitForResponse();
 }
 
 }  // namespace Tarn

@@ -9,8 +9,9 @@ namespace Tarn::BuiltInTextAdder {
 
 using Texts = Engine::OrderedMap<int32_t, std::string>;  // by the ids of UI texts
 
-const Engine::OrderedMap<std::string, Texts>& builtinDic();            // by language code
-const Engine::OrderedMap<std::string, std::string>& builtinLangCode();  // what languages call themselves
+const Engine::OrderedMap<std::string, Texts>& builtinDic();  // by language code
+const Engine::OrderedMap<std::string, std::string>&
+builtinLangCode();  // what languages call themselves
 
 // Those of the default language and over them those of the player's.
 void AddBuiltInString();

@@ -22,7 +22,8 @@ namespace Store = ZU::PersistentStore;
 
 void DownloadManager::DownloadFolderWhiteData::DescribeScene(SceneFields& s) { FIELDS(path, isML); }
 SCENE_DATA(DownloadManager, FIELDS(downloadFileWhiteList, downloadFolderWhiteList),
-           SET(downloadFolderWhiteList, 1), SET(downloadFolderWhiteList[0].path, "raw/img/loading."),
+           SET(downloadFolderWhiteList, 1),
+           SET(downloadFolderWhiteList[0].path, "raw/img/loading."),
            SET(downloadFolderWhiteList[0].isML, true))
 
 Ref<DownloadManager>& DownloadManager::instance() {
@@ -119,12 +120,13 @@ void DownloadManager::ShowDownloadAlertPopup(int64_t downloadSizeMB, Action<> do
   auto popup = SystemPopupManager::Inst()->ShowTwoButtonPopup(
       Datatable::GetUIText(Text::TITLE_DOWNLOAD_ALERT, size));
   popup->SetClickOKButtonAction(download);
-  popup->SetClickCancelButtonAction({this, [this, downloadSizeMB, download] {
-    SystemPopupManager::Inst()
-        ->ShowOneButtonPopup(Text::TITLE_DOWNLOAD_CANCEL)
-        ->SetClickButtonAction(
-            {this, [=, this] { ShowDownloadAlertPopup(downloadSizeMB, download); }});
-  }});
+  popup->SetClickCancelButtonAction(
+      {this, [this, downloadSizeMB, download] {
+         SystemPopupManager::Inst()
+             ->ShowOneButtonPopup(Text::TITLE_DOWNLOAD_CANCEL)
+             ->SetClickButtonAction(
+                 {this, [=, this] { ShowDownloadAlertPopup(downloadSizeMB, download); }});
+       }});
 }
 
 // ----- fetching -----

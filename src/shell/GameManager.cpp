@@ -32,9 +32,12 @@ constexpr int64_t kJumpMillis = 60000;
 void ApplyFpsGrade() {
   const auto& setting = *Datatable::settingData;
   switch (DeviceSaveManager::Inst()->gameSettingData->fpsGrade) {
-    case 3: return Time::SetTargetFrameRate(setting.FpsGrade3);
-    case 1: return Time::SetTargetFrameRate(setting.FpsGrade1);
-    default: return Time::SetTargetFrameRate(setting.FpsGrade2);
+    case 3:
+      return Time::SetTargetFrameRate(setting.FpsGrade3);
+    case 1:
+      return Time::SetTargetFrameRate(setting.FpsGrade1);
+    default:
+      return Time::SetTargetFrameRate(setting.FpsGrade2);
   }
 }
 
@@ -65,19 +68,16 @@ void GameManager::OnGlobalInitialized() {
   const int32_t n = std::max(Datatable::settingData->GlobalThreadCount, 1);
   ZU::PersistentStore::SetDownloadMaxCount(n);
   ZU::Global::SetThreadMaxCount(n);
-  DownloadManager::Inst()->DoDownload({this, [this] { evtDownloadStart(); }},
-                                      {this, &GameManager::OnDownloadCompleted},
-                                      {this, [this](int32_t current, int32_t total) {
-                                         evtDownloadProgress(current, total);
-                                       }});
+  DownloadManager::Inst()->DoDownload(
+      {this, [this] { evtDownloadStart(); }}, {this, &GameManager::OnDownloadCompleted},
+      {this, [this](int32_t current, int32_t total) { evtDownloadProgress(current, total); }});
 }
 
 void GameManager::OnDownloadCompleted() {
   evtDownloadCompleted();
   BaseOperatorUnit::instance()->Initialize();
-  AssetBundleManager::Initialize(
-      {this, [this] { evtAssetInitCompleted(); }},
-      {DownloadManager::Inst().get(), &DownloadManager::RetryDownload});
+  AssetBundleManager::Initialize({this, [this] { evtAssetInitCompleted(); }},
+                                 {DownloadManager::Inst().get(), &DownloadManager::RetryDownload});
 }
 
 // ----- login -----
@@ -89,8 +89,8 @@ void GameManager::OnStartCairnLogin() {
 void GameManager::DoGameLogin() {
   if (LoginManager::isLogined) return Invoke(&GameManager::OnGameLoginCompleted, 0);
   LoginManager::Inst()->Login({this, [this] { Invoke(&GameManager::OnGameLoginCompleted, 0); }},
-                      {this, [this] { Invoke(&GameManager::OnGameLoginFailed, 0); }},
-                      {this, [this] { Invoke(&GameManager::DoGameLogin, 0); }});
+                              {this, [this] { Invoke(&GameManager::OnGameLoginFailed, 0); }},
+                              {this, [this] { Invoke(&GameManager::DoGameLogin, 0); }});
 }
 void GameManager::OnGameLoginCompleted() {
   StopRoutine("CheckTimeChanged");

@@ -14,7 +14,8 @@ SCENE_DATA(LanguageSettingItem, FIELDS(m_CheckBox, m_TextLanguage), HANDLERS(OnC
 SCENE_DATA(LanguageSettingPopup,
            FIELDS(m_TextTitle, m_scrollRect, m_languageItemPrefab, m_OKBtn, m_TextOKBtn,
                   m_CloseBtn),
-           UNDER(m_OKBtn, m_TextOKBtn), BIND(m_OKBtn, OnClickBtnOK), BIND(m_CloseBtn, OnClickBtnClose))
+           UNDER(m_OKBtn, m_TextOKBtn), BIND(m_OKBtn, OnClickBtnOK),
+           BIND(m_CloseBtn, OnClickBtnClose))
 SCENE_DATA(UITextSetter, FIELDS(textEnum, textParams))
 
 // ----- LanguageSettingItem -----

@@ -105,8 +105,12 @@ void LobbySceneHandler::ShowBattlePanels(InStageInfoType type) {
     case InStageInfoType::HeroRevenge:
       panels->PushPanel(PanelType::PvpInfo, false, {PvpMainTabType::PvpDefenseLog});
       break;
-    case InStageInfoType::Arena: panels->PushPanel(PanelType::Arena); break;
-    case InStageInfoType::Duel: panels->PushPanel(PanelType::Duel); break;
+    case InStageInfoType::Arena:
+      panels->PushPanel(PanelType::Arena);
+      break;
+    case InStageInfoType::Duel:
+      panels->PushPanel(PanelType::Duel);
+      break;
     case InStageInfoType::DailyDungeon: {
       panels->PushPanel(PanelType::DailyDungeonHome);
       Area area;
@@ -117,7 +121,8 @@ void LobbySceneHandler::ShowBattlePanels(InStageInfoType type) {
       panels->PushPanel(PanelType::DailyDungeonExploration, false, {area->ID});
       break;
     }
-    default: break;
+    default:
+      break;
   }
 }
 
@@ -166,7 +171,8 @@ void LobbySceneHandler::ClickEnterDungeonItem(int32_t idDungeon) {
   };
   auto area = Store().GetCurrentDungeonArea(idDungeon);
   if (!area)
-    return LobbyHooks::ShowDungeonFloors(idDungeon, Free([=](int32_t id) { enter(id, false); }), {});
+    return LobbyHooks::ShowDungeonFloors(idDungeon, Free([=](int32_t id) { enter(id, false); }),
+                                         {});
   const int32_t idSearch = area->idSearch;
   if (!area->eps.empty()) return MoveExplorationMain(idSearch, false, false, false);
   SystemPopupManager::Inst()
@@ -203,22 +209,32 @@ void LobbySceneHandler::OnWillShowPanel(Rec<PanelData> panelData) {
     case PanelType::GameFormEdit: {
       if (values.size() < 2 || !values[0].Is<Rec<TarnEPData>>()) break;
       switch (static_cast<EP_CATEGORY>(values[0].As<Rec<TarnEPData>>()->category)) {
-        case EP_CATEGORY::PVP_HERO_BATTLE: map->SetWorldBackground(PanelType::PvpInfo); break;
-        case EP_CATEGORY::STAGE_WORLDBOSS: map->SetWorldBackground(PanelType::WorldBoss); break;
+        case EP_CATEGORY::PVP_HERO_BATTLE:
+          map->SetWorldBackground(PanelType::PvpInfo);
+          break;
+        case EP_CATEGORY::STAGE_WORLDBOSS:
+          map->SetWorldBackground(PanelType::WorldBoss);
+          break;
         case EP_CATEGORY::RACE_BATTLE:
           map->SetWorldBackground(PanelType::RaceBattleRewards);
           break;
-        default: break;
+        default:
+          break;
       }
       break;
     }
-    case PanelType::Achievement: map->SetWorldBackground(PanelType::PvpInfo); break;
+    case PanelType::Achievement:
+      map->SetWorldBackground(PanelType::PvpInfo);
+      break;
     case PanelType::PvpInfo:
     case PanelType::WorldBoss:
     case PanelType::DailyDungeonHome:
     case PanelType::DailyDungeonAreas:
-    case PanelType::RaceBattleRewards: map->SetWorldBackground(panelData->type); break;
-    default: break;
+    case PanelType::RaceBattleRewards:
+      map->SetWorldBackground(panelData->type);
+      break;
+    default:
+      break;
   }
 }
 
@@ -256,7 +272,8 @@ void LobbyMainPanel::Show(const Args& values) {
   UpdateDifficultyButtons();
   if (auto map = WorldMap::Inst()) {
     map->UpdateAreaData(m_Difficulty);
-    map->CheckUnLockArea(m_Difficulty, {this, [=, this] { AfterUnlock(isDungeonReset, isMoveArena); }});
+    map->CheckUnLockArea(m_Difficulty,
+                         {this, [=, this] { AfterUnlock(isDungeonReset, isMoveArena); }});
     map->SetEnterAreaItemActive(true);
   }
   dailyDungeonButton->SetActive(Store().IsExistArea(
@@ -290,8 +307,7 @@ void LobbyMainPanel::ChangeDifficulty(int32_t difficulty) {
 }
 
 void LobbyMainPanel::AfterUnlock(bool isDungeonReset, bool isMoveArena) {
-  if (isDungeonReset)
-    return ShowFloors({this, [this] { panelManager()->PopPanel(); }});
+  if (isDungeonReset) return ShowFloors({this, [this] { panelManager()->PopPanel(); }});
   if (direction() != Direction::Forward || isMoveArena || !Store().IsCurrentDungeonSearch()) return;
   auto area = Store().GetAreaData(Store().GetCurrentIDSearch());
   if (area && area->isBossFloor() && area->isClearTarget()) ShowFloors({});

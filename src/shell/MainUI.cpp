@@ -42,10 +42,10 @@ SCENE_DATA(MainUI,
            SET(m_WorldBossBetaSeasonItemObjects, 1), SET(m_ObjectWorldBossNotis, 1),
            OFF(m_ObjectFolderButtons),
            HANDLERS(OnClickBtnEnergy, OnClickBtnGold, OnClickBtnCash, OnClickBtnChat,
-                    OnClickBtnPostList, OnClickBtnFolder, OnClickBtnHotTime,
-                    OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice,
-                    OnClickBtnInventory, OnEquipmentButtonClick, OnClickBtnPvpUI,
-                    OnRaceBattleButtonClick, OnClickBtnDuel, OnClickBtnWorldBoss, OnClickBtnArena,
+                    OnClickBtnPostList, OnClickBtnFolder, OnClickBtnHotTime, OnClickBtnGuildAttack,
+                    OnClickBtnGameSetting, OnClickBtnNotice, OnClickBtnInventory,
+                    OnEquipmentButtonClick, OnClickBtnPvpUI, OnRaceBattleButtonClick,
+                    OnClickBtnDuel, OnClickBtnWorldBoss, OnClickBtnArena,
                     OnClickBtnGameFormSetting),
            UNDER(m_ObjectFolderButtons, m_ObjectPvpNoti, m_ObjectWorldBossNotis,
                  raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup, OnClickBtnGameSetting,
@@ -110,10 +110,14 @@ void MainUI::UpdateMenuButtonBadge() {
   m_ObjectNoti->SetActive(
       std::any_of(m_FolderNotiObjs.begin(), m_FolderNotiObjs.end(), [](HudType type) {
         switch (type) {
-          case HudType::RaceBattleButton: return Store().raceBattleSeason->IsRewardEnable();
-          case HudType::WorldBossButton: return Store().user->WorldBossNotiCheck();
-          case HudType::PVPButton: return Store().pvpLog->CheckRevengeNoti();
-          default: return false;
+          case HudType::RaceBattleButton:
+            return Store().raceBattleSeason->IsRewardEnable();
+          case HudType::WorldBossButton:
+            return Store().user->WorldBossNotiCheck();
+          case HudType::PVPButton:
+            return Store().pvpLog->CheckRevengeNoti();
+          default:
+            return false;
         }
       }));
 }
@@ -173,9 +177,9 @@ void MainUI::OnClickBtnHotTime() { ShowPopup(m_HotTimePopupPrefab); }
 
 void MainUI::OnClickBtnArena() {
   if (Store().clientData->isOpenArena) return Open(PanelType::Arena);
-  AccountHooks::ShowMessage(Datatable::GetUIText(
-      UITextEnum::LOBBY_MAIN_AREA_DISABLE_MODE,
-      Datatable::GetAreaName(Datatable::settingData->ArenaSearchIDForUnlock)));
+  AccountHooks::ShowMessage(
+      Datatable::GetUIText(UITextEnum::LOBBY_MAIN_AREA_DISABLE_MODE,
+                           Datatable::GetAreaName(Datatable::settingData->ArenaSearchIDForUnlock)));
 }
 void MainUI::OnClickBtnGameFormSetting() {
   const int32_t area = Datatable::settingData->DeckSlotEnableArea;
@@ -200,7 +204,8 @@ void MainUI::OnClickBtnGuildAttack() {
     return say(Datatable::GetUIText(UITextEnum::BATTLE_TOWER_ORGANIZE_MSG));
   auto app = BaseOperatorUnit::instance();
   if (app->sceneType() == PlaySceneType::GuildBase) {
-    PanelManager::inst()->PushPanel(PanelType::GuildBattle, false, {GuildBattleTabType::BattleJoin});
+    PanelManager::inst()->PushPanel(PanelType::GuildBattle, false,
+                                    {GuildBattleTabType::BattleJoin});
   } else {
     Store().isGuildBattleJoin = true;
     app->LoadLevel_Async(PlaySceneType::GuildBase, false);
@@ -236,9 +241,10 @@ Routine MainUI::CheckTime() {
     CheckWorldBossInfo();
   } else if (season->startDateNext > 0) {
     co_await WaitRealSeconds(static_cast<double>(season->startDateNext - now) / 1000);
-    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction({this, [this] {
-      if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
-    }});
+    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(
+        {this, [this] {
+           if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
+         }});
   }
 }
 

@@ -65,7 +65,8 @@ void SceneLoadingHandler::LoadImage() {
 RoutineHandle SceneLoadingHandler::Load(const std::string& sceneName, bool isHold,
                                         Action<const std::string&> cbSceneLoaded,
                                         bool visibleLoadingScene) {
-  return StartRoutine(LoadProcess(sceneName, isHold, std::move(cbSceneLoaded), visibleLoadingScene));
+  return StartRoutine(
+      LoadProcess(sceneName, isHold, std::move(cbSceneLoaded), visibleLoadingScene));
 }
 
 Routine SceneLoadingHandler::LoadProcess(std::string sceneName, bool isHold,

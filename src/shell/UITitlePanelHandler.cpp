@@ -22,9 +22,9 @@ namespace Tarn {
 SCENE_DATA(UITitlePanelHandler,
            FIELDS(m_ConnectSNSPopupPrefab, m_ChangeAccountAlertPopupPrefab, m_Img_Titles,
                   m_LoadingEffectGenerator, m_Popup_Download, m_Text_Download, m_DownloadGauge),
-           SET(m_Img_Titles, 1), OFF(m_Img_Titles), UNDER(m_Popup_Download, m_Text_Download, m_DownloadGauge),
-           OFF(m_Popup_Download), FIELDS(m_ImgTouchToStart),
-           HANDLERS(OnClickBtnConnectSNS, OnClickBtn_TouchScreen),
+           SET(m_Img_Titles, 1), OFF(m_Img_Titles),
+           UNDER(m_Popup_Download, m_Text_Download, m_DownloadGauge), OFF(m_Popup_Download),
+           FIELDS(m_ImgTouchToStart), HANDLERS(OnClickBtnConnectSNS, OnClickBtn_TouchScreen),
            UNDER(m_ImgTouchToStart, OnClickBtn_TouchScreen))
 
 void UITitlePanelHandler::OnFirstFrame() {

@@ -34,14 +34,15 @@ struct WorldMap {
 
 // What the lobby asks of screens that other folders bring. Each does nothing until they set it.
 namespace LobbyHooks {
-inline Action<bool> SetIsUpdateQuest;                   // the quest strip may show changes
-inline Action<EVENT_TRIGGER> CheckTrigger;              // starts a tutorial that is due
+inline Action<bool> SetIsUpdateQuest;       // the quest strip may show changes
+inline Action<EVENT_TRIGGER> CheckTrigger;  // starts a tutorial that is due
 inline Action<> CheckAllTrigger;
 inline Func<bool> isTutorialPlaying;
-inline Func<bool> isDealingCards;                       // the exploration panel
-inline Action<> HideAutoExploration;                    // if it runs
+inline Func<bool> isDealingCards;     // the exploration panel
+inline Action<> HideAutoExploration;  // if it runs
 // A choice of floors; tells the search id of the one that was touched.
-inline Action<int32_t /*idDungeon*/, Action<int32_t> /*click*/, Action<> /*hidden*/> ShowDungeonFloors;
+inline Action<int32_t /*idDungeon*/, Action<int32_t> /*click*/, Action<> /*hidden*/>
+    ShowDungeonFloors;
 inline Action<> HideDungeonFloors;
 }  // namespace LobbyHooks
 

@@ -27,11 +27,11 @@ T Find(const Named<T> (&all)[n], std::string_view text, T otherwise) {
 constexpr Named<CHAT_TYPE> kTypes[] = {
     {"channel", CHAT_TYPE::NORMAL}, {"guild", CHAT_TYPE::GUILD}, {"all", CHAT_TYPE::ALL}};
 constexpr Named<CHAT_FUNC> kFuncs[] = {
-    {"init", CHAT_FUNC::INIT},         {"state", CHAT_FUNC::STATE},
-    {"message", CHAT_FUNC::MESSAGE},   {"sysmsg", CHAT_FUNC::SYSTEM_MSG},
-    {"sysnoti", CHAT_FUNC::REQ_JOIN},  {"join", CHAT_FUNC::JOIN},
-    {"leave", CHAT_FUNC::LEAVE},       {"error", CHAT_FUNC::ERROR},
-    {"history", CHAT_FUNC::HISTORY},   {"notice", CHAT_FUNC::NOTICE},
+    {"init", CHAT_FUNC::INIT},        {"state", CHAT_FUNC::STATE},
+    {"message", CHAT_FUNC::MESSAGE},  {"sysmsg", CHAT_FUNC::SYSTEM_MSG},
+    {"sysnoti", CHAT_FUNC::REQ_JOIN}, {"join", CHAT_FUNC::JOIN},
+    {"leave", CHAT_FUNC::LEAVE},      {"error", CHAT_FUNC::ERROR},
+    {"history", CHAT_FUNC::HISTORY},  {"notice", CHAT_FUNC::NOTICE},
     {"buff", CHAT_FUNC::BUFF_EVENT}};
 constexpr Named<CHAT_SUB_TYPE> kSubTypes[] = {
     {"changeSettingMsg", CHAT_SUB_TYPE::CHANGE_SETTING},
@@ -108,8 +108,8 @@ std::string ChatData::GetChatTimeString() const {
     return Datatable::GetUIText(UITextEnum::GUILD_CHAT_TIME, time.hour, time.minute);
   if (time.hour < 12)
     return Datatable::GetUIText(UITextEnum::GUILD_CHAT_TIME_AM, time.hour, time.minute);
-  return Datatable::GetUIText(UITextEnum::GUILD_CHAT_TIME_PM,
-                              time.hour == 12 ? 12 : time.hour - 12, time.minute);
+  return Datatable::GetUIText(UITextEnum::GUILD_CHAT_TIME_PM, time.hour == 12 ? 12 : time.hour - 12,
+                              time.minute);
 }
 
 }  // namespace Tarn

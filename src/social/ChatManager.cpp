@@ -103,9 +103,15 @@ void ChatManager::ResponseData(const ZU::SocketMessage& message) {
   using Type = ZU::WsMessageType;
   try {
     switch (message.Type) {
-      case Type::Ws_Open: InitChat(); break;
-      case Type::Ws_Message: ProcessMessage(message.Body); break;
-      default: OnDisconnectedWS(); break;
+      case Type::Ws_Open:
+        InitChat();
+        break;
+      case Type::Ws_Message:
+        ProcessMessage(message.Body);
+        break;
+      default:
+        OnDisconnectedWS();
+        break;
     }
   } catch (const std::exception&) {
     LogError(Logger::Write("error", "ChatManager.ResponseData", CurrentErrorText()));
@@ -212,15 +218,17 @@ void ChatManager::Block(CHAT_TYPE chatType) {
   const int32_t index = ++(isGuild ? data.guildChatBlockIndex : data.chatBlockIndex);
   // From the last row on the time stays the same.
   auto row = Datatable::dtChatInputLimit[index];
-  if (!row) row = Datatable::dtChatInputLimit[static_cast<int32_t>(Datatable::dtChatInputLimit.size())];
+  if (!row)
+    row = Datatable::dtChatInputLimit[static_cast<int32_t>(Datatable::dtChatInputLimit.size())];
   const int32_t seconds = row ? row->LimitTime : 0;
   (isGuild ? data.guildChatBlockEndTime : data.chatBlockEndTime) =
       TarnHandler::serverTime() + int64_t{seconds} * 1000;
-  TarnHandler::doClientData(data)->SetSuccessAction({this, [this, chatType, seconds] {
-    AddChatSystemMessage(Datatable::GetUIText(UITextEnum::CHAT_BLOCK_MESSAGE_02,
-                                              Util::GetFormattedTime(seconds, 35)),
-                         chatType);
-  }});
+  TarnHandler::doClientData(data)->SetSuccessAction(
+      {this, [this, chatType, seconds] {
+         AddChatSystemMessage(Datatable::GetUIText(UITextEnum::CHAT_BLOCK_MESSAGE_02,
+                                                   Util::GetFormattedTime(seconds, 35)),
+                              chatType);
+       }});
 }
 
 // ----- what comes -----
@@ -242,28 +250,34 @@ void ChatManager::ProcessMessage(const std::string& text) {
       line->SetReceiveData(data);
       break;
     case CHAT_FUNC::REQ_JOIN:
-      if (auto* id = message.Find("reqId"); id && id->isText()) TarnHandler::doGetReqUser(id->AsText());
+      if (auto* id = message.Find("reqId"); id && id->isText())
+        TarnHandler::doGetReqUser(id->AsText());
       return;
-    case CHAT_FUNC::HISTORY: ProcessHistory(message); return;
+    case CHAT_FUNC::HISTORY:
+      ProcessHistory(message);
+      return;
     case CHAT_FUNC::NOTICE:
       if (auto* notice = message.Find("notice")) ProcessNotice(*notice);
       return;
     case CHAT_FUNC::BUFF_EVENT:
       if (auto* buff = message.Find("buff")) ProcessBuff(*buff);
       return;
-    default: return;
+    default:
+      return;
   }
 
   if (func == CHAT_FUNC::JOIN) {
     ProcessJoin(line);
   } else if (func == CHAT_FUNC::LEAVE) {
-    if (line->IsMyMessage()) (line->chatType == CHAT_TYPE::GUILD ? guildChatDataList : chatDataList).clear();
+    if (line->IsMyMessage())
+      (line->chatType == CHAT_TYPE::GUILD ? guildChatDataList : chatDataList).clear();
   } else {
     // The request to join has been answered.
     if (line->chatSubType == CHAT_SUB_TYPE::DENY_SIGNUP ||
         line->chatSubType == CHAT_SUB_TYPE::ACCEPT_SIGNUP)
       std::erase_if(guildChatDataList, [&](auto& l) {
-        return l->chatSubType == CHAT_SUB_TYPE::REQUEST_SIGNUP && l->receiveData->reqId == data->reqId;
+        return l->chatSubType == CHAT_SUB_TYPE::REQUEST_SIGNUP &&
+               l->receiveData->reqId == data->reqId;
       });
     AddMessageItem(line);
   }
@@ -318,8 +332,8 @@ void ChatManager::AddMessageItem(Rec<ChatData> line) {
 void ChatManager::AddChatSystemMessage(const std::string& message, CHAT_TYPE chatType) {
   auto data = Rec<ChatRecvData>::New();
   data->msg = message;
-  AddMessageItem(Rec<ChatData>::New(
-      ChatData{chatType, CHAT_FUNC::SYSTEM_MSG, CHAT_SUB_TYPE::NONE, data}));
+  AddMessageItem(
+      Rec<ChatData>::New(ChatData{chatType, CHAT_FUNC::SYSTEM_MSG, CHAT_SUB_TYPE::NONE, data}));
 }
 void ChatManager::ClearMessageItems() {
   chatDataList.clear();
@@ -345,10 +359,14 @@ void ChatManager::ProcessNotice(const Value& notice) {
   const Value* param = notice.Find("param");
   if (!param || param->isNull()) return;
   const Value* status = notice.Find("status");
-  if (!status || status->isNull() || *status == Value("setNotice")) GenerateNoticeItem(*param);
-  else if (*status == Value("restartNotice")) RestartNoticeItem(param->AsInt());
-  else if (*status == Value("stopNotice")) StopNoticeItem(param->AsInt());
-  else if (*status == Value("deleteNotice")) RemoveNoticeItem(param->AsInt());
+  if (!status || status->isNull() || *status == Value("setNotice"))
+    GenerateNoticeItem(*param);
+  else if (*status == Value("restartNotice"))
+    RestartNoticeItem(param->AsInt());
+  else if (*status == Value("stopNotice"))
+    StopNoticeItem(param->AsInt());
+  else if (*status == Value("deleteNotice"))
+    RemoveNoticeItem(param->AsInt());
 }
 
 void ChatManager::ProcessBuff(const Value& buff) {
@@ -356,11 +374,16 @@ void ChatManager::ProcessBuff(const Value& buff) {
   if (!param || param->isNull()) return;
   auto store = AccountDataStore::instance();
   const Value* status = buff.Find("status");
-  if (!status || status->isNull() || *status == Value("setBuff")) store->GenerateBuffEvent(*param);
-  else if (*status == Value("modifyBuffEvent")) store->MotifyBuffEvent(*param);
-  else if (*status == Value("restartBuff")) store->RestartBuffEvent(*param);
-  else if (*status == Value("stopBuff")) store->StopBuffEvent(*param);
-  else if (*status == Value("deleteBuff")) store->RemoveBuffEvent(*param);
+  if (!status || status->isNull() || *status == Value("setBuff"))
+    store->GenerateBuffEvent(*param);
+  else if (*status == Value("modifyBuffEvent"))
+    store->MotifyBuffEvent(*param);
+  else if (*status == Value("restartBuff"))
+    store->RestartBuffEvent(*param);
+  else if (*status == Value("stopBuff"))
+    store->StopBuffEvent(*param);
+  else if (*status == Value("deleteBuff"))
+    store->RemoveBuffEvent(*param);
 }
 
 static void Schedule(NoticeData& notice) {
