@@ -63,6 +63,9 @@ class BootChainTest : public testing::Test {
 
   Practice::ScriptedServer server_;
   LogSink oldSink_;
+  // Without texts.
+  Practice::Replaced<decltype(Datatable::AddBuiltInString)> builtInTexts_{
+      Datatable::AddBuiltInString, nullptr};
   Practice::Replaced<decltype(ClientHooks::ShowSystemPopup)> systemPopup_{
       ClientHooks::ShowSystemPopup, [](const std::string& text, Action<> click) {
         said.push_back("popup " + text);
