@@ -110,7 +110,7 @@ int32_t TarnCoreData::evolutuonCostValue() const {
 }
 
 std::string TarnCoreData::combatPointStr() const {
-  return Datatable::GetCombatPointString(Util::GetCoreCombatPoint(*this), 0);
+  return Datatable::GetCombatPointString(Util::GetCoreCombatPoint(*this));
 }
 
 int32_t TarnCoreData::salePrice() const {

@@ -29,7 +29,6 @@
 #include "records/TarnTarnData.h"
 #include "records/TarnTowerData.h"
 #include "records/WorldBossRecords.h"
-#include "stats/CombatPoint.h"
 
 namespace Tarn {
 
@@ -375,7 +374,7 @@ GameFormBattleType TarnEPData::gameFormBattleType() const {
 int64_t TarnEPData::combatPoint() const {
   if (HasStage(*this)) {
     auto stage = Datatable::dtStageData[value];
-    return stage ? Util::GetStageCombatPoint(stage, difficulty()) : 0;
+    return stage ? DatatableExtensions::CombatPoint(stage, difficulty()) : 0;
   }
   if (IsRaid(*this)) return baseRaid ? baseRaid->combatPoint() : 0;
   return isHeroBattle() && pvp ? pvp->combatPoint() : 0;

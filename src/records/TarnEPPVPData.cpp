@@ -16,7 +16,7 @@ int64_t TarnEPPVPData::combatPoint() const {
   if (hero.empty()) return 0;
   double sum = 0;
   for (const auto& [id, member] : hero)
-    sum += Util::GetHeroCombatPoint(*member, core, researchSkill);
+    sum += Util::GetHeroCombatPoint(member, core, researchSkill);
   return ZU::Util::Truncate<int64_t>(sum / static_cast<double>(hero.size()));
 }
 

@@ -1,29 +1,36 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
-#include "engine/Delegate.h"
 #include "framework/Record.h"
 #include "records/Rows.h"
+#include "stats/StatCalculator.h"
 
 namespace Tarn {
 
-template <class K, class V>
-class TarnDictionary;
-struct TarnCoreData;
-struct TarnHeroData;
-struct TarnTarnData;
+struct DeckInfo;
 
-// How strong somebody is, as one number. The stat model sets these; until then everybody has 0.
+// How strong somebody or something is, as one number.
 namespace Util {
 
-using ResearchSkills = TarnDictionary<int32_t, int32_t>;
-using Cores = TarnDictionary<int32_t, Rec<TarnCoreData>>;
+// The one that all of these use: set it up and read it at once.
+StatCalculator& GetStatCalculator();
 
 // Another player's hero, with that player's cores and research.
-inline Func<double, const TarnHeroData&, const Cores&, const ResearchSkills&> GetHeroCombatPoint;
-inline Func<int64_t, const TarnTarnData&, const ResearchSkills&> GetTarnCombatPoint;
-inline Func<int64_t, const TarnCoreData&> GetCoreCombatPoint;
-inline Func<int64_t, Row<Datatable::StageData>, int32_t /*difficulty*/> GetStageCombatPoint;
+double GetHeroCombatPoint(const Rec<TarnHeroData>& hero, const StatCalculator::Cores& cores,
+                          const StatCalculator::Levels& researchSkill);
+double GetTargetHeroCombatPoint(const DeckInfo& targetDeckInfo, int32_t index);
+// The account's cores and research count.
+double GetMyHeroCombatPoint(
+    const Rec<TarnHeroData>& hero, float statMultiplier = 1,
+    const std::vector<Row<Datatable::WorldBossOption>>& worldBossOptions = {});
+
+int64_t GetTarnCombatPoint(const TarnTarnData& tarn, const StatCalculator::Levels& researchSkill,
+                           const StatCalculator::Levels* guildResearchSkill = nullptr);
+int64_t GetTarnCombatPoint(const TarnSlot& slot, const StatCalculator::Levels& guildResearchSkill);
+int64_t GetItemCombatPoint(int32_t idItem);
+int64_t GetCoreCombatPoint(const TarnCoreData& core);
+int64_t GetCoreCombatWeightPoint(const TarnCoreData& core, const TarnHeroData& hero);  // if it wore it
 
 }  // namespace Util
 }  // namespace Tarn

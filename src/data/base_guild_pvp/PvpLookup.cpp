@@ -36,3 +36,26 @@ std::string ConditionRankingString(Row<Datatable::ArenaGrade> grade) {
 }
 
 }  // namespace Tarn::DatatableExtensions
+
+namespace Tarn::Util {
+
+using Datatable::dtPvpWeeklyReward;
+
+std::vector<Row<Datatable::PvpWeeklyReward>> GetPvpWeeklyRewardGroup() {
+  std::vector<Row<Datatable::PvpWeeklyReward>> groups;
+  const auto groupOf = [](auto& row) { return row->RewardGroup; };
+  for (const auto& [_, row] : dtPvpWeeklyReward)
+    if (std::ranges::find(groups, row->RewardGroup, groupOf) == groups.end()) groups.push_back(row);
+  std::ranges::sort(groups, {}, groupOf);
+  return groups;
+}
+
+Row<Datatable::PvpWeeklyReward> GetPvpWeeklyRewardByRank(int32_t rank) {
+  const auto groups = GetPvpWeeklyRewardGroup();
+  if (groups.empty()) return nullptr;
+  auto own = dtPvpWeeklyReward[rank];
+  return own ? *std::ranges::find(groups, own->RewardGroup, [](auto& row) { return row->RewardGroup; })
+             : groups.back();
+}
+
+}  // namespace Tarn::Util

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "data/base_guild_pvp/ArenaTables.h"
 #include "data/base_guild_pvp/PvpTables.h"
@@ -20,3 +21,12 @@ std::string ConditionPointString(Row<Datatable::ArenaGrade> grade);
 std::string ConditionRankingString(Row<Datatable::ArenaGrade> grade);
 
 }  // namespace Tarn::DatatableExtensions
+
+namespace Tarn::Util {
+
+// The weekly rewards: one row for each group of places that get the same, best places first.
+std::vector<Row<Datatable::PvpWeeklyReward>> GetPvpWeeklyRewardGroup();
+// By place; all places that aren't listed get the last group's.
+Row<Datatable::PvpWeeklyReward> GetPvpWeeklyRewardByRank(int32_t rank);
+
+}  // namespace Tarn::Util

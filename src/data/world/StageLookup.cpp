@@ -10,7 +10,9 @@
 #include "data/types/ExplorationTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/world/AreaLookup.h"
+#include "framework/SafeMath.h"
 #include "records/TarnRewardData.h"
+#include "stats/CombatPoint.h"
 
 namespace Tarn::Datatable {
 
@@ -199,6 +201,17 @@ int32_t MaxSupportHeroNum(Row<StageData> stage) {
 }
 bool IsBoss(Row<StageData> stage) {
   return stage->Type == EP_CATEGORY::STAGE_BOSS || stage->Type == EP_CATEGORY::STAGE_EXTRABOSS;
+}
+int64_t CombatPoint(Row<StageData> stage, int32_t difficulty) {
+  auto leader = EnemyLeaderInfo(stage);
+  auto monster = leader ? MonsterOf(leader) : nullptr;
+  if (!monster) return 0;
+  const int32_t idBonusStatGroup = stage->Type == EP_CATEGORY::STAGE_WORLDBOSS
+                                       ? 0
+                                       : BonusStatGroupID(leader, stage->ValidArea, difficulty);
+  auto& stats = Util::GetStatCalculator();
+  stats.SetData(leader, monster, difficulty, idBonusStatGroup);
+  return ZU::Util::Truncate<int64_t>(stats.GetCombatPoint(true));
 }
 
 std::string FaceImage(Row<StageEnemiesInfo> enemy) {

@@ -67,6 +67,7 @@ int32_t EnemySkillLevel(Row<Datatable::StageData> stage, int32_t difficulty);
 std::string EnemyName(Row<Datatable::StageData> stage);
 int32_t MaxSupportHeroNum(Row<Datatable::StageData> stage);
 bool IsBoss(Row<Datatable::StageData> stage);
+int64_t CombatPoint(Row<Datatable::StageData> stage, int32_t difficulty);
 
 // ----- one enemy -----
 std::string FaceImage(Row<Datatable::StageEnemiesInfo> enemy);
