@@ -2,9 +2,9 @@
 
 #include "engine/Log.h"
 #include "engine/SceneData.h"
-#include "framework/GlobalDataStore.h"
 #include "framework/LogFormat.h"
 #include "net/ResourceManager.h"
+#include "ui/QXExtensions.h"
 
 namespace Tarn {
 
@@ -27,8 +27,7 @@ void QXImage::SetColorType(ColorType colorType) {
   ApplyColorType(colorType);
 }
 void QXImage::ApplyColorType(ColorType colorType) {
-  auto store = GlobalDataStore::Inst();
-  if (store && colorType != ColorType::None) SetColor(store->GetGameColor(colorType));
+  QXExtensions::SetGameColor(this, colorType);
 }
 
 void QXRawImage::SetActiveObject(bool value, Ref<SceneObject>& slot,

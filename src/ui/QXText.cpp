@@ -11,6 +11,7 @@
 #include "framework/StringFormat.h"
 #include "framework/Utf8.h"
 #include "records/DeviceSaveManager.h"
+#include "ui/QXExtensions.h"
 #include "ui/QXGraphicManager.h"
 
 namespace Tarn {
@@ -54,10 +55,7 @@ void QXText::ApplyTextStyler() {
   SetFontSize(m_TextStyler->fontSize());
   SetLineSpacing(m_TextStyler->lineSpacing());
 }
-void QXText::ApplyColorType() {
-  auto store = GlobalDataStore::Inst();
-  if (store && m_ColorType != ColorType::None) SetColor(store->GetGameColor(m_ColorType));
-}
+void QXText::ApplyColorType() { QXExtensions::SetGameColor(this, m_ColorType); }
 
 // ----- numbers -----
 

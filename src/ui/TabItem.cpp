@@ -1,7 +1,7 @@
 #include "ui/TabItem.h"
 
 #include "engine/SceneData.h"
-#include "framework/GlobalDataStore.h"
+#include "ui/QXExtensions.h"
 
 namespace Tarn {
 
@@ -14,6 +14,7 @@ void TabItem::OnCreated() {
   Super::OnCreated();
   if (m_ThisButton) m_ThisButton->clicked.Add(this, &TabItem::OnClickThisButton);
   if (m_TitleText) m_OrgTextColor = m_TitleText->color();
+  m_BaseLvUnlockContentsLinker = object()->Get<UIBaseLvUnlockContentsLinker>();
 }
 void TabItem::OnClickThisButton() { m_OnTouchCB(m_Index); }
 
@@ -27,11 +28,11 @@ void TabItem::SetData(Action<int32_t> onTouchCB, int32_t index, ColorType normal
 }
 
 void TabItem::SetTitleColor(ColorType type) {
-  if (m_TitleText && type != ColorType::None && GlobalDataStore::Inst())
-    m_TitleText->SetColor(GlobalDataStore::Inst()->GetGameColor(type));
+  if (m_TitleText) QXExtensions::SetGameColor(m_TitleText, type);
 }
 
 void TabItem::SetState(TabButtonState state, const Ref<Sprite>& sprite) {
+  if (m_BaseLvUnlockContentsLinker && !m_BaseLvUnlockContentsLinker->isUnlock) return;
   if (m_GrayScaleGroup) m_GrayScaleGroup->SetActive(state == TabButtonState::Disable);
   if (m_ThisButton) m_ThisButton->SetEnabled(state != TabButtonState::Disable);
   if (m_SelectObject) m_SelectObject->SetActive(state == TabButtonState::Select);

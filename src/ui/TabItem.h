@@ -5,11 +5,12 @@
 #include "ui/QXImage.h"
 #include "ui/QXScrollRectItem.h"
 #include "ui/QXText.h"
+#include "ui/UIBaseLvUnlockContentsLinker.h"
 
 namespace Tarn {
 
 // One tab of a TabButtonGroup. It is a list row, too, for tabs that stand in a list. All parts but
-// the button are optional.
+// the button are optional. With a UIBaseLvUnlockContentsLinker it looks locked until that opens.
 class TabItem : public QXScrollRectItem {
   SCENE_CLASS(TabItem, QXScrollRectItem)
  public:
@@ -38,6 +39,7 @@ class TabItem : public QXScrollRectItem {
   ColorType m_NormalColorType = ColorType::None, m_SelectColorType = ColorType::None,
             m_DisableColorType = ColorType::None;
   Color m_OrgTextColor{1};
+  Ref<UIBaseLvUnlockContentsLinker> m_BaseLvUnlockContentsLinker;
 };
 
 }  // namespace Tarn
