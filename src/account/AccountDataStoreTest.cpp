@@ -8,6 +8,7 @@
 #include "data/Datatable.h"
 #include "data/world/QuestTables.h"
 #include "practice/FrameLoop.h"
+#include "practice/Replaced.h"
 #include "practice/ScriptedServer.h"
 #include "records/CraftItemData.h"
 #include "records/HotTimeBuff.h"
@@ -68,18 +69,14 @@ TEST_F(RewardTest, TheDisplayListAddsUpWithoutChangingTheRewards) {
 
 struct CostTest : AccountTest {
   std::vector<std::string> said_;
-  CostTest() {
-    AccountHooks::ShowPopup =
-        Free([this](const AccountHooks::Popup& p) { said_.push_back(p.alias); });
-    AccountHooks::ShowNotEnoughItemMessage =
-        Free([this](int32_t id) { said_.push_back(std::to_string(id)); });
-    AccountHooks::CheckTrigger = Free([this](EVENT_TRIGGER) { said_.push_back("trigger"); });
-  }
-  ~CostTest() override {
-    AccountHooks::ShowPopup = nullptr;
-    AccountHooks::ShowNotEnoughItemMessage = nullptr;
-    AccountHooks::CheckTrigger = nullptr;
-  }
+  Practice::Replaced<decltype(AccountHooks::ShowPopup)> popup_{
+      AccountHooks::ShowPopup,
+      Free([this](const AccountHooks::Popup& p) { said_.push_back(p.alias); })};
+  Practice::Replaced<decltype(AccountHooks::ShowNotEnoughItemMessage)> message_{
+      AccountHooks::ShowNotEnoughItemMessage,
+      Free([this](int32_t id) { said_.push_back(std::to_string(id)); })};
+  Practice::Replaced<decltype(AccountHooks::CheckTrigger)> trigger_{
+      AccountHooks::CheckTrigger, Free([this](EVENT_TRIGGER) { said_.push_back("trigger"); })};
 };
 
 TEST_F(CostTest, ShortagesAreShownWhenAskedFor) {

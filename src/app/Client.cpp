@@ -23,7 +23,6 @@
 #include "platform/Device.h"
 #include "platform/Files.h"
 #include "practice/Server.h"
-#include "ui/AccountPopups.h"
 
 namespace App {
 namespace {
@@ -124,7 +123,6 @@ static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
 }
 
 int Run(const Options& options) {
-  Tarn::ConnectAccountPopups();
   if (!options.practice.empty())
     practiceServer = std::make_unique<Practice::Server>(
         Practice::Server::Options{options.practice, options.storage + "/practice"});

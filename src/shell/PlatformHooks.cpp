@@ -1,8 +1,11 @@
-// What the game's protocol asks of the phone's account service and of the platform's server.
+// What the game's protocol and its popups ask of the login, of the phone's account service and of
+// the platform's server.
 #include "server/ClientHooks.h"
 #include "server/TarnHandler.h"
+#include "shell/LoginManager.h"
 #include "shell/PlatformManager.h"
 #include "shell/RellPlatformHandler.h"
+#include "ui/UIHooks.h"
 
 namespace Tarn {
 namespace {
@@ -29,6 +32,8 @@ const bool areHooksSet = [] {
     Server::doRellLogin_tuvo_authorizationUri(
         Free([=](const std::string& error) { result(error, Server::tuvo_url); }));
   };
+
+  UIHooks::isLogined = [] { return LoginManager::isLogined; };
   return true;
 }();
 

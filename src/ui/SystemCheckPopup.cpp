@@ -2,17 +2,17 @@
 
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/GlobalDataStore.h"
 
 namespace Tarn {
 
 SCENE_DATA(SystemCheckPopup,
            FIELDS(m_ContentText, m_CheckButton, m_CheckIconImage, m_CheckText, m_OKButtonText,
-                  m_CancelButtonText, m_ETCButton, m_ETCButtonText, m_CheckSprite, m_UncheckSprite),
+                  m_CancelButtonText, m_ETCButton, m_ETCButtonText, m_ETCGrayScaleGroup,
+                  m_CheckSpriteSet),
            UNDER(m_CheckButton, m_CheckIconImage, m_CheckText), UNDER(m_ETCButton, m_ETCButtonText),
-           SET(m_CheckSprite, "Core_List_Check"), SET(m_UncheckSprite, "Core_List_Uncheck"),
-           BIND(m_CheckButton, OnClickCheckButton), BIND(m_OKButtonText, OnClickOKButton),
-           BIND(m_CancelButtonText, OnClickCancelButton), BIND(m_ETCButton, OnClickETCButton))
+           ON(m_ETCGrayScaleGroup, m_ETCButton), BIND(m_CheckButton, OnClickCheckButton),
+           BIND(m_OKButtonText, OnClickOKButton), BIND(m_CancelButtonText, OnClickCancelButton),
+           BIND(m_ETCButton, OnClickETCButton))
 
 void SystemCheckPopup::Show(const Args& values) {
   if (values.size() == 5) {
@@ -58,16 +58,13 @@ Ref<SystemCheckPopup> SystemCheckPopup::SetOnClickCancelButton(Action<> onClickC
 }
 
 Ref<SystemCheckPopup> SystemCheckPopup::SetETCButtonGrayScale(bool isGrayScale) {
-  m_IsETCGrayScale = isGrayScale;
-  Ref<Material> grey;
-  if (auto store = GlobalDataStore::Inst(); store && isGrayScale)
-    grey = store->GetUIMaskGrayScaleMaterial();
-  for (auto& graphic : m_ETCButton->GetAllInChildren<Graphic>(true)) graphic->SetMaterial(grey);
+  m_ETCGrayScaleGroup->SetActive(isGrayScale);
   return this;
 }
 
 void SystemCheckPopup::UpdateCheckIcon() {
-  m_CheckIconImage->SetSprite(m_IsChecked ? m_CheckSprite : m_UncheckSprite);
+  m_CheckIconImage->SetSprite(m_CheckSpriteSet->GetSprite(
+      m_IsChecked ? SpriteType::Core_List_Check : SpriteType::Core_List_Uncheck));
 }
 
 void SystemCheckPopup::OnClickCheckButton() {
@@ -81,7 +78,7 @@ void SystemCheckPopup::OnClickOKButton() {
   m_OnClickOKButton(m_IsChecked);
 }
 void SystemCheckPopup::OnClickETCButton() {
-  if (m_IsETCGrayScale) return;
+  if (m_ETCGrayScaleGroup->active()) return;
   HideNoArgument();
   m_OnClickETCButton();
 }

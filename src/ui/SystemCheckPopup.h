@@ -1,6 +1,9 @@
 #pragma once
-#include "engine/Text.h"
 #include "ui/PopupUI.h"
+#include "ui/QXGrayScaleGroup.h"
+#include "ui/QXImage.h"
+#include "ui/QXText.h"
+#include "ui/SpriteSet.h"
 
 namespace Tarn {
 
@@ -30,12 +33,13 @@ class SystemCheckPopup : public PopupUI {
  private:
   void UpdateCheckIcon();
 
-  Ref<Text> m_ContentText, m_CheckText, m_OKButtonText, m_CancelButtonText, m_ETCButtonText;
+  Ref<QXText> m_ContentText, m_CheckText, m_OKButtonText, m_CancelButtonText, m_ETCButtonText;
   Ref<SceneObject> m_CheckButton, m_ETCButton;
-  Ref<Image> m_CheckIconImage;
-  Ref<Sprite> m_CheckSprite, m_UncheckSprite;
+  Ref<QXImage> m_CheckIconImage;
+  Ref<QXGrayScaleGroup> m_ETCGrayScaleGroup;
+  Shared<SpriteSet> m_CheckSpriteSet;
 
-  bool m_IsChecked = false, m_IsETCGrayScale = false;
+  bool m_IsChecked = false;
   Action<bool> m_OnClickOKButton;
   Action<> m_OnClickETCButton, m_OnClickCancelButton;
 };

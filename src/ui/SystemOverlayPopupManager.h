@@ -1,4 +1,5 @@
 #pragma once
+#include "data/types/AccountTypes.h"
 #include "ui/NamedPopupManager.h"
 #include "ui/TickerInfoPopup.h"
 
@@ -11,7 +12,11 @@ class SystemOverlayPopupManager : public NamedPopupManager<SystemOverlayPopupMan
  public:
   Ref<TickerInfoPopup> ShowTickerPopup(int64_t idNotice, std::string desc, float disappearTime);
 
+  void OnCreated() override;
+
  private:
+  void OnUpdateUserData(UserDataFlag updateUserDataflag);
+
   Template<TickerInfoPopup> m_TickerInfoPopupPrefab;
 };
 

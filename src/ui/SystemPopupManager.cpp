@@ -6,7 +6,8 @@ namespace Tarn {
 
 SCENE_DATA(SystemPopupManager,
            FIELDS(m_TitleOneButtonPopupPrefab, m_TitleTwobuttonPopupPrefab, m_TwoButtonPopupPrefab,
-                  m_ThreeButtonPopupPrefab, m_CheckPopupPrefab, m_CheckLeftPopupPrefab),
+                  m_ThreeButtonPopupPrefab, m_TwoButtonCostPopupPrefab,
+                  m_TwoButtonCostRewardPopupPrefab, m_CheckPopupPrefab, m_CheckLeftPopupPrefab),
            SET(m_Depth, 20))
 
 Ref<SystemTitleOneButtonPopup> SystemPopupManager::ShowTitleOneButtonPopup(
@@ -33,6 +34,21 @@ Ref<SystemThreeButtonPopup> SystemPopupManager::ShowThreeButtonPopup(const Label
                                                                      const Label& moreButtonText) {
   return ShowPopup(m_ThreeButtonPopupPrefab,
                    {text.text, okButtonText.text, cancelButtonText.text, moreButtonText.text});
+}
+
+Ref<SystemTwoButtonCostPopup> SystemPopupManager::ShowTwoButtonCostPopup(
+    const Label& text, int32_t idItem, int32_t cost, const Label& okButtonText) {
+  return ShowPopup(m_TwoButtonCostPopupPrefab, {text.text, idItem, cost, okButtonText.text});
+}
+
+Ref<SystemTwoButtonCostPopup> SystemPopupManager::ShowTwoButtonCostPopup(
+    const Label& text, PlayerDataFieldType costType, int32_t cost, const Label& okButtonText) {
+  return ShowPopup(m_TwoButtonCostPopupPrefab, {text.text, costType, cost, okButtonText.text});
+}
+
+Ref<SystemTwoButtonCostRewardPopup> SystemPopupManager::ShowTwobuttonCostRewardPopup(
+    const Label& text, const ResourceList& resourceList) {
+  return ShowPopup(m_TwoButtonCostRewardPopupPrefab, {text.text, resourceList, Label(kOK).text});
 }
 
 Ref<SystemCheckPopup> SystemPopupManager::ShowCheckSystemPopup(const Label& text,

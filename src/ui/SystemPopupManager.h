@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/SystemBasePopupManager.h"
 #include "ui/SystemCheckPopup.h"
+#include "ui/SystemTwoButtonCostPopup.h"
+#include "ui/SystemTwoButtonCostRewardPopup.h"
 
 namespace Tarn {
 
@@ -30,6 +32,16 @@ class SystemPopupManager : public NamedPopupManager<SystemPopupManager, SystemBa
   Ref<SystemThreeButtonPopup> ShowThreeButtonPopup(const Label& text, const Label& okButtonText,
                                                    const Label& cancelButtonText,
                                                    const Label& moreButtonText);
+  // A price in an item or a currency.
+  Ref<SystemTwoButtonCostPopup> ShowTwoButtonCostPopup(const Label& text, int32_t idItem,
+                                                       int32_t cost,
+                                                       const Label& okButtonText = kOK);
+  Ref<SystemTwoButtonCostPopup> ShowTwoButtonCostPopup(const Label& text,
+                                                       PlayerDataFieldType costType, int32_t cost,
+                                                       const Label& okButtonText = kOK);
+  // Buys what the town lacks of these resources.
+  Ref<SystemTwoButtonCostRewardPopup> ShowTwobuttonCostRewardPopup(
+      const Label& text, const ResourceList& resourceList);
   // A box to tick, with an extra button when it has a text. The second form is aligned to the left.
   Ref<SystemCheckPopup> ShowCheckSystemPopup(const Label& text, const Label& checkText,
                                              const Label& centerButtonText = "") {
@@ -52,6 +64,8 @@ class SystemPopupManager : public NamedPopupManager<SystemPopupManager, SystemBa
   Template<SystemTitleTwoButtonPopup> m_TitleTwobuttonPopupPrefab;
   Template<SystemTwoButtonPopup> m_TwoButtonPopupPrefab;
   Template<SystemThreeButtonPopup> m_ThreeButtonPopupPrefab;
+  Template<SystemTwoButtonCostPopup> m_TwoButtonCostPopupPrefab;
+  Template<SystemTwoButtonCostRewardPopup> m_TwoButtonCostRewardPopupPrefab;
   Template<SystemCheckPopup> m_CheckPopupPrefab, m_CheckLeftPopupPrefab;
 };
 

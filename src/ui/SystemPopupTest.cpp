@@ -1,8 +1,12 @@
 // The standard dialogs and what asks with them.
 #include <gmock/gmock.h>
 
+#include "account/AccountDataStore.h"
+#include "data/SampleTables.h"
 #include "data/Texts.h"
 #include "engine/Selectable.h"
+#include "records/TarnBaseData.h"
+#include "records/TarnUserData.h"
 #include "ui/PopupTest.h"
 #include "ui/SystemOverlayPopupManager.h"
 #include "ui/SystemPopupManager.h"
@@ -106,6 +110,53 @@ TEST_F(SystemPopupTest, ABoxToTick) {
   Touch("m_OKButtonText");
   EXPECT_THAT(did, ElementsAre("ticked", "etc", "not"));
   EXPECT_NE(dialogs->ShowCheckLeftSystemPopup("Body", "Never again"), popup);
+}
+
+TEST_F(SystemPopupTest, PricesStandOnTheOKButton) {
+  SceneObject::Make("account")->Add<AccountDataStore>();
+  for (int32_t idItem : {11, 5001}) {  // gold, and something that is no currency
+    dialogs->ShowTwoButtonCostPopup("Body", idItem, 500, "Buy")->SetClickOKButtonAction(Do("buy"));
+    EXPECT_EQ(Text("m_ButtonTexts[0]"), "Buy");
+    EXPECT_EQ(Text("m_CostButtonItem"), "500");
+    did.clear();
+    Touch("m_ButtonTexts[0]");  // whether it can be paid is for the caller to say
+    EXPECT_THAT(did, ElementsAre("buy"));
+  }
+  did.clear();
+  dialogs->ShowTwoButtonCostPopup("Body", PlayerDataFieldType::Gold, 1)
+      ->SetClickOKButtonAction(Do("buy"))
+      ->SetClickCancelButtonAction(Do("cancel"));
+  dialogs->HideLastPopupByBackButtonManager();
+  EXPECT_THAT(did, ElementsAre("cancel"));
+}
+
+TEST_F(SystemPopupTest, MissingResourcesAreSoldForCash) {
+  Datatable::AddSampleTables(R"({"BaseResourceCost": {
+      "1": {"Key": 1, "EndResource": 100, "EndCash": 50}}})");
+  SceneObject::Make("account")->Add<AccountDataStore>();
+  auto account = AccountDataStore::instance();
+  account->baseData->lumber = 20;
+  auto show = [&] {
+    did.clear();
+    dialogs
+        ->ShowTwobuttonCostRewardPopup("Body", {{PlayerDataFieldType::DarkEther, 10},
+                                                {PlayerDataFieldType::Lumber, 20},
+                                                {PlayerDataFieldType::Cubic, 31}})
+        ->SetClickOKButtonAction(Do("buy"));
+    EXPECT_EQ(Text("m_CostButtonItem"), "20");  // 5 and 15.5
+  };
+  show();
+  EXPECT_EQ(Text("m_ResourceCostLinker[0]"), "10");
+  EXPECT_EQ(Text("m_ResourceCostLinker[2]"), "31");
+  EXPECT_FALSE(IsShown("m_ResourceCostLinker[1]"));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_TRUE(did.empty());
+  EXPECT_TRUE(IsShown("SystemTwoButtonPopup"));  // where to get cash
+  dialogs->HideAllPopup();
+  account->user->cash = 20;
+  show();
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(did, ElementsAre("buy"));
 }
 
 TEST_F(SystemPopupTest, ToastsAndTickersGoByThemselves) {

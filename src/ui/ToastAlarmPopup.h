@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Text.h"
 #include "ui/PopupUI.h"
+#include "ui/QXText.h"
 
 namespace Tarn {
 
@@ -17,7 +17,7 @@ class ToastAlarmPopup : public PopupUI {
   Routine Fade();
 
   Ref<CanvasGroup> m_CG_Root;
-  Ref<Text> m_TextMsg;
+  Ref<QXText> m_TextMsg;
 };
 
 }  // namespace Tarn

@@ -25,6 +25,9 @@ inline Func<Ref<PlayingSound>, SoundEffect, float /*delay*/> PlaySound;
 // A row of cards is being touched: true takes the click and carries it out afterwards.
 inline Func<bool, Action<> /*click*/> DeferClick;
 
+// The player is in the game, as opposed to at the login.
+inline Func<bool> isLogined;
+
 // A scene is left: what was loaded for it goes.
 inline Action<> UnloadSceneAssets;
 

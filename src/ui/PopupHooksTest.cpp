@@ -1,14 +1,20 @@
-#include "ui/AccountPopups.h"
-
 #include <gmock/gmock.h>
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/SampleTables.h"
 #include "engine/SceneData.h"
+#include "practice/Replaced.h"
+#include "records/DeviceRecords.h"
+#include "records/DeviceSaveManager.h"
+#include "server/ClientHooks.h"
+#include "server/TarnHandler.h"
+#include "ui/GlobalOverlayPopupManager.h"
 #include "ui/MaxResourceObserver.h"
 #include "ui/PopupTest.h"
+#include "ui/SystemOverlayPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UIHooks.h"
 
 namespace Tarn {
 namespace {
@@ -31,20 +37,15 @@ class StrictGiver : public Giver {
 };
 SCENE_DATA(StrictGiver, SET(OnClickReceive.MaxResourceObserver.m_IsAllow, false))
 
-class AccountPopupsTest : public PopupTest {
+class PopupHooksTest : public PopupTest {
  protected:
   void SetUp() override {
     PopupTest::SetUp();
     dialogs = Show<SystemPopupManager>();
     blocker->object()->SetAsLastSibling();
     SceneObject::Make("account")->Add<AccountDataStore>();
-    ConnectAccountPopups();
-    AccountHooks::ShowMessage = Free([this](const std::string&) { ++messages; });
   }
   void TearDown() override {
-    AccountHooks::ShowMessage = nullptr;
-    AccountHooks::ShowPopup = nullptr;
-    AccountHooks::hasPanels = nullptr;
     MaxResourceObserver::onInvokeAction = nullptr;
     PopupTest::TearDown();
   }
@@ -53,9 +54,11 @@ class AccountPopupsTest : public PopupTest {
   const std::vector<CheckedItem> tooMuch{{11, 2'000'000'000}, {12, 2'000'000'000}};
   Ref<SystemPopupManager> dialogs;
   int messages = 0;
+  Practice::Replaced<decltype(AccountHooks::ShowMessage)> message{
+      AccountHooks::ShowMessage, Free([this](const std::string&) { ++messages; })};
 };
 
-TEST_F(AccountPopupsTest, AsksOnceForEachFullItem) {
+TEST_F(PopupHooksTest, AsksOnceForEachFullItem) {
   auto giver = Show<Giver>();
   Touch("OnClickReceive");
   EXPECT_EQ(giver->received, 1);
@@ -78,7 +81,7 @@ TEST_F(AccountPopupsTest, AsksOnceForEachFullItem) {
   EXPECT_THAT(AccountDataStore::instance()->maxOverNotiOffIDItems, ElementsAre(11));
 }
 
-TEST_F(AccountPopupsTest, FullItemsMayBlockTheClick) {
+TEST_F(PopupHooksTest, FullItemsMayBlockTheClick) {
   auto giver = Show<StrictGiver>();
   giver->items = tooMuch;
   Touch("OnClickReceive");
@@ -87,7 +90,7 @@ TEST_F(AccountPopupsTest, FullItemsMayBlockTheClick) {
   EXPECT_EQ(giver->received, 0);
 }
 
-TEST_F(AccountPopupsTest, AutomationAnswersInPlaceOfThePlayer) {
+TEST_F(PopupHooksTest, AutomationAnswersInPlaceOfThePlayer) {
   auto giver = Show<Giver>();
   giver->items = tooMuch;
   MaxResourceObserver::onInvokeAction = [](bool, int32_t idItem) { return idItem == 12; };
@@ -100,7 +103,7 @@ TEST_F(AccountPopupsTest, AutomationAnswersInPlaceOfThePlayer) {
   EXPECT_EQ(giver->received, 1);
 }
 
-TEST_F(AccountPopupsTest, TheAccountAsksWithSystemDialogs) {
+TEST_F(PopupHooksTest, TheAccountAsksWithSystemDialogs) {
   int confirmed = 0;
   AccountHooks::ShowPopup({.text = "Buy tokens?",
                            .okText = "Buy",
@@ -111,6 +114,65 @@ TEST_F(AccountPopupsTest, TheAccountAsksWithSystemDialogs) {
   EXPECT_EQ(dialogs->GetShowPopups().front()->alias(), "Tokens");
   Touch("m_ButtonTexts[0]");
   EXPECT_EQ(confirmed, 1);
+}
+
+TEST_F(PopupHooksTest, SomeQuestionsHaveAPrice) {
+  AccountHooks::ShowPopup({.text = "Buy tokens?",
+                           .okText = "Buy",
+                           .cancelText = "No",
+                           .idCostItem = 12,
+                           .costValue = 30});
+  EXPECT_EQ(Text("m_CostButtonItem"), "30");
+}
+
+TEST_F(PopupHooksTest, TheProtocolAsksAndMakesThePlayerWait) {
+  auto above = Show<SuperOverlayPopupManager>();
+  std::string did;
+  const auto say = [&](std::string what) { return Free([&did, what] { did += what; }); };
+  ClientHooks::ShowSystemTwoButtonPopup("Again?", say("ok "), say("cancel "));
+  Touch("m_ButtonTexts[1]");
+  ClientHooks::ShowSystemPopup("Failed", say("failed "));
+  Touch("m_ButtonTexts[0]");
+  ClientHooks::ShowOverlayPopup("Lost", "lost", say("lost "));
+  EXPECT_TRUE(above->IsShowPopupByAliasName("lost"));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(did, "cancel failed lost ");
+
+  const auto request = Rec<QXRequest>::New();
+  ClientHooks::BlockInput(request.get(), true);
+  EXPECT_TRUE(InputBlocker::isBlock());
+  ClientHooks::BlockInput(request.get(), false);
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+TEST_F(PopupHooksTest, AchievementsAreReportedOnce) {
+  Datatable::AddSampleTables(R"({"Achievement": {"3": {"ID": 3, "AchievementType": 1}}})");
+  auto account = AccountDataStore::instance();
+  Show<SystemOverlayPopupManager>();
+  bool isLogined = false;
+  Practice::Replaced<decltype(UIHooks::isLogined)> login{UIHooks::isLogined,
+                                                         Free([&] { return isLogined; })};
+  ASSERT_THAT(account->GetAchievementClearList(), ElementsAre(3));
+  TarnHandler::updateUserDelegate(UserDataFlag::User);
+  EXPECT_TRUE(account->IsNewAchievementEffect(3));
+  isLogined = true;
+  TarnHandler::updateUserDelegate(UserDataFlag::User);
+  EXPECT_FALSE(account->IsNewAchievementEffect(3));
+}
+
+TEST_F(PopupHooksTest, OffersStaySilentUntilMidnight) {
+  auto layer = Show<GlobalOverlayPopupManager>();
+  auto& settings = *DeviceSaveManager::Inst()->gameSettingData;
+  Platform::Clock::SetUtcMillis(1000);
+  Step(0);
+  settings.isShopCrmOff = true;
+  settings.savedMidNightTime = 2000;
+  layer->ShowPurchaseCrmPopup(1);
+  EXPECT_TRUE(settings.isShopCrmOff);
+  Platform::Clock::SetUtcMillis(2000);
+  Step(0);
+  layer->ShowPurchaseCrmPopup(1);
+  EXPECT_FALSE(settings.isShopCrmOff);
 }
 
 }  // namespace
