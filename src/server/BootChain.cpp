@@ -121,6 +121,7 @@ class Run : public std::enable_shared_from_this<Run> {
   }
 
   void LoadResources() {
+    if (TarnHandler::resourceID.empty()) return Fail(true);  // the list was incomplete
     PersistentStore::Init(TarnHandler::resourceURL);
     SetLoadState(LoadState::ResourceManager);
     ResourceManager::Init(TarnHandler::resourceID, Guarded([this](bool isFailure, bool isNewData) {

@@ -16,7 +16,7 @@
 #include "practice/ScriptedServer.h"
 #include "records/DeviceSaveManager.h"
 #include "server/ClientHooks.h"
-#include "server/Login.h"
+#include "server/TarnHandler.h"
 
 namespace Tarn {
 namespace {
@@ -101,10 +101,16 @@ TEST_F(BootChainTest, FailuresBeginAgainOnceTheyAreAnswered) {
   EXPECT_THAT(Said("popup "), ElementsAre("]", "[", "]", "popup "));
   EXPECT_EQ(ZU::Global::loadState(), ZU::Global::LoadState::ResourceManager);
 
-  // A list without tables.
+  // A server list without a resource list, then a resource list without tables.
+  TarnHandler::resourceID.clear();
+  Route(), Route();
+  buttons.at(2)();
+  EXPECT_THAT(Said("popup "), ElementsAre("[", "]", "popup "));
+  EXPECT_EQ(ZU::Global::loadState(), ZU::Global::LoadState::ResourceSeed);
+
   Route(), Route();
   ListServers(server_.AddObject(ZU::Util::ZUEEncode("[]")));
-  buttons.at(2)();
+  buttons.at(3)();
   EXPECT_THAT(Said("popup "), ElementsAre("[", "]", "popup "));
   EXPECT_EQ(ZU::Global::loadState(), ZU::Global::LoadState::DataTable);
   EXPECT_EQ(ZU::ResourceManager::resID(), "");
