@@ -46,7 +46,7 @@ std::vector<std::string> ScriptedServer::TakeBodies() {
 
 Reply ScriptedServer::OnRequest(const Request& request) {
   std::lock_guard hold(lock_);
-  bodies_.push_back(request.body);
+  bodies_.push_back(request.method == "GET" ? request.target : request.body);
   if (request.method == "GET") {
     auto found = objects_.find(request.target.substr(request.target.rfind('/') + 1));
     if (found == objects_.end()) return {404, {}};

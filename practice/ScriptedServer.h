@@ -26,7 +26,8 @@ class ScriptedServer {
   // An object that "GET /object/<id>" gives; with another id, one that is damaged.
   std::string AddObject(std::string bytes, std::string id = {});
 
-  // The requests since the last call, decoded; their "cmd" alone; and their bodies as sent.
+  // The requests since the last call, decoded; their "cmd" alone; and their bodies as sent, or
+  // the target of a GET.
   std::vector<Engine::Value> TakeRequests();
   std::vector<std::string> TakeCommands();
   std::vector<std::string> TakeBodies();

@@ -147,7 +147,8 @@ TEST_F(PersistentStoreTest, AnImageIsLoadedOnceForAllWhoAsk) {
   for (const char* name : {"a.png", "a.png", "b.png", "unknown"})
     ResourceManager::AsyncLoadTextureInFile(name, Free(take.f));
   EXPECT_TRUE(RunUntil([&] { return got.size() == 4; }));
-  EXPECT_EQ(Requests(), 2);
+  EXPECT_THAT(server_.TakeBodies(),
+              testing::UnorderedElementsAre("/object/" + image, "/object/" + text));
   ResourceManager::AsyncLoadTextureInFile("a.png", Free(take.f));
   ASSERT_EQ(got.size(), 5);
   EXPECT_FALSE(got[0]);  // the unknown one is answered at once
