@@ -22,7 +22,6 @@
 #include "framework/SafeMath.h"
 #include "framework/SkillTexts.h"
 #include "framework/StringFormat.h"
-#include "records/TarnCore.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnPostData.h"
 #include "records/TarnTarnData.h"
@@ -232,18 +231,15 @@ bool InfoTooltipItem::SetSkillData(SKILL_TYPE skillType, int32_t idSkill, int32_
 bool InfoTooltipItem::SetHeroData(int32_t idHero) {
   auto row = Datatable::dtHeroData[idHero];
   if (!row) return Warn("invalid idHero : ", idHero);
-  auto account = AccountDataStore::instance();
-  auto hero = account->GetHeroData(idHero);
+  auto hero = AccountDataStore::instance()->GetHeroData(idHero);
   const int32_t idSkill = GetIDFataSkill(row->CharID);
   const int32_t level = hero->isLocked ? 1 : std::max(hero->skill.Get(idSkill), 1);
-  const auto power = ZU::Util::Truncate<int64_t>(
-      Util::GetHeroCombatPoint(*hero, account->core->inventory, account->researchSkill));
-  m_InfoText->SetText(
-      StringFormat("<size=40>{0}<color=#ffcc00ff>{1}</color></size>\n{2}\n\n"
-                   "<color=#ff0054ff>{3}</color>\n{4}",
-                   row->Name(), GetLimitBreakString(hero->limitBreak),
-                   Datatable::GetCombatPointString(power, false), GetSkillNameLevel(idSkill, level),
-                   DescribeSkill(idSkill, level).desc));
+  const auto power = ZU::Util::Truncate<int64_t>(Util::GetMyHeroCombatPoint(hero));
+  m_InfoText->SetText(StringFormat(
+      "<size=40>{0}<color=#ffcc00ff>{1}</color></size>\n{2}\n\n"
+      "<color=#ff0054ff>{3}</color>\n{4}",
+      row->Name(), GetLimitBreakString(hero->limitBreak), Datatable::GetCombatPointString(power),
+      GetSkillNameLevel(idSkill, level), DescribeSkill(idSkill, level).desc));
   return true;
 }
 
@@ -254,11 +250,10 @@ bool InfoTooltipItem::SetTarnData(int32_t idTarn) {
   auto tarn = account->GetTarnData(idTarn);
   auto exp = tarn->tarnExp();  // none for one that the account doesn't own
   const auto skill = DescribeSkill(GetIDDangerSkill(row->CharID), exp ? exp->BattleRank : 1);
-  m_InfoText->SetText(
-      StringFormat("<size=40>{0}</size>\n{1}\n\n<color=#45B4FFFF>{2}</color>\n{3}", row->Name(),
-                   Datatable::GetCombatPointString(
-                       Util::GetTarnCombatPoint(*tarn, account->researchSkill), false),
-                   skill.name, skill.desc));
+  m_InfoText->SetText(StringFormat(
+      "<size=40>{0}</size>\n{1}\n\n<color=#45B4FFFF>{2}</color>\n{3}", row->Name(),
+      Datatable::GetCombatPointString(Util::GetTarnCombatPoint(*tarn, account->researchSkill)),
+      skill.name, skill.desc));
   return true;
 }
 

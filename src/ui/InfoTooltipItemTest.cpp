@@ -6,10 +6,8 @@
 #include "engine/Log.h"
 #include "engine/SceneTest.h"
 #include "framework/GlobalDataStore.h"
-#include "practice/Replaced.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnUserData.h"
-#include "stats/CombatPoint.h"
 #include "ui/TooltipManager.h"
 
 namespace Tarn {
@@ -72,10 +70,8 @@ TEST_F(InfoTooltipItemTest, ItemsSayHowManyThereAre) {
 }
 
 TEST_F(InfoTooltipItemTest, HeroesTowersAndSkills) {
-  Practice::Replaced<decltype(Util::GetHeroCombatPoint)> power{
-      Util::GetHeroCombatPoint, [](const auto&, const auto&, const auto&) { return 1234.5; }};
   const auto hero = [](std::string limitBreak, std::string level) {
-    return "<size=40>Ann<color=#ffcc00ff>" + limitBreak + "</color></size>\nPower 1,234\n\n" +
+    return "<size=40>Ann<color=#ffcc00ff>" + limitBreak + "</color></size>\nPower 0\n\n" +
            "<color=#ff0054ff>Storm Lv " + level + "</color>\nHits all.";
   };
   EXPECT_EQ(Tip(TooltipType::Hero, 7), hero("", "1"));
