@@ -4,6 +4,7 @@
 #include "engine/SceneTest.h"
 #include "engine/Time.h"
 #include "ui/InputBlocker.h"
+#include "ui/PopupManager.h"
 #include "ui/QXButton.h"
 #include "ui/QXEffectGenerator.h"
 #include "ui/QXEffectItemManager.h"
@@ -11,6 +12,7 @@
 #include "ui/QXTween.h"
 #include "ui/SceneRoot.h"
 #include "ui/UIAnimationEffector.h"
+#include "ui/UIEffectPopup.h"
 #include "ui/UITweenEffect.h"
 
 namespace Tarn {
@@ -65,6 +67,17 @@ class EffectsTest : public SceneTest {
   Ref<QXEffectItemManager> manager;
   Ref<InputBlocker> blocker;
 };
+
+TEST_F(EffectsTest, AnnouncementsGoWhenTheyHavePlayed) {
+  auto popups = Show<PopupManager>();
+  for (int i = 0; i < 2; ++i) {
+    auto popup = popups->ShowPopup(TemplateOf<UIEffectPopup>());
+    Step(1.9);
+    EXPECT_TRUE(popup->isShow());
+    Step(0.3);
+    EXPECT_FALSE(popup->isShow());
+  }
+}
 
 TEST_F(EffectsTest, AnItemTellsItsEndOnceAndGivesTheScreenBack) {
   auto item = Show<Blink>();

@@ -7,9 +7,9 @@
 #include "data/types/PanelTypes.h"
 #include "data/types/TownTypes.h"
 #include "data/types/UITextEnum.h"
-#include "engine/Text.h"
 #include "ui/Panel.h"
 #include "ui/QXEffectItem.h"
+#include "ui/QXText.h"
 
 namespace Tarn {
 
@@ -48,7 +48,7 @@ class HudManager : public Component {
   static bool IsInSeason(HudType hudType);
   Routine CheckNickNameAnimation();
 
-  Ref<Engine::Text> m_TitleText;
+  Ref<QXText> m_TitleText;
   std::vector<HudData> m_HudDatas;
   Ref<SceneObject> m_RefreshLayoutGroup;
   std::set<HudType> m_TempHudTypes;

@@ -5,7 +5,14 @@
 
 namespace Tarn {
 
-SCENE_DATA(UIEffectPopup, FIELDS(m_EffectGenerator))
+// What is seen unless scene data names effects.
+class AnnouncementEffect : public QXAnimationItem {
+  SCENE_CLASS(AnnouncementEffect, QXAnimationItem)
+};
+SCENE_DATA(AnnouncementEffect, SET(m_Animator.clips, {{"Show", 2}}))
+
+SCENE_DATA(UIEffectPopup, FIELDS(m_EffectGenerator), SET(m_EffectGenerator.m_PlayOnAwake, true),
+           SET(m_EffectGenerator.m_EffectPrefab, {"AnnouncementEffect"}))
 
 void UIEffectPopup::OnCreated() {
   Super::OnCreated();
