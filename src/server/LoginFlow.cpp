@@ -54,14 +54,17 @@ void GameLogin(const Action<>& loginSuccess, const LoginAction& loginFail) {
 
 void TokenLogin(const LoginAction& blockUserCB, const Action<>& loginSuccess,
                 const LoginAction& loginFail) {
-  ClientHooks::LoginWithStoredToken(blockUserCB, Free([=](const std::string& error) {
-                                      InvokeLoadingEnd();
-                                      if (error.empty()) return GameLogin(loginSuccess, loginFail);
-                                      // It has run out: the page gives a new one.
-                                      privateData.idTuvo.clear();
-                                      privateData.access_token.clear();
-                                      TuvoLogin(blockUserCB, loginSuccess, loginFail);
-                                    }));
+  ClientHooks::LoginWithStoredToken(
+      blockUserCB, Free([=](const std::string& error) {
+        InvokeLoadingEnd();
+        if (error.empty()) return GameLogin(loginSuccess, loginFail);
+        if (error == ServerError::NETWORK_ERROR)
+          return ShowFailure(error, Free([=] { TuvoLogin(blockUserCB, loginSuccess, loginFail); }));
+        // It has run out: the page gives a new one.
+        privateData.idTuvo.clear();
+        privateData.access_token.clear();
+        TuvoLogin(blockUserCB, loginSuccess, loginFail);
+      }));
 }
 
 }  // namespace
@@ -106,7 +109,10 @@ void TuvoLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction login
   if (!privateData.idTuvo.empty()) return TokenLogin(blockUserCB, loginSuccess, loginFail);
   GetTuvoCode(Free([=](const std::string& code) {
     InvokeLoadingStart();
-    if (code.empty()) return TokenLogin(blockUserCB, loginSuccess, loginFail);
+    if (code.empty()) {
+      InvokeLoadingEnd();
+      return loginFail("Platform Login fail");
+    }
     ClientHooks::LoginWithCode(
         code, blockUserCB, Free([=](const std::string& error) {
           InvokeLoadingEnd();

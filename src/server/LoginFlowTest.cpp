@@ -141,18 +141,12 @@ TEST_F(LoginFlowTest, AStoredWebLoginThatRanOutOpensThePage) {
   EXPECT_THAT(log_, testing::Not(testing::HasSubstr("SECRET")));
 }
 
-TEST_F(LoginFlowTest, LeavingThePageAnswersWhenTheAppIsBack) {
+TEST_F(LoginFlowTest, LeavingThePageAnswersOnce) {
   auto helper = TarnHandlerHelper::Instance();
   helper->OpenWebviewURL("http://login",
                          [](const std::string& code) { said.push_back("[" + code + "]"); });
   helper->WebViewDestroy();
-  EXPECT_THAT(said, IsEmpty());
-  for (int i = 0; i < 2; ++i) {
-    RequestPause(true);
-    Frame(0.02);
-    RequestPause(false);
-    Frame(0.02);
-  }
+  helper->WebViewDestroy();
   EXPECT_THAT(said, ElementsAre("[]"));
 }
 

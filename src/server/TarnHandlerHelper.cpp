@@ -55,8 +55,12 @@ void TarnHandlerHelper::OpenWebviewURL(const std::string& strUrl,
   webViewObject->SetMargins(50, 50, 50, 50);
 }
 
-void TarnHandlerHelper::WebViewDestroy() {
+void TarnHandlerHelper::Close() {
   if (auto view = std::exchange(webViewObject, {})) DestroyNow(Ref<SceneObject>(view->object()));
+}
+void TarnHandlerHelper::WebViewDestroy() {
+  Close();
+  Answer("");
 }
 
 void TarnHandlerHelper::WebViewGoBackOrDestroy() {
@@ -72,7 +76,7 @@ void TarnHandlerHelper::OnLoaded(const std::string& url) {
   LogInfo(ZU::Logger::Write("CallOnLoaded[" + url.substr(0, url.find('?')) + "]"));
   if (url.find("?code=") == std::string::npos) return;
   const std::string code = url.substr(url.find('=') + 1);
-  WebViewDestroy();
+  Close();
   Answer(code.substr(0, code.find('&')));
 }
 
@@ -82,10 +86,6 @@ void TarnHandlerHelper::Answer(const std::string& code) {
 
 void TarnHandlerHelper::OnFrame() {
   if (webViewObject && Time::Frame() % 60 == 0) webViewObject->EvaluateJS(kButtons);
-}
-
-void TarnHandlerHelper::OnPause(bool paused) {
-  if (!paused && !webViewObject) Answer("");
 }
 
 }  // namespace Tarn

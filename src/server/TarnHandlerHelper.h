@@ -10,7 +10,7 @@ class WebView;
 namespace Tarn {
 
 // The login page of the platform's web accounts. The page ends at an address with a code, which the
-// caller gets; the code is empty when the player comes back to the game without one.
+// caller gets; the code is empty when the player leaves the page without one.
 class TarnHandlerHelper : public Singleton<TarnHandlerHelper> {
   SCENE_CLASS(TarnHandlerHelper, Singleton<TarnHandlerHelper>)
  public:
@@ -23,8 +23,8 @@ class TarnHandlerHelper : public Singleton<TarnHandlerHelper> {
 
  private:
   void OnFrame() override;
-  void OnPause(bool paused) override;
   void OnLoaded(const std::string& url);
+  void Close();
   void Answer(const std::string& code);
 
   Action<const std::string&> m_ResultCodeCB;

@@ -4,9 +4,9 @@
 
 #include "engine/Template.h"
 #include "server/AccountRequests.h"
-#include "server/ClientHooks.h"
 #include "server/Login.h"
 #include "server/TarnHandler.h"
+#include "shell/BaseOperatorUnit.h"
 #include "shell/ChangeAccountAlertPopup.h"
 #include "shell/PlatformManager.h"
 #include "shell/RellPlatformHandler.h"
@@ -49,9 +49,7 @@ void ChooseAccount(SNSConnectType providerType, const Action<>& onLinked) {
       Free([=](const Ref<ChangeAccountAlertPopup>&, bool isOther) {
         if (!isOther) return DoSetLinkCurrent_RellAccount(providerType, onLinked);
         SaveLoginType(providerType);
-        SystemPopupManager::Inst()
-            ->ShowOneButtonPopup(UITextEnum::LOBBY_MAIN_EXIT_GAME)
-            ->SetClickButtonAction([] { ClientHooks::AppQuit(); });
+        BaseOperatorUnit::ExitGame(true);
       });
   GlobalPopupManager::Inst()
       ->ShowPopup(TemplateOf<ChangeAccountAlertPopup>(), {choose})

@@ -26,6 +26,16 @@ const bool connected = [] {
   ClientHooks::RestartApp = &BaseOperatorUnit::RestartApp;
   ClientHooks::AppQuit = &BaseOperatorUnit::AppQuit;
   ClientHooks::Connecting = &LoadingManager::Connecting;
+  ClientHooks::isPollingPaused = [] {
+    return s_Instance &&
+           (!s_Instance->IsLoaded() || s_Instance->sceneType() == PlaySceneType::PreGame);
+  };
+  ClientHooks::ShowBaseLootingPopup = [] {
+    if (s_Instance && s_Instance->sceneType() == PlaySceneType::Base)
+      SystemPopupManager::Inst()->ShowBaseLootingPopup();
+    else
+      SystemPopupManager::Inst()->ShowBaseLootingNPCPopup();
+  };
   return true;
 }();
 

@@ -16,7 +16,7 @@
 #include "shell/BaseOperatorUnit.h"
 #include "shell/GameManager.h"
 #include "shell/MainUI.h"
-#include "shell/PlatformManager.h"
+#include "shell/Purchases.h"
 #include "shell/RellPlatformHandler.h"
 #include "shell/SoundManager.h"
 #include "shell/WorldMap.h"
@@ -91,12 +91,7 @@ Routine LobbySceneHandler::Begin() {
       if (auto ui = FindInScene<MainUI>()) ui->ShowNoticePopup();
   }
 
-  Logger::Write("PlatformManager.Inst.IsIAPInit() check..");
-  auto platform = PlatformManager::Instance();
-  if (!platform->IsIAPInit())
-    platform->ConnectMarket([](bool isConnected) {
-      if (isConnected && GameManager::Inst()) GameManager::Inst()->RestoreInappPurchase({});
-    });
+  Purchases::Resume();
 }
 
 void LobbySceneHandler::ShowBattlePanels(InStageInfoType type) {

@@ -20,6 +20,7 @@
 #include "server/TarnHandler.h"
 #include "shell/PlatformManager.h"
 #include "shell/RellPlatformHandler.h"
+#include "social/ChatManager.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn {
@@ -128,6 +129,8 @@ void LoginManager::UpdateSeasons() {
 
 void LoginManager::LoginSuccess() {
   LogInfo(Logger::Write("Game Login Success."));
+  ChatManager::Inst()->ClearMessageItems();
+  ChatManager::Inst()->ConnectWS();
   TarnHandler::doSilentCheckPost()->SetPollingInterval(
       static_cast<float>(Datatable::settingData->CheckPostPollingInterval));
   AccountDataStore::instance()->InitAchievementEffect();

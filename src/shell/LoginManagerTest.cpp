@@ -4,6 +4,7 @@
 #include "practice/ScriptedServer.h"
 #include "shell/PlatformManager.h"
 #include "shell/ShellTest.h"
+#include "ui/BackButtonManager.h"
 
 namespace Tarn {
 namespace {
@@ -83,6 +84,25 @@ TEST_F(LoginManagerTest, TheWebLoginKeepsItsTokenForTheNextStart) {
   ASSERT_TRUE(Until([&] { return result == "in"; }));
   EXPECT_EQ(TarnHandler::GetUidUser(), uid);
   EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(LoginManagerTest, WithoutTheWebLoginThePlayerChoosesAgain) {
+  Show<BackButtonManager>();
+  StartLogin();
+  server.listener().Misbehave(Practice::Fault::Close, 1, "/platform");
+  for (const bool isPageOpened : {false, true}) {
+    Touch("OnClickTuvo");
+    if (isPageOpened) {
+      ASSERT_TRUE(Until([] { return FindInScene<Platform::WebView>() != nullptr; }));
+      Input::BackKey();
+    }
+    ASSERT_TRUE(Until([&] { return Dialog() != ""; }));
+    EXPECT_FALSE(FindInScene<Platform::WebView>());
+    Touch("m_ButtonTexts[0]");
+    EXPECT_EQ(result, "failed");
+  }
+  Touch("OnClickGuest");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
 }
 
 TEST_F(LoginManagerTest, MaintenanceEndsTheGame) {

@@ -2,16 +2,17 @@
 // the platform's server.
 #include "server/ClientHooks.h"
 #include "server/TarnHandler.h"
+#include "server/TarnHandlerHelper.h"
 #include "shell/LoginManager.h"
 #include "shell/PlatformManager.h"
 #include "shell/RellPlatformHandler.h"
+#include "ui/BackButtonManager.h"
 #include "ui/UIHooks.h"
 
 namespace Tarn {
 namespace {
 
 namespace Server = RellPlatformHandler;
-using ClientHooks::Result;
 
 const bool areHooksSet = [] {
   // A login that was refused needs a new token, even if the player is still signed in.
@@ -34,6 +35,12 @@ const bool areHooksSet = [] {
   };
 
   UIHooks::isLogined = [] { return LoginManager::isLogined; };
+  BackButtonManager::closeWebView = [] {
+    const auto helper = TarnHandlerHelper::Instance();
+    if (!helper || !helper->IsExistWebView()) return false;
+    helper->WebViewDestroy();
+    return true;
+  };
   return true;
 }();
 

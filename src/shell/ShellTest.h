@@ -58,6 +58,7 @@ class ShellTest : public SceneTest {
     const std::string address = "http://" + server.listener().Address();
     RellPlatformHandler::setURL(address + "/platform");
     TarnHandler::Init(address + "/game");
+    TarnHandler::chatServerURL = "ws://" + server.listener().Address() + "/chat";
     SceneObject::Make("Account")->Add<AccountDataStore>();
     Show<LoginManager>();
     Show<GlobalPopupManager>();

@@ -88,9 +88,10 @@ void ChatManager::ConnectWS() {
     m_wsClient = client;
   }
   ZU::Global::InstantiateThread([client] {
-    client->Connect([client](const ZU::SocketMessage& message) {
+    client->Connect([weak = std::weak_ptr(client)](const ZU::SocketMessage& message) {
       // What an older connection still has to say doesn't count.
-      if (instance && instance->Client() == client) instance->ResponseData(message);
+      const auto sender = weak.lock();
+      if (sender && instance && instance->Client() == sender) instance->ResponseData(message);
     });
   });
 }
