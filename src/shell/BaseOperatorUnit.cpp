@@ -30,12 +30,6 @@ const bool connected = [] {
     return s_Instance &&
            (!s_Instance->IsLoaded() || s_Instance->sceneType() == PlaySceneType::PreGame);
   };
-  ClientHooks::ShowBaseLootingPopup = [] {
-    if (s_Instance && s_Instance->sceneType() == PlaySceneType::Base)
-      SystemPopupManager::Inst()->ShowBaseLootingPopup();
-    else
-      SystemPopupManager::Inst()->ShowBaseLootingNPCPopup();
-  };
   return true;
 }();
 

@@ -6,6 +6,7 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
+#include "engine/MainThread.h"
 #include "engine/SceneData.h"
 #include "engine/SceneObject.h"
 #include "framework/Global.h"
@@ -36,14 +37,14 @@ static Ref<LoginManager>& inst() {
   return i;
 }
 Ref<LoginManager> LoginManager::Inst() { return inst(); }
+static const OnResetWorld reset([] {
+  LoginManager::isLogined = LoginManager::isLoginProcessing = false;
+});
 
 void LoginManager::OnCreated() {
   inst() = this;
   isLogined = isLoginProcessing = false;
   PlatformManager::Inst();
-}
-void LoginManager::OnDestroyed() {
-  if (inst() == this) isLogined = isLoginProcessing = false;
 }
 
 // ----- choosing -----

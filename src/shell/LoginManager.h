@@ -29,7 +29,6 @@ class LoginManager : public Component {
   void OnClickGoogle();
 
   void OnCreated() override;
-  void OnDestroyed() override;
 
  private:
   using LoginFlow = void (*)(Action<const std::string&> blockUserCB, Action<> loginSuccess,

@@ -12,8 +12,8 @@
 #include "engine/MainThread.h"
 #include "server/QXRequest.h"
 #include "server/ShopRequests.h"
+#include "shell/GameManager.h"
 #include "shell/InappManager.h"
-#include "shell/LoginManager.h"
 #include "shell/PlatformManager.h"
 #include "shell/RellPlatformHandler.h"
 #include "ui/GlobalOverlayPopupManager.h"
@@ -29,7 +29,7 @@ using Record = Rec<RellPurchase>;
 struct State {
   RoutineHandle restore;
   Event<> restored;
-  Ref<LoginManager> start;  // for which everybody was asked what is unfinished
+  Ref<GameManager> start;  // for which everybody was asked what is unfinished
 };
 State state;
 const OnResetWorld reset([] { state = {}; });
@@ -76,7 +76,7 @@ std::weak_ptr<int> AskForRecords() {
   auto answer = std::make_shared<int>();
   RellPlatformHandler::RellPurchaseList.clear();  // perhaps another account's
   RellPlatformHandler::doIapList(Free([answer](const std::string& error) {
-    if (error.empty()) state.start = LoginManager::Inst();
+    if (error.empty()) state.start = GameManager::Inst();
   }));
   return answer;
 }
@@ -96,7 +96,7 @@ std::weak_ptr<int> Register(const StorePurchase& purchase, std::shared_ptr<Recor
 }
 
 Routine ProcessRestorePurchase() {
-  const bool isFirst = state.start != LoginManager::Inst();
+  const bool isFirst = state.start != GameManager::Inst();
   if (isFirst) InappManager::Instance()->RestoreInventory();
   // The player may buy more meanwhile.
   const auto purchases = InappManager::Instance()->Purchases();
@@ -123,7 +123,7 @@ Routine ProcessRestorePurchase() {
 void Restore(Action<> resultAction) {
   state.restored.Add(std::move(resultAction));
   if (state.restore.running()) return;
-  state.restore = LoginManager::Inst()->StartRoutine(ProcessRestorePurchase());
+  state.restore = GameManager::Inst()->StartRoutine(ProcessRestorePurchase());
 }
 
 void Resume() {
@@ -143,7 +143,7 @@ void Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero, Action<bool> res
     return;
   }
   // After a restart meanwhile, Restore takes over.
-  const auto start = LoginManager::Inst();
+  const auto start = GameManager::Inst();
   auto onBought = [=](const Record& record) {
     TarnHandler::doPurchase(goods->ID, isBuffFlag, idHero, record->bypassInfo)
         ->SetSuccessAction(Free([=] {

@@ -19,6 +19,7 @@
 #include "practice/Server.h"
 #include "server/ClientHooks.h"
 #include "server/TarnHandler.h"
+#include "shell/GameManager.h"
 #include "shell/LoginManager.h"
 #include "shell/RellPlatformHandler.h"
 #include "ui/GlobalOverlayPopupManager.h"
@@ -59,7 +60,9 @@ class ShellTest : public SceneTest {
     RellPlatformHandler::setURL(address + "/platform");
     TarnHandler::Init(address + "/game");
     TarnHandler::chatServerURL = "ws://" + server.listener().Address() + "/chat";
-    SceneObject::Make("Account")->Add<AccountDataStore>();
+    const auto lasting = SceneObject::Make("Operator");
+    lasting->Add<AccountDataStore>();
+    lasting->Add<GameManager>();
     Show<LoginManager>();
     Show<GlobalPopupManager>();
     Show<GlobalOverlayPopupManager>();
