@@ -21,6 +21,7 @@
 #include "shell/SoundManager.h"
 #include "shell/WorldMap.h"
 #include "social/ChatManager.h"
+#include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn {
@@ -242,7 +243,9 @@ void LobbyMainPanel::DifficultyButton::DescribeScene(SceneFields& s) {
 SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
            BIND(m_DifficultyButtons[0].m_ButtonObject, OnClickNormalMode),
            BIND(m_DifficultyButtons[1].m_ButtonObject, OnClickHardMode),
-           BIND(dailyDungeonButton, OnDailyDungeonShortcutClick))
+           BIND(dailyDungeonButton, OnDailyDungeonShortcutClick), WITH(self, HudController),
+           // The player, energy, gold, cash, ether, chat, menu, hot time, equipment.
+           SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 5, 11, 14, 35}))
 
 void LobbyMainPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LobbyMainPanel::UpdateData);

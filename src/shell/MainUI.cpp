@@ -29,6 +29,7 @@
 #include "social/ChatManager.h"
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/HudManager.h"
 #include "ui/PanelManager.h"
 
 namespace Tarn {
@@ -36,21 +37,20 @@ namespace Tarn {
 SCENE_DATA(MainUI,
            FIELDS(m_NoticeMainPopupPrefab, m_PostListPopupPrefab, m_GameSettingPrefab,
                   m_GameUICommunityPrefab, m_HotTimePopupPrefab, m_WorldBossBetaSeasonItemObjects,
-                  m_FolderNotiObjs, m_ImageMenu, m_ObjectNoti, m_ObjectChatNoti, m_ObjectPostNoti,
+                  m_FolderNotiObjs, m_ObjectNoti, m_ObjectChatNoti, m_ObjectPostNoti,
                   m_ObjectFolderButtons, m_ObjectPvpNoti, m_ObjectWorldBossNotis,
                   raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup),
            SET(m_WorldBossBetaSeasonItemObjects, 1), SET(m_ObjectWorldBossNotis, 1),
            OFF(m_ObjectFolderButtons),
-           HANDLERS(OnClickBtnEnergy, OnClickBtnGold, OnClickBtnCash, OnClickBtnChat,
-                    OnClickBtnPostList, OnClickBtnFolder, OnClickBtnHotTime, OnClickBtnGuildAttack,
-                    OnClickBtnGameSetting, OnClickBtnNotice, OnClickBtnInventory,
-                    OnEquipmentButtonClick, OnClickBtnPvpUI, OnRaceBattleButtonClick,
+           HANDLERS(OnClickBtnPostList, OnClickBtnGuildAttack, OnClickBtnGameSetting,
+                    OnClickBtnNotice, OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick,
                     OnClickBtnDuel, OnClickBtnWorldBoss, OnClickBtnArena,
                     OnClickBtnGameFormSetting),
            UNDER(m_ObjectFolderButtons, m_ObjectPvpNoti, m_ObjectWorldBossNotis,
-                 raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup, OnClickBtnGameSetting,
-                 OnClickBtnNotice, OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick,
-                 OnClickBtnDuel, OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting))
+                 raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup, OnClickBtnPostList,
+                 OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice,
+                 OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick, OnClickBtnDuel,
+                 OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting))
 SCENE_DATA(ExternalMessageItem, FIELDS(m_TalkBoxObj, m_AnimationItem, m_TextMessge),
            UNDER(m_TalkBoxObj, m_TextMessge), SET(m_AnimationItem.m_Animator.clips, {{"Talk", 3}}))
 
@@ -59,6 +59,16 @@ static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 // ----- coming and going -----
 
 void MainUI::OnFirstFrame() {
+  constexpr std::pair<HudType, void (MainUI::*)()> kElements[] = {
+      {HudType::Energy, &MainUI::OnClickBtnEnergy},
+      {HudType::Gold, &MainUI::OnClickBtnGold},
+      {HudType::Crystal, &MainUI::OnClickBtnCash},
+      {HudType::ChatButton, &MainUI::OnClickBtnChat},
+      {HudType::FoldGroupButton, &MainUI::OnClickBtnFolder},
+      {HudType::HotTimeButton, &MainUI::OnClickBtnHotTime},
+      {HudType::EquipmentButton, &MainUI::OnEquipmentButtonClick}};
+  for (auto& [type, handler] : kElements)
+    HudManager::inst()->GetHudObject(type)->GetOrAdd<QXButton>()->clicked.Add(this, handler);
   HideFolderBtns();
   UpdateUserData(UserDataFlag::User | UserDataFlag::Area);
   UpdatePvpLogNoti();
@@ -109,6 +119,7 @@ void MainUI::UpdateRaceBattleButtonBadge() {
 void MainUI::UpdateMenuButtonBadge() {
   m_ObjectNoti->SetActive(
       std::any_of(m_FolderNotiObjs.begin(), m_FolderNotiObjs.end(), [](HudType type) {
+        if (!HudManager::inst() || !HudManager::inst()->IsActiveHudObject(type)) return false;
         switch (type) {
           case HudType::RaceBattleButton:
             return Store().raceBattleSeason->IsRewardEnable();

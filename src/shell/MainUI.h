@@ -65,7 +65,6 @@ class MainUI : public Component {
   Ref<QXGrayScaleGroup> m_GameFormSettingGrayScaleGroup;
   Ref<SceneObject> m_ObjectNoti, m_ObjectChatNoti, m_ObjectPostNoti, m_ObjectPvpNoti;
   Ref<SceneObject> m_ObjectFolderButtons, raceBattleButtonBadge;
-  Ref<Image> m_ImageMenu;
   // The folder's entries whose badges show on the menu too.
   std::vector<HudType> m_FolderNotiObjs{HudType::RaceBattleButton, HudType::WorldBossButton,
                                         HudType::PVPButton};
