@@ -1,5 +1,7 @@
 #include "practice/GameServer.h"
 
+#include <mutex>
+
 #include <algorithm>
 #include <set>
 #include <sstream>
@@ -55,7 +57,17 @@ Command::Command(const char* name, const char* parameters, void (*run)(Call&), H
 
 // ----- Call -----
 
-int64_t Call::Now() { return Platform::Clock::UtcMillis(); }
+// The server doesn't notice when the player sets the clock of his device, or starts the app anew.
+int64_t Call::Now() {
+  static std::mutex lock;
+  std::lock_guard hold(lock);
+  static const int64_t start = Platform::Clock::UtcMillis();
+  static double last = Platform::Clock::Seconds(), passed = 0;
+  const double now = Platform::Clock::Seconds();
+  passed += now >= last ? now - last : now;
+  last = now;
+  return start + static_cast<int64_t>(passed * 1000);
+}
 
 void Call::Send(std::string_view event, Value argument) {
   events.push_back(Message("evt", event, std::move(argument)));

@@ -46,7 +46,7 @@ struct Server::Chat {
     const Map& map = message.AsMap();
     if (map.size() != 13) throw std::runtime_error("a chat message has 13 members");
     const std::string cmd = map.at("cmd").AsText();
-    const Value now = Platform::Clock::UtcMillis();
+    const Value now = Call::Now();
     if (cmd == "init") {
       m->uidUser = ZU::Util::TextOf(map.at("uidUser"));
       m->nick = ZU::Util::TextOf(map.at("nick"));
@@ -93,7 +93,7 @@ struct Server::Chat {
                 {"desId", id},
                 {"uidUser", m.uidUser},
                 {"nick", m.nick},
-                {"timestamp", Platform::Clock::UtcMillis()}});
+                {"timestamp", Call::Now()}});
   }
 };
 

@@ -137,6 +137,7 @@ int Run(const Options& options) {
     script.End();
   } else {
     typed.emplace();
+    std::puts("Type \"touch NAME\" to press what stands in brackets, \"help\" for the rest.");
   }
 
   int code = 0;

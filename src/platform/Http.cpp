@@ -16,6 +16,17 @@ namespace Platform {
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
 
+// Of the exception being handled. The library's own texts name places in its source.
+std::string ErrorText() {
+  try {
+    throw;
+  } catch (const boost::system::system_error& e) {
+    return e.code().message();
+  } catch (...) {
+    return Engine::CurrentErrorText();
+  }
+}
+
 // One request on a connection of its own.
 class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
  public:
@@ -65,7 +76,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
         reply = co_await self->Talk();
       }
     } catch (...) {
-      reply.error = Engine::CurrentErrorText();
+      reply.error = ErrorText();
     }
     self->Finish(std::move(reply));
     self->connection_->Abort();
