@@ -2,12 +2,33 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "ui/UIBaseLvUnlockContentsLinker.h"
 
 namespace Tarn {
 namespace {
 
 using testing::ElementsAre;
+
+class LockedTabScreen : public Component {
+  SCENE_CLASS(LockedTabScreen, Component)
+ public:
+  Ref<TabButtonGroup> m_Tabs;
+};
+SCENE_DATA(LockedTabScreen, FIELDS(m_Tabs),
+           WITH(m_Tabs.m_TabItems[1], UIBaseLvUnlockContentsLinker))
+
+TEST_F(SceneTest, LockedTabsKeepTheirLook) {
+  auto tabs = Show<LockedTabScreen>()->m_Tabs;
+  auto lock = tabs->TabButtons()[1]->object()->Get<UIBaseLvUnlockContentsLinker>();
+  for (bool open : {false, true}) {
+    lock->isUnlock = open;
+    tabs->Init(nullptr)->SelectTab(1);
+    EXPECT_EQ(tabs->SelectedIndex(), 1);
+    EXPECT_EQ(IsShown("m_TabItems[1]/m_NormalObject"), !open);
+  }
+}
 
 TEST_F(SceneTest, TabsCallBackWhenTheSelectionChanges) {
   auto tabs = Show<TabButtonGroup>();
