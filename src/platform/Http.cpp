@@ -47,7 +47,9 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   }
 
   void Abort(const char* reason) {
-    asio::post(connection_->strand, [self = shared_from_this(), reason] {
+    // Even if the peer is silent, the clock stands still again until the failure has been reported.
+    auto busy = std::make_shared<Busy>();
+    asio::post(connection_->strand, [self = shared_from_this(), reason, busy] {
       self->connection_->Abort();
       self->Finish({0, {}, reason});  // a name look-up that hangs is not waited for
     });
@@ -56,10 +58,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
  private:
   std::function<void()> TimeOut() {
     return [weak = weak_from_this()] {
-      auto self = weak.lock();
-      if (!self) return;
-      self->busy_.WaitsFor(0);  // the clock stands still again until the failure has been reported
-      self->Abort("time-out");
+      if (auto self = weak.lock()) self->Abort("time-out");
     };
   }
   void Progress() {
