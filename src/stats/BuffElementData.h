@@ -11,7 +11,7 @@
 
 namespace Tarn {
 
-class CharacterBase;
+class BattleUnit;
 
 // One effect of a buff on a unit.
 struct BuffElementData {
@@ -21,7 +21,7 @@ struct BuffElementData {
   int32_t skillIndex = 0;  // of the caster
   bool isImmune = false;
   double param = 0;  // the strength; what is left of a shield
-  Ref<CharacterBase> from;
+  Ref<BattleUnit> from;
   RoutineHandle coroutine;
 
   std::string buffText() const;  // what floats over the unit

@@ -30,7 +30,8 @@ int64_t GetTarnCombatPoint(const TarnTarnData& tarn, const StatCalculator::Level
 int64_t GetTarnCombatPoint(const TarnSlot& slot, const StatCalculator::Levels& guildResearchSkill);
 int64_t GetItemCombatPoint(int32_t idItem);
 int64_t GetCoreCombatPoint(const TarnCoreData& core);
-int64_t GetCoreCombatWeightPoint(const TarnCoreData& core, const TarnHeroData& hero);  // if it wore it
+// What the core would do for the hero.
+int64_t GetCoreCombatWeightPoint(const TarnCoreData& core, const TarnHeroData& hero);
 
 }  // namespace Util
 }  // namespace Tarn

@@ -50,55 +50,51 @@ double Rounded(double value) {
   return std::abs(value) < 1e16 ? std::nearbyint(value * 100) / 100 : value;
 }
 
-// What the tree's completed ranks give.
-int32_t BaseStat(const Datatable::EquipTree& tree, int32_t statType, int32_t stat) {
-  if (statType == kParentStat) {
-    switch (To<PARENT_STAT>(stat)) {
-      case PARENT_STAT::STR: return tree.BaseSTR;
-      case PARENT_STAT::DEX: return tree.BaseDEX;
-      case PARENT_STAT::INT: return tree.BaseINT;
-      case PARENT_STAT::VIT: return tree.BaseVIT;
-      default: return 0;
-    }
-  }
-  switch (To<CHILD_STAT>(stat)) {
-    case CHILD_STAT::MAX_HP: return tree.BaseMAX_HP;
-    case CHILD_STAT::PHYSICAL: return tree.BasePHYSICAL;
-    case CHILD_STAT::PHYSICAL_DEF: return tree.BasePHYSICAL_DEF;
-    case CHILD_STAT::PHYSICAL_CRITICAL_CHANCE: return tree.BasePHYSICAL_CRITICAL_CHANCE;
-    case CHILD_STAT::MAGICAL: return tree.BaseMAGICAL;
-    case CHILD_STAT::MAGICAL_DEF: return tree.BaseMAGICAL_DEF;
-    case CHILD_STAT::MAGICAL_CRITICAL_CHANCE: return tree.BaseMAGICAL_CRITICAL_CHANCE;
-    case CHILD_STAT::PHYSICAL_CRITICAL_DAMAGE: return tree.BasePHYSICAL_CRITICAL_DAMAGE;
-    case CHILD_STAT::MAGICAL_CRITICAL_DAMAGE: return tree.BaseMAGICAL_CRITICAL_DAMAGE;
-    case CHILD_STAT::HIT_RATE: return tree.BaseHIT_RATE;
-    case CHILD_STAT::DODGE: return tree.BaseDODGE;
-    case CHILD_STAT::IGNORE_PHYSICAL_DEF: return tree.BaseIGNORE_PHYSICAL_DEF;
-    case CHILD_STAT::IGNORE_MAGICAL_DEF: return tree.BaseIGNORE_MAGICAL_DEF;
-    case CHILD_STAT::VAMPIRIC: return tree.BaseVAMPIRIC;
-    case CHILD_STAT::DEF_MASTERY: return tree.BaseDEF_MASTERY;
-    default: return 0;
-  }
-}
+// What an equipment tree's completed ranks give.
+struct BaseColumn {
+  int32_t statType, stat;
+  int32_t Datatable::EquipTree::* value;
+};
+#define PARENT(name) {kParentStat, ToInt(PARENT_STAT::name), &Datatable::EquipTree::Base##name}
+#define CHILD(name) {kChildStat, ToInt(CHILD_STAT::name), &Datatable::EquipTree::Base##name}
+constexpr BaseColumn kBaseColumns[] = {PARENT(STR),
+                                       PARENT(DEX),
+                                       PARENT(INT),
+                                       PARENT(VIT),
+                                       CHILD(MAX_HP),
+                                       CHILD(PHYSICAL),
+                                       CHILD(PHYSICAL_DEF),
+                                       CHILD(PHYSICAL_CRITICAL_CHANCE),
+                                       CHILD(MAGICAL),
+                                       CHILD(MAGICAL_DEF),
+                                       CHILD(MAGICAL_CRITICAL_CHANCE),
+                                       CHILD(PHYSICAL_CRITICAL_DAMAGE),
+                                       CHILD(MAGICAL_CRITICAL_DAMAGE),
+                                       CHILD(HIT_RATE),
+                                       CHILD(DODGE),
+                                       CHILD(IGNORE_PHYSICAL_DEF),
+                                       CHILD(IGNORE_MAGICAL_DEF),
+                                       CHILD(VAMPIRIC),
+                                       CHILD(DEF_MASTERY)};
+#undef PARENT
+#undef CHILD
 
 int32_t ItemStat(int32_t idItem, int32_t statType, int32_t stat) {
   if (idItem <= 0) return 0;
   auto r = Datatable::dtItemBase[idItem];
   if (!r) return 0;
-  const int32_t stats[][3] = {{r->Stat_0_Type, r->Stat_0_ID, r->Stat_0_Val},
-                              {r->Stat_1_Type, r->Stat_1_ID, r->Stat_1_Val},
-                              {r->Stat_2_Type, r->Stat_2_ID, r->Stat_2_Val},
-                              {r->Stat_3_Type, r->Stat_3_ID, r->Stat_3_Val},
-                              {r->Stat_4_Type, r->Stat_4_ID, r->Stat_4_Val},
-                              {r->Stat_5_Type, r->Stat_5_ID, r->Stat_5_Val}};
+  const int32_t stats[][3] = {
+      {r->Stat_0_Type, r->Stat_0_ID, r->Stat_0_Val}, {r->Stat_1_Type, r->Stat_1_ID, r->Stat_1_Val},
+      {r->Stat_2_Type, r->Stat_2_ID, r->Stat_2_Val}, {r->Stat_3_Type, r->Stat_3_ID, r->Stat_3_Val},
+      {r->Stat_4_Type, r->Stat_4_ID, r->Stat_4_Val}, {r->Stat_5_Type, r->Stat_5_ID, r->Stat_5_Val}};
   int32_t sum = 0;
   for (const auto& [type, id, value] : stats)
     if (type == statType && id == stat) sum += value;
   return sum;
 }
 
-float InscriptionStat(const TarnHeroInscriptionData& worn, int32_t statType, int32_t stat) {
-  float sum = 0;
+double InscriptionStat(const TarnHeroInscriptionData& worn, int32_t statType, int32_t stat) {
+  double sum = 0;
   const auto names = [&](Row<Datatable::InscriptionData> row) {
     return row && row->StatType == statType && row->StatID == stat;
   };
@@ -117,11 +113,20 @@ struct Changes {
 
   void CalcStatByCalculateType(int32_t type, double x) {
     switch (To<CALCULATE_TYPE>(type)) {
-      case CALCULATE_TYPE::PLUS: value += x; break;
-      case CALCULATE_TYPE::MINUS: value -= x; break;
-      case CALCULATE_TYPE::RATE_PLUS: rate += x; break;
-      case CALCULATE_TYPE::RATE_MINUS: rate -= x; break;
-      default: break;
+      case CALCULATE_TYPE::PLUS:
+        value += x;
+        break;
+      case CALCULATE_TYPE::MINUS:
+        value -= x;
+        break;
+      case CALCULATE_TYPE::RATE_PLUS:
+        rate += x;
+        break;
+      case CALCULATE_TYPE::RATE_MINUS:
+        rate -= x;
+        break;
+      default:
+        break;
     }
   }
   double Result() const { return (1 + rate) * value; }
@@ -355,8 +360,7 @@ double StatCalculator::CalcParentStat(PARENT_STAT stat) {
     own = baseAndUp[place].first + growth * baseAndUp[place].second;
   }
   double value = own;
-  if (unit_.heroLimitBreak > 0)
-    value *= Datatable::GetHeroLimitBreakStatRate(unit_.heroLimitBreak);
+  if (unit_.heroLimitBreak > 0) value *= Datatable::GetHeroLimitBreakStatRate(unit_.heroLimitBreak);
   value += CalcBonusStat(kParentStat, ToInt(stat));
   return parentStats_[place] = Rounded(CalcStatByLast(kParentStat, ToInt(stat), value));
 }
@@ -398,7 +402,9 @@ double StatCalculator::CalcBonusStat(int32_t statType, int32_t stat) const {
   if (bonusStatGroupValues_)
     for (const auto& row : *bonusStatGroupValues_)
       if (names(row->StatType, row->Stat)) sum += row->Value;
-  if (unit_.prevEquipTree) sum += BaseStat(*unit_.prevEquipTree, statType, stat);
+  if (unit_.prevEquipTree)
+    for (const auto& column : kBaseColumns)
+      if (names(column.statType, column.stat)) sum += (*unit_.prevEquipTree).*column.value;
 
   if (unit_.hero)
     for (const auto& [slot, idItem] : unit_.hero->item) sum += ItemStat(idItem, statType, stat);
@@ -460,14 +466,14 @@ double StatCalculator::CalcStatByLast(int32_t statType, int32_t stat, double val
     for (const auto& [index, option] : core->option) {
       auto row = Datatable::dtCoreStat[option->id];
       if (row && names(row->StatType, row->Stat) &&
-          (!core->isEquip() ||
-           (DatatableExtensions::IsEnableCoreStatByHero(row, core->useHero) &&
-            DatatableExtensions::IsEnableCoreStatByContent(row))))
+          (!core->isEquip() || (DatatableExtensions::IsEnableCoreStatByHero(row, core->useHero) &&
+                                DatatableExtensions::IsEnableCoreStatByContent(row))))
         changes.CalcStatByCalculateType(
             row->StatCal, DatatableExtensions::GetStatValue(row, core->rank, option->lv));
     }
   for (const auto& row : GetDict(*Datatable::dtContentStatByContentType, contentType))
-    if (names(row->StatType, row->Stat)) changes.CalcStatByCalculateType(row->StatCal, row->StatVal);
+    if (names(row->StatType, row->Stat))
+      changes.CalcStatByCalculateType(row->StatCal, row->StatVal);
 
   double result = changes.Result();
   if (unit_.buffElementDatas)
@@ -500,22 +506,23 @@ std::string StatCalculator::GetStatString(int32_t statType, int32_t stat, double
 }
 
 int32_t StatCalculator::statIndex(CHILD_STAT physical, DAMAGE_TYPE damageType) {
-  const auto pick = [&](CHILD_STAT magical) {
-    if (damageType == DAMAGE_TYPE::PHYSICAL_DAMAGE) return ToInt(physical);
-    return damageType == DAMAGE_TYPE::MAGICAL_DAMAGE ? ToInt(magical) : -1;
-  };
-  switch (physical) {
-    case CHILD_STAT::PHYSICAL: return pick(CHILD_STAT::MAGICAL);
-    case CHILD_STAT::PHYSICAL_DEF: return pick(CHILD_STAT::MAGICAL_DEF);
-    case CHILD_STAT::PHYSICAL_CRITICAL_CHANCE: return pick(CHILD_STAT::MAGICAL_CRITICAL_CHANCE);
-    case CHILD_STAT::PHYSICAL_CRITICAL_DAMAGE: return pick(CHILD_STAT::MAGICAL_CRITICAL_DAMAGE);
-    case CHILD_STAT::HIT_RATE: return pick(CHILD_STAT::MAGICAL_HIT_RATE);
-    case CHILD_STAT::DODGE: return pick(CHILD_STAT::MAGICAL_DODGE);
-    case CHILD_STAT::IGNORE_PHYSICAL_DEF: return pick(CHILD_STAT::IGNORE_MAGICAL_DEF);
-    case CHILD_STAT::PHYSICAL_DAMAGED_AMPLIFY: return pick(CHILD_STAT::MAGICAL_DAMAGED_AMPLIFY);
-    case CHILD_STAT::PHYSICAL_DAMAGE_AMPLIFY: return pick(CHILD_STAT::MAGICAL_DAMAGE_AMPLIFY);
-    default: return -1;
+  using enum CHILD_STAT;
+  static constexpr std::pair<CHILD_STAT, CHILD_STAT> kTwins[] = {
+      {PHYSICAL, MAGICAL},
+      {PHYSICAL_DEF, MAGICAL_DEF},
+      {PHYSICAL_CRITICAL_CHANCE, MAGICAL_CRITICAL_CHANCE},
+      {PHYSICAL_CRITICAL_DAMAGE, MAGICAL_CRITICAL_DAMAGE},
+      {HIT_RATE, MAGICAL_HIT_RATE},
+      {DODGE, MAGICAL_DODGE},
+      {IGNORE_PHYSICAL_DEF, IGNORE_MAGICAL_DEF},
+      {PHYSICAL_DAMAGED_AMPLIFY, MAGICAL_DAMAGED_AMPLIFY},
+      {PHYSICAL_DAMAGE_AMPLIFY, MAGICAL_DAMAGE_AMPLIFY}};
+  for (const auto& [first, second] : kTwins) {
+    if (first != physical) continue;
+    if (damageType == DAMAGE_TYPE::PHYSICAL_DAMAGE) return ToInt(first);
+    if (damageType == DAMAGE_TYPE::MAGICAL_DAMAGE) return ToInt(second);
   }
+  return -1;
 }
 
 double StatCalculator::childStat(CHILD_STAT physical, DAMAGE_TYPE damageType) const {
@@ -550,17 +557,24 @@ StatCalculator::HPInfo StatCalculator::GetHPInfo(int64_t hp) const {
 float StatCalculator::cooltimeStat(SKILL_TYPE skillType) const {
   CHILD_STAT own;
   switch (skillType) {
-    case SKILL_TYPE::NORMAL_SKILL: own = CHILD_STAT::NORMAL_COOLTIME; break;
-    case SKILL_TYPE::TOUCH_SKILL: own = CHILD_STAT::TOUCH_COOLTIME; break;
+    case SKILL_TYPE::NORMAL_SKILL:
+      own = CHILD_STAT::NORMAL_COOLTIME;
+      break;
+    case SKILL_TYPE::TOUCH_SKILL:
+      own = CHILD_STAT::TOUCH_COOLTIME;
+      break;
     case SKILL_TYPE::ACTIVE_SKILL1:
     case SKILL_TYPE::ACTIVE_SKILL2:
     case SKILL_TYPE::ACTIVE_SKILL3:
-    case SKILL_TYPE::ACTIVE_SKILL4: own = CHILD_STAT::AUTO_COOLTIME; break;
-    default: return 0;
+    case SKILL_TYPE::ACTIVE_SKILL4:
+      own = CHILD_STAT::AUTO_COOLTIME;
+      break;
+    default:
+      return 0;
   }
-  return std::clamp((1 + childStatF(CHILD_STAT::COOLTIME) * kPerMille) *
-                        (1 + childStatF(own) * kPerMille),
-                    0.3f, 2.f);
+  return std::clamp(
+      (1 + childStatF(CHILD_STAT::COOLTIME) * kPerMille) * (1 + childStatF(own) * kPerMille), 0.3f,
+      2.f);
 }
 
 // ----- what screens ask -----
@@ -581,10 +595,10 @@ double StatCalculator::GetCombatPoint(bool isCalcStat) {
 
 double StatCalculator::GetCombatWeightPoint(const TarnHeroData& hero) {
   CalculateStat();
-  return SumCombatPoints([role = hero.role(), idChar = hero.idCharData()](int32_t type,
-                                                                          int32_t stat) {
-    return Datatable::GetCpWeightRate(role, idChar, type, stat);
-  });
+  return SumCombatPoints(
+      [role = hero.role(), idChar = hero.idCharData()](int32_t type, int32_t stat) {
+        return Datatable::GetCpWeightRate(role, idChar, type, stat);
+      });
 }
 
 StatCalculator::EvoStatTexts StatCalculator::GetHeroEvoStatTexts(bool isBeforeData, int32_t delta) {

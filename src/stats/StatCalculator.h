@@ -68,9 +68,11 @@ class StatCalculator {
   void SetNewHeroData(const TarnHeroData& hero);  // as it is gained
   // Only in a guild battle there is research of the guild.
   void SetData(const TarnTarnData& tarn, const Levels* researchSkills,
-               const Levels* guildResearchSkills, const BuffElementDatas* buffElementDatas = nullptr);
+               const Levels* guildResearchSkills,
+               const BuffElementDatas* buffElementDatas = nullptr);
   void SetData(const TarnSlot& slot, const Levels* researchSkills,
-               const Levels* guildResearchSkills, const BuffElementDatas* buffElementDatas = nullptr);
+               const Levels* guildResearchSkills,
+               const BuffElementDatas* buffElementDatas = nullptr);
   void SetNewTarnData(int32_t idTarn);
   void SetData(const TarnTowerData& tower, const BuffElementDatas* buffElementDatas = nullptr);
   void SetData(const GuildTowerData& tower, const BuffElementDatas* buffElementDatas = nullptr);
@@ -85,7 +87,7 @@ class StatCalculator {
                const BuffElementDatas* buffElementDatas = nullptr);
   void SetData(Row<Datatable::RaceBattle> raceBattle, int32_t idHero,
                const BuffElementDatas* buffElementDatas = nullptr);
-  void SetItemData(int32_t idItem);               // what the item alone gives
+  void SetItemData(int32_t idItem);                 // what the item alone gives
   void SetCoreData(const Rec<TarnCoreData>& core);  // the same of a core
 
   int32_t lv() const { return unit_.lv; }

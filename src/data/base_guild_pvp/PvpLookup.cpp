@@ -41,12 +41,13 @@ namespace Tarn::Util {
 
 using Datatable::dtPvpWeeklyReward;
 
+static int32_t GroupOf(const Row<Datatable::PvpWeeklyReward>& row) { return row->RewardGroup; }
+
 std::vector<Row<Datatable::PvpWeeklyReward>> GetPvpWeeklyRewardGroup() {
   std::vector<Row<Datatable::PvpWeeklyReward>> groups;
-  const auto groupOf = [](auto& row) { return row->RewardGroup; };
   for (const auto& [_, row] : dtPvpWeeklyReward)
-    if (std::ranges::find(groups, row->RewardGroup, groupOf) == groups.end()) groups.push_back(row);
-  std::ranges::sort(groups, {}, groupOf);
+    if (std::ranges::find(groups, row->RewardGroup, GroupOf) == groups.end()) groups.push_back(row);
+  std::ranges::sort(groups, {}, GroupOf);
   return groups;
 }
 
@@ -54,8 +55,7 @@ Row<Datatable::PvpWeeklyReward> GetPvpWeeklyRewardByRank(int32_t rank) {
   const auto groups = GetPvpWeeklyRewardGroup();
   if (groups.empty()) return nullptr;
   auto own = dtPvpWeeklyReward[rank];
-  return own ? *std::ranges::find(groups, own->RewardGroup, [](auto& row) { return row->RewardGroup; })
-             : groups.back();
+  return own ? *std::ranges::find(groups, own->RewardGroup, GroupOf) : groups.back();
 }
 
 }  // namespace Tarn::Util
