@@ -12,7 +12,8 @@ namespace {
 Positions ReadPositions(const ReservedPos& row, const std::string& text) {
   try {
     Positions positions;
-    for (const auto& point : ZU::Util::JsonDecode(text).AsList()) {
+    const Engine::Value points = ZU::Util::JsonDecode(text);
+    for (const auto& point : points.AsList()) {
       float xyz[3];
       for (size_t i = 0; i < 3; ++i) ZU::Util::CastScalar(xyz[i], point.AsList().at(i));
       positions.emplace_back(xyz[0], xyz[1], xyz[2]);

@@ -16,7 +16,8 @@ void ReadTimes(OrderedMap<int32_t, std::vector<float>>& index, int32_t idSkill,
   if (cell.empty()) return;
   try {
     std::vector<float> times;
-    for (const auto& time : ZU::Util::JsonDecode("[" + cell + "]").AsList())
+    const Engine::Value list = ZU::Util::JsonDecode("[" + cell + "]");
+    for (const auto& time : list.AsList())
       ZU::Util::CastScalar(times.emplace_back(), time);
     index[idSkill] = std::move(times);
   } catch (const std::exception&) {
