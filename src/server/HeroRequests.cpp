@@ -1,5 +1,6 @@
 #include "server/HeroRequests.h"
 
+#include "data/items/CraftLookup.h"
 #include "records/CraftItemData.h"
 #include "server/Send.h"
 
@@ -54,8 +55,15 @@ Rec<QXRequest> doCraftItem(const std::vector<CraftItemData>& craftItemDataList, 
     items.push_back(Map{{"idItem", item.idItem}, {"count", item.count}});
   return Send("craftItem", {{"itemList", items}, {"isCash", isCash}});
 }
+Rec<QXRequest> doCraftItem(const std::vector<CraftMaterialItemData>& craftMaterialItemDataList,
+                           int32_t isCash) {
+  std::vector<CraftItemData> items;
+  for (auto& material : craftMaterialItemDataList)
+    items.insert(items.begin(), CraftItemData{material.ItemID, material.ItemCount});
+  return doCraftItem(items, isCash);
+}
 Rec<QXRequest> doCraftItem(int32_t idItem, int32_t count, int32_t isCash) {
-  return doCraftItem({{idItem, count}}, isCash);
+  return doCraftItem(std::vector{CraftItemData{idItem, count}}, isCash);
 }
 Rec<QXRequest> doSaleItem(const std::map<int32_t, int32_t>& countByItem) {
   return Send("saleItem", {{"itemList", MapOf(countByItem)}});

@@ -8,6 +8,7 @@
 namespace Tarn {
 class QXRequest;
 struct CraftItemData;
+struct CraftMaterialItemData;
 }  // namespace Tarn
 
 // Heroes, their items, crafts and cores.
@@ -28,6 +29,9 @@ Rec<QXRequest> doResetInscriptionEnchant(int32_t idHero, int32_t slotIndex);
 
 Rec<QXRequest> doUseItem(int32_t idItem);
 Rec<QXRequest> doCraftItem(const std::vector<CraftItemData>& craftItemDataList, int32_t isCash);
+// A craft chain, whose last material is made first.
+Rec<QXRequest> doCraftItem(const std::vector<CraftMaterialItemData>& craftMaterialItemDataList,
+                           int32_t isCash);
 Rec<QXRequest> doCraftItem(int32_t idItem, int32_t count, int32_t isCash);
 Rec<QXRequest> doSaleItem(const std::map<int32_t, int32_t>& countByItem);
 

@@ -2,7 +2,9 @@
 
 #include "data/types/EnumNames.h"
 #include "engine/MainThread.h"
+#include "framework/GameTime.h"
 #include "net/SaveFiles.h"
+#include "platform/Device.h"
 #include "server/TarnHandler.h"
 
 namespace Tarn {
@@ -35,6 +37,11 @@ void MakeLoginType(RellLoginType loginType) {
 void ClearLoginInfo() {
   ClearPrivateData();
   m_IsGuest = false;
+}
+void CreateHiddenLoginToken() {
+  privateData.uidUser = 0;
+  privateData.passcode = Platform::Device::UniqueId() + "-" + Util::GetLocalTimeString();
+  SaveAccountConfig();
 }
 int64_t GetCSCode() { return privateData.GetCSCode(); }
 

@@ -30,6 +30,7 @@ bool LoadAccount();  // also needs a game account and a pass code
 void ClearPrivateData();
 void MakeLoginType(RellLoginType loginType);
 void ClearLoginInfo();
+void CreateHiddenLoginToken();  // a new account of this device, for doHiddenLogin
 int64_t GetCSCode();
 
 // ----- logging in: first at the platform's server, then at the game server -----

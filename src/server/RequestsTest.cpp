@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/SettingData.h"
+#include "data/items/CraftLookup.h"
 #include "engine/MainThread.h"
 #include "framework/Config.h"
 #include "framework/Global.h"
@@ -57,6 +58,12 @@ TEST_F(RequestsTest, ParametersHaveTheirForms) {
        R"("idItem":50,"slotNum":0})"},
       {[] { return doCraftItem(50, 1, 0); },
        R"(craftItem {"itemList":[{"idItem":50,"count":1}],"isCash":0})"},
+      {[] {
+         return doCraftItem({CraftMaterialItemData{.ItemID = 1, .ItemCount = 9},
+                             CraftMaterialItemData{.ItemID = 2, .ItemCount = 8}},
+                            0);
+       },
+       R"(craftItem {"itemList":[{"idItem":2,"count":8},{"idItem":1,"count":9}],"isCash":0})"},
       {[] { return doSetHeroCores(1001, {{0, 5}, {1, 0}}); },
        R"(setHeroCores {"idHero":1001,"core":{"0":5,"1":0}})"},
       {[] { return doInstantlyCompleteUpgrade(1, 2, PlantSlotType::Storage); },
