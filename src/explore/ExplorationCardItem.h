@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/Graphic.h"
+#include "engine/Tween.h"
+#include "framework/Record.h"
+#include "ui/QXButton.h"
+#include "ui/QXImage.h"
+#include "ui/SpriteSet.h"
+
+namespace Tarn {
+
+struct TarnEPData;
+
+// The base of every card on the exploration board. Views are used again for other cards, so SetData
+// resets all that it may have shown before. They only read: a tap goes to the board.
+class ExplorationCardItem : public Component {
+  SCENE_CLASS(ExplorationCardItem, Component)
+ public:
+  const Rec<TarnEPData>& epData() const { return m_epData; }
+  bool isExtraBossTarget() const;
+  bool isMainQuestTarget() const;
+  bool isSubQuestTarget() const;
+  bool isDungeonTarget() const;
+
+  // ----- what a view extends; overrides of SetData call Super's first -----
+  virtual bool isClear() const;
+  virtual void SetData(Rec<TarnEPData> epData);
+  virtual void StopEffect() {}
+  virtual void PlayReleaseAnimation() {}  // it was collected or won
+  // Whether a tap is refused; may tell the player why.
+  virtual bool IsBlockClickItem();
+  void Refresh() { SetData(m_epData); }
+
+  // ----- fading in and out -----
+  void Show(bool isAnimation, float delay, Action<> completeShowAnimation);
+  void Hide();
+
+  // ----- taps -----
+  void SetOnClickDelegate(Action<Ref<ExplorationCardItem>> a) { m_onClickDelegate = std::move(a); }
+  void OnClickItem();
+  void DoOpen();  // as if the player had tapped it
+
+  void OnDisabled() override;
+
+ protected:
+  Ref<Sprite> CardSprite(SpriteType type, int32_t offset = 0) const;
+  Tween PunchCard();
+
+  Shared<SpriteSet> m_explorationCardSpriteSet;
+  Ref<CanvasGroup> m_rootCanvasGroup;
+  Ref<QXButton> m_touchButton;
+  Ref<QXImage> m_ExtraMarkImage;
+  Rec<TarnEPData> m_epData;
+
+ private:
+  Action<Ref<ExplorationCardItem>> m_onClickDelegate;
+  Tween m_ShowTweener;
+};
+
+}  // namespace Tarn

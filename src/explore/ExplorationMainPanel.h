@@ -1,0 +1,144 @@
+#pragma once
+#include <vector>
+
+#include "data/Table.h"
+#include "explore/ExplorationCardsItem.h"
+#include "records/TarnNetElement.h"
+#include "ui/Panel.h"
+#include "ui/QXEffectGenerator.h"
+#include "ui/QXGrayScaleGroup.h"
+#include "ui/QXText.h"
+#include "ui/UIEffectPopup.h"
+
+namespace Tarn {
+
+class ExplorationButtonItem;
+class ExplorationDungeonButtonItem;
+class ExplorationFeverButtonItem;
+class ExplorationFeverGaugeItem;
+class FeverEffectPopup;
+class SearchBuffMainItem;
+struct TarnSearchBuff;
+namespace Datatable {
+struct Search_Area;
+}
+
+// The exploration screen: the cards that the last search of an area laid out, and the button that
+// searches it again. Areas of the world map and of the daily dungeons are panels of their own, both
+// of this class.
+class ExplorationMainPanel : public Panel {
+  SCENE_CLASS(ExplorationMainPanel, Panel)
+ public:
+  // None when another panel is on the screen.
+  static Ref<ExplorationMainPanel> Current();
+
+  int32_t SearchId() const { return m_SearchId; }
+  Row<Datatable::Search_Area> SearchArea() const;
+  // From the opening or a search until the player can go on.
+  bool isPlayingShowExplorationCardAnimation() const { return m_IsPlayingShowCards; }
+  const Ref<ExplorationCardsItem>& ExplorationCards() const { return m_ExplorationCards; }
+  const std::vector<Ref<ExplorationCardItem>>& explorationCardItems() const {
+    return m_ExplorationCards->explorationCardItems();
+  }
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+  // idSearch, and perhaps isAnimation, isLevelUp, isFeverReadyStart, isChangeFloor
+  void Show(const Args& values) override;
+  void Hide(const Args& values) override;
+
+  // ----- searching (ExplorationSearch.cpp) -----
+  void OnClickWorldExplorationButton();
+  void OnDailyDungeonExplorationButtonClick();
+
+  // ----- cards (ExplorationPlay.cpp) -----
+  void OnClickExplorationCard(Ref<ExplorationCardItem> item);
+
+  // ----- what stands around the board (ExplorationWidgets.cpp) -----
+  void UpdateExplorationUI();
+  void UpdateAutoExplorationButton();
+  bool IsEnableAutoExploration() const;
+  std::string GetAutoExplorationDisableMsg() const;
+  void OnClickAutoExplorationButton();
+
+ private:
+  bool isDailyDungeon() const;
+
+  // The board is filled, at the opening and after each search.
+  Routine InitialPopupRoutine(bool isInit, bool isAnimation, bool isLevelUp,
+                              bool isFeverReadyStart);
+  void InitExplorationCards(bool isAnimation, bool isFeverReadyStart);
+  void SetExplorationCards(bool isAnimation, bool isAfterExploration, bool isFeverReadyStart);
+  // What the player is shown when the cards lie there.
+  void AfterCardDraw(bool isAnimation, bool isFeverReadyStart, bool isAfterExploration);
+  Routine AfterCardDrawRoutine(bool isAnimation, bool isFeverReadyStart, bool isAfterExploration);
+
+  void AskForSearch(bool isExtraBossWarned);
+  void CheckRemainCards() { StartRoutine(CheckRemainCardsRoutine()); }
+  Routine CheckRemainCardsRoutine();
+  void CheckRemainFeverCard();
+  void DoExploration();
+
+  void ClickExplorationStageBattleCard(const Ref<ExplorationCardItem>& item);
+  void ProcessSuccStageBattleCard(const Ref<ExplorationCardItem>& item);
+  void ShowGameFormEdit(const Ref<ExplorationCardItem>& item);
+  void ClickExplorationBaseRaidCard(const Ref<ExplorationCardItem>& item);
+  void ClickExplorationHeroBattleCard(const Ref<ExplorationCardItem>& item);
+  void ClickExplorationGuildTagetCard(const Ref<ExplorationCardItem>& item);
+  void ClickExplorationNPCCard(const Ref<ExplorationCardItem>& item);
+  void ClickExplorationFeverCard(const Ref<ExplorationCardItem>& item, Action<> cb);
+  void ShowFeverAnimation(Vector3 position, Action<> explorationAction);
+
+  // ----- quests and levels (ExplorationFlows.cpp) -----
+  Routine MainQuestRoutine();
+  bool CheckTargetWasClearedInLastStage() const;
+  Routine CompleteMainQuestRoutine();
+  static int32_t GetNextDailyDungeonAreaId(int32_t areaId);
+  Routine ShowLevelUpPopup();
+  void ShowCardTargetAnimation(bool isAnimation);
+  void SetQuickQuestInfo();
+  void CheckInitExplorationEvent();
+  void CheckExplorationEvent();
+
+  void UpdateFeverState();
+  void SetFeverState();
+  void UpdateFeverButtonData();
+  void SetExplorationButton();
+  void MakeExplorationDungeonButton();
+  void MakeExplorationFeverButton();
+  void CheckLureExplorationButton();
+  void RebuildUpperLeftLayout();
+  void SetDesc();
+  void InitSearchBuff();
+  void UpdateSearchBuff(int32_t type, Rec<TarnSearchBuff> searchBuff);
+  void UpdateSubQuestLog(int32_t key, Rec<TarnNetElement> value);
+  void UpdateSubQuest(int32_t key, bool isRemove);
+
+  Ref<ExplorationCardsItem> m_ExplorationCards;
+  Ref<ExplorationButtonItem> m_ExplorationButton;
+  Ref<ExplorationFeverGaugeItem> m_ExplorationFeverGauge;
+  Ref<SceneObject> m_AutoExplorationButtonObject;
+  Ref<QXGrayScaleGroup> m_AutoExplorationButtonGrayScale;
+  Ref<SceneObject> m_UpperLeftLayoutGroup;
+  Ref<QXEffectGenerator> m_FeverReadyEffect, m_FeverOnEffect;
+  Ref<SceneObject> m_FeverEffectObject;
+  Ref<QXText> m_DescText;
+  Ref<SceneObject> m_SearchBuffParent;
+  Template<ExplorationFeverButtonItem> m_ExplorationFeverButtonPrefab;
+  Template<ExplorationDungeonButtonItem> m_ExplorationDungeonButtonPrefab;
+  Template<SearchBuffMainItem> m_SearchBuffMainItemPrefab;
+  Template<UIEffectPopup> m_FindMainQuestTargetPopupPrefab, m_FindExtraBossPopupPrefab,
+      m_DungeonFloorMovePopupPrefab;
+  Template<FeverEffectPopup> m_FeverStartPopupPrefab, m_FeverBoostPopupPrefab;
+
+  int32_t m_SearchId = 0;
+  bool m_IsPlayingShowCards = false;
+  bool m_IsAfterCardDrawAsked = false;  // once more when the present one is over
+  RoutineHandle m_AfterCardDraw;
+  Ref<ExplorationFeverButtonItem> m_ExplorationFeverButton;
+  Ref<ExplorationDungeonButtonItem> m_ExplorationDungeonButton;
+  Ref<SearchBuffMainItem> m_SearchBuffMainItem;
+  Rec<TarnSearchBuff> m_OldSearchBuff;
+};
+
+}  // namespace Tarn
