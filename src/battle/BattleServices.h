@@ -1,0 +1,145 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "battle/BattleFieldTypes.h"
+#include "data/Table.h"
+#include "data/types/BattleTypes.h"
+#include "data/types/QuestTypes.h"
+#include "data/types/SkillTypes.h"
+#include "data/types/StatTypes.h"
+#include "data/types/UITextEnum.h"
+#include "engine/SceneObject.h"
+#include "framework/Names.h"
+
+// What units ask of the battle around them. Each controller of the battle scene takes one of these
+// parts: it derives from it and says Serve() in its created hook. A part that nobody has taken, or
+// an operation that isn't overridden, does nothing; so units also fight without display or camera.
+namespace Tarn {
+
+class CharacterBase;
+class Projectile;
+namespace Datatable {
+struct ActiveSkill;
+}
+
+template <class T>
+class BattleService {
+ public:
+  virtual ~BattleService() = default;
+  static T& Inst() {
+    static T nobody;
+    T* serving = serving_.get();
+    return serving ? *serving : nobody;
+  }
+
+ protected:
+  void Serve() { serving_ = static_cast<T*>(this); }
+
+ private:
+  static inline Ref<T> serving_;
+};
+
+// The battle itself: PreGameHandler.
+class BattleScene : public BattleService<BattleScene> {
+ public:
+  using Characters = std::vector<Ref<CharacterBase>>;
+
+  virtual GameState gameState() const { return GameState::None; }
+  virtual float gameTime() const { return 0; }  // seconds of play
+  virtual bool isArenaBattle() const { return false; }
+  virtual bool isArenaRealBattle() const { return false; }  // the opponent plays, too
+  // In order of their indexes, summons last. Places may be empty.
+  virtual const Characters& GetCharacterList(GameCharacterType side) const {
+    static const Characters none;
+    return none;
+  }
+
+  virtual void CheckGameState(CharacterBase& dead) {}  // does this death end the battle?
+  virtual void RemoveCharacter(CharacterBase& dead) {}
+  virtual void ResurrectCharacter(CharacterBase& dead, int64_t hp, float lifeTime) {}
+  virtual void ReadySummonCharacter(int32_t idSummon) {}  // loads what it will need
+  // None when there is no such summon. It plays already.
+  virtual Ref<CharacterBase> SummonCharacter(int32_t idSummon, int32_t lv, int32_t evo,
+                                             int32_t rank, CHILD_STAT stat, double statValue,
+                                             CharacterBase& owner, CharacterBase& skillObjective) {
+    return {};
+  }
+
+  virtual void AddFatalSkillPoint(GameCharacterType side, float point) {}
+  virtual void UpdateGameStat(int32_t characterIndex, GameStatType type, int64_t value) {}
+  // The type is the family's first, for normal skills.
+  virtual void UpdateGameStat(int32_t characterIndex, GameStatType type, int32_t skillIndex,
+                              int64_t value) {}
+  virtual void UpdateQuestAction(QUEST_OBJECTIVE objective, int32_t target) {}
+};
+
+// The player's hand, charges and gauges: GameHandler. Units are known by their gameSlotIndex.
+class SkillController : public BattleService<SkillController> {
+ public:
+  virtual void PlayGame(int32_t slot) {}
+  virtual void DieCharacter(int32_t slot) {}
+  virtual void ResurrectCharacter(int32_t slot) {}
+
+  virtual void UseReservedTouchSkill(int32_t slot) {}
+  virtual void StartTouchSkillAnim(int32_t slot) {}
+  virtual void CancelTouchSkillAnim(int32_t slot) {}
+  virtual void StartFatalSkillAnim(int32_t slot) {}
+  virtual void CancelFatalSkillAnim(int32_t slot) {}
+
+  // The slow motion around touch and fatal skills of the player's elite heroes.
+  virtual void EnterFocusTouchSkill(CharacterBase& unit, bool isFatal) {}
+  virtual void ExitFocusTouchSkillTime(CharacterBase& unit, bool isFatal) {}
+  virtual void ExitFocusTouchSkillAction(CharacterBase& unit, bool isFatal) {}
+};
+
+// What is shown over and around the battlefield: PreGameUIHandler.
+class BattleDisplay : public BattleService<BattleDisplay> {
+ public:
+  virtual void ShowDamageNumber(CharacterBase& unit, DamageFontType font, DamageFontColorType color,
+                                int64_t number) {}
+  virtual void ShowDamageMsgText(CharacterBase& unit, UITextEnum text) {}
+  virtual void ShowBuffText(CharacterBase& unit, BuffTextColorType color, const std::string& text) {
+  }
+  virtual void HideHPGauge(CharacterBase& unit) {}  // it has faded
+
+  // Buff icons over a unit: the newest comes and goes.
+  virtual void ShowBuffIcon(CharacterBase& unit, bool isBuff) {}
+  virtual void HideBuffIcon(CharacterBase& unit, bool isBuff) {}
+  // Buff icons on the card of an elite hero, by uiSlotIndex. New ones come first, or isLast.
+  virtual void ShowBuffIcon(int32_t slot, bool isBuff, bool isLast, const std::string& icon,
+                            int32_t number) {}
+  virtual void HideBuffIcon(int32_t slot, bool isBuff, int32_t buffIndex, bool isShowLast) {}
+  virtual void ChangeBuffIconNumber(int32_t slot, bool isBuff, int32_t buffIndex, int32_t number) {}
+
+  virtual void StartBossSkill(Row<Datatable::ActiveSkill> skill) {}
+  // Warnings of an enemy's skill; the rate goes from 0 to 1.
+  virtual void StartDangerSkill(CharacterBase& unit, int32_t idSkill, float duration) {}
+  virtual void UpdateDangerSkill(CharacterBase& unit, float rate) {}
+  virtual void EndDangerSkill(CharacterBase& unit) {}
+};
+
+// CameraController.
+class BattleCamera : public BattleService<BattleCamera> {
+ public:
+  virtual void StartSkill(CharacterBase& unit, Ref<CharacterBase> objective, bool isFatal) {}
+  virtual void CancelSkill(CharacterBase& unit) {}
+  virtual void AddProjectile(Projectile& projectile) {}
+  virtual void RemoveProjectile(Projectile& projectile) {}
+};
+
+// Battles against another player at the same time: ArenaBattleHandler. Own units don't act there,
+// they tell what they would do, and act when the server has told both players.
+class ArenaLink : public BattleService<ArenaLink> {
+ public:
+  // No animation: an aura or condition skill.
+  virtual void SimulateSkill(CharacterBase& unit, int32_t skillIndex, Ref<CharacterBase> objective,
+                             bool isAnimation) {}
+  virtual void SendMove(CharacterBase& unit, int32_t skillIndex, Ref<CharacterBase> objective,
+                        MoveType moveType, Vector3 pos) {}
+  virtual void ArenaDie(CharacterBase& unit) {}
+  virtual void DieCharacter(CharacterBase& unit) {}  // told in every kind of battle
+};
+
+}  // namespace Tarn
