@@ -113,6 +113,7 @@ void OnEvent(const ZU::SocketMessage& event) {
       LogInfo(ZU::Logger::Write("arena socket closed"));
     CancelJoin();
     state.client = nullptr;
+    state.isConnecting = false;
     onDisconnectedSocketDelegate(state.isCalledByClose);
   }
 }
@@ -130,7 +131,7 @@ void ConnectArenaSocket(const std::string& url) {
       if (state.client.get() == from) OnEvent(event);
     });
     ZU::Global::PushTask([client] {
-      if (state.client == client || !state.client) state.isConnecting = false;
+      if (state.client == client) state.isConnecting = false;
     });
   });
 }
@@ -139,7 +140,9 @@ void evtArenaHostInfo(const Map& dic) {
   TarnArenaHostInfoData host;
   host.UpdateValues(dic, true);
   AccountDataStore::instance()->arena->seqRoom = host.seqRoom;
-  if (!state.isConnecting) ConnectArenaSocket("ws://" + host.host + ":" + host.port);
+  // A connection that is being made serves, unless it was given up.
+  if (!state.isConnecting || state.isCalledByClose)
+    ConnectArenaSocket("ws://" + host.host + ":" + host.port);
 }
 
 }  // namespace

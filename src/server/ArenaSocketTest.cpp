@@ -135,6 +135,10 @@ TEST_F(ArenaSocketTest, ClosingCancelsTheJoin) {
   EXPECT_TRUE(RunUntilTold([&] { return !TarnHandler::IsConnectedArenaSocket(); }));
   Practice::RunFrames(100);
   EXPECT_EQ(arena_.count(), 0);
+
+  Match(3);
+  TarnHandler::CloseArenaSocket();
+  Join();  // the next match doesn't wait for the end of the last
 }
 
 TEST_F(ArenaSocketTest, WithoutANetworkTheConnectionCountsAsLost) {
