@@ -4,7 +4,9 @@
 #include <filesystem>
 #include <map>
 
+#include "data/Datatable.h"
 #include "data/SampleTables.h"
+#include "data/Texts.h"
 #include "data/types/EnumNames.h"
 #include "data/types/UITextEnum.h"
 #include "framework/Container.h"
@@ -56,6 +58,33 @@ std::map<std::string, std::string> ReadTexts(const fs::path& path) {
   return texts;
 }
 
+// What the game knows of its world, as the files say it.
+struct Tables {
+  Map tables;
+  std::map<std::string, std::map<std::string, std::string>> texts;  // by language, then by key
+};
+
+Tables ReadTables(const fs::path& folder) {
+  Tables t;
+  for (const auto& path : FilesIn(folder / "tables"))
+    t.tables[path.stem().string()] = ReadJson(path);
+  // The game's settings are a table as well.
+  const Value settings = ReadJson(folder / "settings.json");
+  Map& settingRows = t.tables.try_emplace("SettingWorld", Map()).first.value().AsMap();
+  for (const auto& [key, value] : settings.AsMap())
+    settingRows[key] = Map{{"Key", key}, {"Value", value}};
+  for (const auto& path : FilesIn(folder / "texts")) {
+    auto& texts = t.texts[path.stem().string()] = ReadTexts(path);
+    if (path.stem() == "en")
+      for (const auto& text : kUITexts) texts.try_emplace(UITextKey(text.id), Readable(text.name));
+  }
+  // A text of the user interface shows only when its table has a row for it.
+  Map& uiTexts = t.tables.try_emplace("UIText", Map()).first.value().AsMap();
+  for (const auto& [key, text] : t.texts["en"])
+    if (key.starts_with("UIText.Text.")) uiTexts[key.substr(12)] = Map{{"ID", key.substr(12)}};
+  return t;
+}
+
 Value ColumnFile(const std::map<std::string, std::string>& texts) {
   List rows;
   for (const auto& [key, text] : texts) rows.push_back(List{key, text});
@@ -83,6 +112,16 @@ std::string World::AddObject(std::string bytes) {
   return id;
 }
 
+void LoadTables(const std::string& folder) {
+  const Tables read = ReadTables(folder);
+  const Value file = Tarn::Datatable::CompleteTables(read.tables);
+  Tarn::Datatable::Build::Change([&] {
+    for (const auto& [key, text] : read.texts.at("en")) Tarn::Datatable::dtML.Edit()[key] = text;
+    Tarn::Datatable::LoadDatatable(file);
+    Tarn::Datatable::MakeClientDT();
+  });
+}
+
 World World::Read(const std::string& folderName) {
   const fs::path folder = folderName;
   World w;
@@ -98,27 +137,10 @@ World World::Read(const std::string& folderName) {
     add(name, ZU::Util::ZUEEncode(JsonEncode(v)));
   };
 
-  Map tables;
-  for (const auto& path : FilesIn(folder / "tables")) tables[path.stem().string()] = ReadJson(path);
-  // The game's settings are a table as well.
-  const Value settings = ReadJson(folder / "settings.json");
-  Map& settingRows = tables.try_emplace("SettingWorld", Map()).first.value().AsMap();
-  for (const auto& [key, value] : settings.AsMap())
-    settingRows[key] = Map{{"Key", key}, {"Value", value}};
-  std::map<std::string, std::string> english;
-  for (const auto& path : FilesIn(folder / "texts")) {
-    auto texts = ReadTexts(path);
-    if (path.stem() == "en") {
-      for (const auto& text : kUITexts) texts.try_emplace(UITextKey(text.id), Readable(text.name));
-      english = texts;
-    }
-    addJson("dt/ml." + path.stem().string() + ".json", ColumnFile(texts));
-  }
-  // A text of the user interface shows only when its table has a row for it.
-  Map& uiTexts = tables.try_emplace("UIText", Map()).first.value().AsMap();
-  for (const auto& [key, text] : english)
-    if (key.starts_with("UIText.Text.")) uiTexts[key.substr(12)] = Map{{"ID", key.substr(12)}};
-  addJson("dt/tarndatas.json", Tarn::Datatable::CompleteTables(tables));
+  const Tables read = ReadTables(folder);
+  for (const auto& [language, texts] : read.texts)
+    addJson("dt/ml." + language + ".json", ColumnFile(texts));
+  addJson("dt/tarndatas.json", Tarn::Datatable::CompleteTables(read.tables));
 
   for (const auto& path : FilesIn(folder / "words")) {
     std::map<std::string, std::string> words;
@@ -126,7 +148,7 @@ World World::Read(const std::string& folderName) {
     for (const auto& word : file.AsList()) words[word.AsText()] = "";
     addJson("dt/pw." + path.stem().string() + ".json", ColumnFile(words));
   }
-  for (auto& [name, bytes] : ReadContent((folder / "content").string(), tables))
+  for (auto& [name, bytes] : ReadContent((folder / "content").string(), read.tables))
     add(name, std::move(bytes));
   w.seed = w.AddObject(ZU::Util::ZUEEncode(JsonEncode(Value(std::move(content)))));
   return w;

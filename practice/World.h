@@ -28,6 +28,9 @@ struct World {
   std::string AddObject(std::string bytes);
 };
 
+// For tests that need no server: the world's tables and English texts, as if downloaded.
+void LoadTables(const std::string& folder = "practice/world");
+
 // Puts `changes` over `to`, member by member. Null removes.
 void Merge(Engine::Value& to, const Engine::Value& changes);
 

@@ -22,8 +22,9 @@ std::vector<TableBase*>& Tables() {
 
 }  // namespace
 
-TableBase::TableBase(std::string_view name, std::span<const Column> columns)
-    : name_(name), columns_(columns) {
+TableBase::TableBase(std::string_view name, std::span<const Column> columns,
+                     std::span<const Reference> references)
+    : name_(name), columns_(columns), references_(references) {
   auto& all = Tables();
   all.insert(std::ranges::upper_bound(all, name, {}, &TableBase::name), this);
 }

@@ -23,6 +23,11 @@
 //   extern Table<Tip> dtTip;
 //
 // gives the fields Key, LvMax, LvMin and Image and the functions Text() and Title().
+//
+// REFERS says which columns hold keys of other tables, or values of another table's column; a text
+// may hold several, separated by commas. 0 and an empty text refer to nothing:
+//
+//   REFERS(HeroID->HeroData, Rewards->Reward.Group)
 
 namespace Engine {
 class Value;
@@ -72,6 +77,25 @@ struct Column {
   size_t offset;
   Type type;
 };
+// A column whose cells refer to rows of another table.
+struct Reference {
+  std::string_view column, table, tableColumn;  // without a column: to the table's keys
+  // From the text of the declaration, "HeroID -> HeroData".
+  constexpr Reference(std::string_view text) {
+    const size_t arrow = text.find("->");
+    auto trimmed = [](std::string_view s) {
+      while (s.starts_with(' ')) s.remove_prefix(1);
+      while (s.ends_with(' ')) s.remove_suffix(1);
+      return s;
+    };
+    column = trimmed(text.substr(0, arrow));
+    table = trimmed(text.substr(arrow + 2));
+    if (const size_t dot = table.find('.'); dot != table.npos) {
+      tableColumn = table.substr(dot + 1);
+      table = table.substr(0, dot);
+    }
+  }
+};
 template <class T>
 constexpr Column::Type ColumnType() {
   if constexpr (std::is_same_v<T, int32_t>) return Column::Type::Int;
@@ -90,6 +114,7 @@ class TableBase {
  public:
   std::string_view name() const { return name_; }
   std::span<const Column> columns() const { return columns_; }
+  std::span<const Reference> references() const { return references_; }
 
   // Adds the rows of the file's table to the present build. Rows with a known key take the earlier
   // ones' places. Raises an error that names table, row and column.
@@ -103,7 +128,8 @@ class TableBase {
   static TableBase* Find(std::string_view name);
 
  protected:
-  TableBase(std::string_view name, std::span<const Column> columns);
+  TableBase(std::string_view name, std::span<const Column> columns,
+            std::span<const Reference> references);
   ~TableBase() = default;
   const Engine::OrderedMap<std::string, Engine::Value>& RowsIn(const Engine::Value& table) const;
   void ReadRow(std::string_view key, const Engine::Value& cells, void* row) const;
@@ -113,6 +139,7 @@ class TableBase {
  private:
   std::string_view name_;
   std::span<const Column> columns_;
+  std::span<const Reference> references_;
 };
 
 template <class T, class K>
@@ -125,7 +152,7 @@ struct TableRows {
 template <class T, class K = int32_t>
 class Table final : public TableBase, public Loaded<TableRows<T, K>> {
  public:
-  Table() : TableBase(T::rowName, T::Columns()) {}
+  Table() : TableBase(T::rowName, T::Columns(), T::References()) {}
 
   // The row of the key, a number or an enumerator; none when the table has no such row.
   template <class Key>
@@ -166,15 +193,20 @@ class Table final : public TableBase, public Loaded<TableRows<T, K>> {
 
 }  // namespace Tarn::Datatable
 
-// The expansion covers 7 groups of 64 columns.
-#define TABLE_ROW(Name, ...)                                    \
-  static constexpr const char* rowName = #Name;                 \
-  ROW_GROUPS(ROW_FIELDS_, __VA_ARGS__)                          \
-  static std::span<const ::Tarn::Datatable::Column> Columns() { \
-    using Self = Name;                                          \
-    static constexpr ::Tarn::Datatable::Column columns[] = {    \
-        ROW_GROUPS(ROW_COLUMNS_, __VA_ARGS__)};                 \
-    return columns;                                             \
+// The expansion covers 8 groups of 64 columns.
+#define TABLE_ROW(Name, ...)                                                            \
+  static constexpr const char* rowName = #Name;                                         \
+  ROW_GROUPS(ROW_FIELDS_, __VA_ARGS__)                                                  \
+  static std::span<const ::Tarn::Datatable::Column> Columns() {                         \
+    using Self = Name;                                                                  \
+    static constexpr ::Tarn::Datatable::Column columns[] = {                            \
+        ROW_GROUPS(ROW_COLUMNS_, __VA_ARGS__)};                                         \
+    return columns;                                                                     \
+  }                                                                                     \
+  static std::span<const ::Tarn::Datatable::Reference> References() {                   \
+    static constexpr std::initializer_list<::Tarn::Datatable::Reference> references = { \
+        ROW_GROUPS(ROW_REFERENCES_, __VA_ARGS__)};                                      \
+    return references;                                                                  \
   }
 
 #define ROW_GROUPS(use, group, ...) use##group __VA_OPT__(ROW_GROUPS2(use, __VA_ARGS__))
@@ -183,12 +215,14 @@ class Table final : public TableBase, public Loaded<TableRows<T, K>> {
 #define ROW_GROUPS4(use, group, ...) use##group __VA_OPT__(ROW_GROUPS5(use, __VA_ARGS__))
 #define ROW_GROUPS5(use, group, ...) use##group __VA_OPT__(ROW_GROUPS6(use, __VA_ARGS__))
 #define ROW_GROUPS6(use, group, ...) use##group __VA_OPT__(ROW_GROUPS7(use, __VA_ARGS__))
-#define ROW_GROUPS7(use, group) use##group
+#define ROW_GROUPS7(use, group, ...) use##group __VA_OPT__(ROW_GROUPS8(use, __VA_ARGS__))
+#define ROW_GROUPS8(use, group) use##group
 
 #define ROW_FIELDS_INT(...) ROW_EACH(ROW_INT, , __VA_ARGS__)
 #define ROW_FIELDS_FLOAT(...) ROW_EACH(ROW_FLOAT, , __VA_ARGS__)
 #define ROW_FIELDS_BOOL(...) ROW_EACH(ROW_BOOL, , __VA_ARGS__)
 #define ROW_FIELDS_TEXT(...) ROW_EACH(ROW_TEXT, , __VA_ARGS__)
+#define ROW_FIELDS_REFERS(...)
 #define ROW_FIELDS_LANGUAGE(id, ...) ROW_EACH(ROW_LANGUAGE, id, __VA_ARGS__)
 #define ROW_INT(_, column) int32_t column = 0;
 #define ROW_FLOAT(_, column) float column = 0;
@@ -202,8 +236,17 @@ class Table final : public TableBase, public Loaded<TableRows<T, K>> {
 #define ROW_COLUMNS_BOOL(...) ROW_EACH(ROW_COLUMN, , __VA_ARGS__)
 #define ROW_COLUMNS_TEXT(...) ROW_EACH(ROW_COLUMN, , __VA_ARGS__)
 #define ROW_COLUMNS_LANGUAGE(...)
+#define ROW_COLUMNS_REFERS(...)
 #define ROW_COLUMN(_, column) \
   {#column, offsetof(Self, column), ::Tarn::Datatable::ColumnType<decltype(Self::column)>()},
+
+#define ROW_REFERENCES_INT(...)
+#define ROW_REFERENCES_FLOAT(...)
+#define ROW_REFERENCES_BOOL(...)
+#define ROW_REFERENCES_TEXT(...)
+#define ROW_REFERENCES_LANGUAGE(...)
+#define ROW_REFERENCES_REFERS(...) ROW_EACH(ROW_REFERENCE, , __VA_ARGS__)
+#define ROW_REFERENCE(_, reference) {#reference},
 
 #define ROW_PARENS ()
 #define ROW_EXPAND(...) ROW_EXPAND1(ROW_EXPAND1(ROW_EXPAND1(ROW_EXPAND1(__VA_ARGS__))))

@@ -13,7 +13,7 @@ extern Table<CharData> dtCharData;
 
 struct TarnData {
   TABLE_ROW(TarnData, INT(BonusStatGroupID, CharID, TarnID, ItemTreeID, StatDataID),
-            LANGUAGE(TarnID, Name))
+            LANGUAGE(TarnID, Name), REFERS(CharID->CharData))
 };
 extern Table<TarnData> dtTarnData;
 
@@ -22,7 +22,7 @@ struct HeroData {
             INT(BonusStatGroupID, CharID, DetailRole, HeroID, InitEvoGrade, InscriptionID_0,
                 InscriptionID_1, InscriptionID_2, ItemTreeID, ListState, Rarity, StatDataID,
                 UnlockSort),
-            LANGUAGE(HeroID, Name))
+            LANGUAGE(HeroID, Name), REFERS(CharID->CharData))
 };
 extern Table<HeroData> dtHeroData;
 

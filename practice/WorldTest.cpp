@@ -1,0 +1,79 @@
+#include "practice/World.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/SampleTables.h"
+#include "data/Table.h"
+#include "engine/MainThread.h"
+
+namespace Practice {
+namespace {
+
+using Tarn::Datatable::Column;
+using Tarn::Datatable::TableBase;
+
+// The parts of a cell that may refer to rows: "1001,1002" has two.
+std::vector<std::string> PartsOf(const Column& column, const void* row) {
+  const char* cell = static_cast<const char*>(row) + column.offset;
+  if (column.type == Column::Type::Int)
+    return {std::to_string(*reinterpret_cast<const int32_t*>(cell))};
+  std::vector<std::string> parts(1);
+  for (char c : *reinterpret_cast<const std::string*>(cell)) {
+    if (c == ',')
+      parts.emplace_back();
+    else if (c != ' ')
+      parts.back() += c;
+  }
+  return parts;
+}
+
+const Column& ColumnOf(const TableBase& table, std::string_view name) {
+  for (const Column& column : table.columns())
+    if (column.name == name) return column;
+  throw std::runtime_error("table " + std::string(table.name()) + " has no column " +
+                           std::string(name));
+}
+
+std::set<std::string> Values(TableBase& table, std::string_view column) {
+  const auto keys = table.Keys();
+  if (column.empty()) return {keys.begin(), keys.end()};
+  std::set<std::string> values;
+  for (const std::string& key : keys)
+    for (auto& part : PartsOf(ColumnOf(table, column), table.FindForOverride(key)))
+      values.insert(std::move(part));
+  return values;
+}
+
+// References to rows that the sample world doesn't have.
+std::string LostReferences() {
+  std::string lost;
+  for (TableBase* table : TableBase::All()) {
+    for (const auto& reference : table->references()) {
+      const Column& column = ColumnOf(*table, reference.column);
+      TableBase* other = TableBase::Find(reference.table);
+      if (!other) throw std::runtime_error("no table " + std::string(reference.table));
+      const std::set<std::string> known = Values(*other, reference.tableColumn);
+      for (const std::string& key : table->Keys())
+        for (const std::string& part : PartsOf(column, table->FindForOverride(key)))
+          if (!part.empty() && part != "0" && !known.contains(part))
+            lost += std::string(table->name()) + " " + key + ": " + std::string(column.name) + " " +
+                    part + " isn't in " + std::string(reference.table) + "\n";
+    }
+  }
+  return lost;
+}
+
+struct WorldTest : testing::Test {
+  WorldTest() { Engine::ResetWorld(); }
+  ~WorldTest() override { Engine::ResetWorld(); }
+};
+
+TEST_F(WorldTest, RowsReferToRowsThatExist) {
+  LoadTables();
+  EXPECT_EQ(LostReferences(), "");
+}
+
+}  // namespace
+}  // namespace Practice
