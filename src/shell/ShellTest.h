@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <map>
+#include <sstream>
 #include <string>
 
 #include "account/AccountDataStore.h"
@@ -89,6 +90,14 @@ class ShellTest : public SceneTest {
   bool HasLogged(std::string_view text) {
     std::lock_guard hold(lock_);
     return log_.find(text) != log_.npos;
+  }
+  std::vector<std::string> LinesWith(std::string_view text) {
+    std::lock_guard hold(lock_);
+    std::vector<std::string> lines;
+    std::istringstream log(log_);
+    for (std::string line; std::getline(log, line);)
+      if (line.find(text) != line.npos) lines.push_back(line);
+    return lines;
   }
 
   std::string tables = "{}";
