@@ -1,0 +1,25 @@
+#include "heroes/HeroBanListItem.h"
+
+#include "data/character/CharacterLookup.h"
+#include "engine/SceneData.h"
+#include "shell/AssetBundleManager.h"
+#include "ui/TooltipManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(HeroBanListItem, FIELDS(m_EmptyObject, m_FillObject, m_FaceImage),
+           UNDER(m_FillObject, m_FaceImage), HANDLERS(OnClickItem), UNDER(OnClickItem, *))
+
+void HeroBanListItem::SetData(int32_t idHero) {
+  m_idHero = idHero;
+  m_EmptyObject->SetActive(idHero == 0);
+  m_FillObject->SetActive(idHero != 0);
+  if (idHero != 0)
+    m_FaceImage->SetSprite(AssetBundleManager::GetFaceSprite(Datatable::GetHeroFaceImage(idHero)));
+}
+
+void HeroBanListItem::OnClickItem() {
+  TooltipManager::Inst()->ShowTooltip(TooltipType::HeroBan, object(), m_idHero);
+}
+
+}  // namespace Tarn

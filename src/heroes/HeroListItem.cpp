@@ -1,0 +1,217 @@
+#include "heroes/HeroListItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/character/CharacterTables.h"
+#include "data/character/CostumeLookup.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "framework/GameRules.h"
+#include "records/SeasonInfo.h"
+#include "records/TarnHeroData.h"
+#include "records/WorldBossRecords.h"
+#include "server/ServerTime.h"
+#include "ui/QXExtensions.h"
+
+namespace Tarn {
+
+SCENE_DATA(HeroListItem,
+           FIELDS(m_EvoStarItem, m_RoleImage, m_RankIconImage, m_RankValueText, m_PenaltyBgObj,
+                  m_StatIcons, m_BuffAnimationObj, recommendationImage, m_CoverImage,
+                  m_AssignCompleteObjects, m_AssignText, m_BrokenObj, m_BrokenTimeTextLinker,
+                  m_SelectTypeImages, m_NotiEvolutionObj, m_NotiCostumeObj, m_NotiOtherObj,
+                  m_NotiOtherImages, m_HeroSpriteSet),
+           SET(m_NotiOtherImages, 3), SET(m_SelectTypeImages, 4),
+           UNDER(m_NotiOtherObj, m_NotiOtherImages), UNDER(m_AssignCompleteObjects, m_AssignText),
+           UNDER(m_BrokenObj, m_BrokenTimeTextLinker),
+           OFF(m_PenaltyBgObj, m_StatIcons, m_BuffAnimationObj, recommendationImage, m_CoverImage,
+               m_AssignCompleteObjects, m_BrokenObj, m_SelectTypeImages, m_NotiEvolutionObj,
+               m_NotiCostumeObj, m_NotiOtherObj))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void HeroListItem::OnCreated() {
+  Super::OnCreated();
+  if (m_BrokenTimeTextLinker)
+    m_BrokenTimeTextLinker->timeEndAction = {this, &HeroListItem::CheckBrokenEnd};
+}
+void HeroListItem::OnEnabled() {
+  // Scrolled back into view: the job may be done meanwhile.
+  if (hero && hero->isGatherDispatch() && m_AssignCompleteObjects->active()) CheckCompleteAssign();
+}
+void HeroListItem::OnDisabled() {
+  CancelInvoke(&HeroListItem::CheckCompleteAssign);
+  CancelInvoke(&HeroListItem::CheckBrokenEnd);
+}
+
+// ----- what it shows -----
+
+void HeroListItem::SetHeroData(const Rec<TarnHeroData>& data, bool equipSwapMode) {
+  hero = data;
+  m_EquipSwapMode = equipSwapMode;
+  UpdateControl();
+}
+
+void HeroListItem::UpdateControl() {
+  SetData(hero->faceImage(), hero->level,
+          Util::GetQuality(To<Rarities>(hero->GetHeroData()->Rarity)), hero->isLocked, true);
+  SetGrayScale(hero->isLocked);
+  m_RoleImage->SetSprite(m_HeroSpriteSet->GetSprite(To<SpriteType>(300 + hero->role())));
+  m_RankValueText->SetText(std::to_string(hero->rankValue()));
+  m_AssignCompleteObjects->SetActive(false);
+  SetRecommended(hero->Recommended);
+  if (!m_EquipSwapMode) {
+    if (m_EvoStarItem) m_EvoStarItem->SetEvo(hero->evo);
+    return;
+  }
+  if (m_EvoStarItem) m_EvoStarItem->SetEmpty();
+  if (m_LevelText) m_LevelText->SetText("");
+}
+
+void HeroListItem::UpdateData() {
+  // A hero that the player didn't own may have come meanwhile.
+  if (auto owned = Store().heroes.Get(GetID())) hero = owned;
+  UpdateControl();
+}
+
+int32_t HeroListItem::GetID() const { return hero->idHero; }
+bool HeroListItem::IsAutoTouch() const { return !hero->isLocked; }
+int32_t HeroListItem::GetLevel() const { return hero->level; }
+std::string HeroListItem::GetName() const { return hero->name(); }
+bool HeroListItem::CompareTo(const Ref<HeroListItem>& item) const {
+  return TarnHeroData::Sort(hero, item->hero);
+}
+
+void HeroListItem::SetRank(int32_t rank) {
+  const int32_t frame = Util::GetRankFrame(rank);
+  SetRankBackgroundImage(frame);
+  m_RankIconImage->SetSprite(m_HeroSpriteSet->GetSprite(To<SpriteType>(500 + frame)));
+  m_RankValueText->SetText(std::to_string(Util::GetRankValue(rank)));
+}
+void HeroListItem::SetSelectType(HeroSelectType type) {
+  Selected(true);
+  const auto& badge = m_SelectTypeImages.at(0);
+  badge->SetSprite(m_HeroSpriteSet->GetSprite(To<SpriteType>(603 + ToInt(type))));
+  badge->object()->SetActive(true);
+}
+void HeroListItem::SetPvpSelectType(bool isShow, int32_t deckIdx) {
+  m_SelectTypeImages.at(static_cast<size_t>(deckIdx))->object()->SetActive(isShow);
+}
+void HeroListItem::SetRecommended(bool value) { Show(recommendationImage, value); }
+
+void HeroListItem::Release() {
+  Super::Release();
+  for (const auto& badge : m_SelectTypeImages) badge->object()->SetActive(false);
+}
+void HeroListItem::ResetControl() {
+  Show(m_NotiEvolutionObj, false);
+  ResetNotification();
+}
+void HeroListItem::SetGrayScale(bool isActive) {
+  Super::SetGrayScale(isActive);
+  QXExtensions::SetGrayScale(m_RoleImage, isActive);
+}
+
+// ----- badges -----
+
+void HeroListItem::CheckNotification() {
+  if (hero->isLocked) {
+    ResetNotification();
+  } else {
+    Show(m_NotiEvolutionObj, hero->isEvolutionNotification());
+    Show(m_NotiOtherObj, true);
+    const std::pair<SpriteType, bool> badges[] = {
+        {SpriteType::IconNoti_Equip, Store().HasHigherTierEquipableItem(hero)},
+        {SpriteType::IconNoti_LevelUp, hero->isLevelUpNotification()},
+        {SpriteType::IconNoti_Skill, hero->isSkillNotification()}};
+    for (size_t i = 0; i < std::size(badges); ++i)
+      m_NotiOtherImages.at(i)->SetSprite(m_HeroSpriteSet->GetSprite(
+          badges[i].second ? badges[i].first : SpriteType::IconNoti_Empty));
+  }
+  Show(m_NotiCostumeObj, Datatable::settingData->CostumeNotificationEnable == 1 &&
+                             Datatable::IsExistHeroCostumeData(hero->idHero));
+}
+void HeroListItem::ResetNotification() {
+  Show(m_NotiEvolutionObj, false);
+  Show(m_NotiOtherObj, false);
+  Show(m_NotiCostumeObj, false);
+}
+
+// ----- on a job -----
+
+static double SecondsTo(int64_t time) {
+  return static_cast<double>(time - TarnHandler::serverTime()) / 1000;
+}
+
+void HeroListItem::CheckAssignData() {
+  CancelInvoke(&HeroListItem::CheckCompleteAssign);
+  m_CoverImage->object()->SetActive(hero->isGatherDispatch());
+  if (hero->isGatherDispatch()) CheckCompleteAssign();
+}
+void HeroListItem::CheckCompleteAssign() {
+  m_AssignCompleteObjects->SetActive(true);
+  const bool isComplete = hero->isGatherComplete();
+  m_AssignText->SetText(Datatable::GetUIText(isComplete ? UITextEnum::COMMON_COMPLETE_WAITING
+                                                        : UITextEnum::GATHER_WORKING));
+  if (!isComplete) Invoke(&HeroListItem::CheckCompleteAssign, SecondsTo(hero->gatherEndTime()));
+}
+
+// ----- usable or not -----
+
+void HeroListItem::ShowStatIcon(SpriteType type) {
+  if (m_StatIcons.empty()) return;
+  m_StatIcons[0]->SetSprite(m_HeroSpriteSet->GetSprite(type));
+  m_StatIcons[0]->object()->SetActive(true);
+}
+
+void HeroListItem::ResetUsableData() {
+  Show(m_CoverImage, false);
+  Show(m_PenaltyBgObj, false);
+  Show(m_BuffAnimationObj, false);
+  Show(m_BrokenObj, false);
+  for (const auto& icon : m_StatIcons) icon->object()->SetActive(false);
+}
+
+void HeroListItem::CheckUsableData(int32_t race) {
+  const bool isPenalty = hero->race() != race;
+  Show(m_PenaltyBgObj, isPenalty);
+  if (isPenalty) ShowStatIcon(SpriteType::IconHero_Penalty);
+}
+void HeroListItem::CheckUsableData(const Rec<TarnWorldBossData>& worldBossData) {
+  Show(m_CoverImage, worldBossData->IsHeroBan(hero) || hero->isGatherDispatch());
+  Show(m_PenaltyBgObj, false);
+  ShowBossIcons(m_StatIcons, *worldBossData, *hero);
+}
+void HeroListItem::CheckUsableDuelData(int32_t raceBuff) {
+  if (Store().duelSeasonInfo->IsBannedHero(hero->idHero)) {
+    Show(m_CoverImage, true);
+    ShowStatIcon(SpriteType::IconHero_Ban);
+  } else {
+    Show(m_BuffAnimationObj, hero->race() == raceBuff);
+  }
+}
+void HeroListItem::CheckUsableGuildData(int32_t minRank) {
+  const bool isRankLow = hero->rank < minRank;
+  Show(m_CoverImage, isRankLow || hero->isGatherDispatch() || hero->isBroken());
+  Show(m_PenaltyBgObj, false);
+  if (isRankLow) ShowStatIcon(SpriteType::IconHero_Ban_Rank);
+  CancelInvoke(&HeroListItem::CheckBrokenEnd);
+  if (hero->isBroken())
+    CheckBrokenEnd();
+  else
+    ResetBrokenData();
+}
+
+void HeroListItem::CheckBrokenEnd() {
+  if (!m_BrokenObj || !m_BrokenTimeTextLinker) return;
+  const bool isBroken = hero->isBroken();
+  Show(m_CoverImage, isBroken || hero->isGatherDispatch());
+  Show(m_BrokenObj, isBroken);
+  if (!isBroken) return;
+  m_BrokenTimeTextLinker->SetServerEndTime(hero->brokenEndTime());
+  CancelInvoke(&HeroListItem::CheckBrokenEnd);
+  Invoke(&HeroListItem::CheckBrokenEnd, SecondsTo(hero->brokenEndTime()));
+}
+
+}  // namespace Tarn

@@ -1,0 +1,20 @@
+#include "heroes/HeroRoleRarityGradeView.h"
+
+#include "data/character/CharacterTables.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "records/TarnHeroData.h"
+#include "ui/LookupBehaviours.h"
+
+namespace Tarn {
+
+SCENE_DATA(HeroRoleRarityGradeView, FIELDS(roleIcon, rarityText, evolutionStarsSet),
+           WITH(roleIcon, RoleSpriteBehaviour))
+
+void HeroRoleRarityGradeView::SetHero(const Rec<TarnHeroData>& hero) {
+  roleIcon->SetSprite(roleIcon->object()->Get<RoleSpriteBehaviour>()->GetSprite(hero->Role()));
+  rarityText->SetText(Util::GetRarityString(To<Rarities>(hero->GetHeroData()->Rarity)));
+  evolutionStarsSet->SetEvo(hero->evo);
+}
+
+}  // namespace Tarn
