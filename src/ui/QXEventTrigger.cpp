@@ -47,7 +47,7 @@ Ref<SceneObject> QXEventTrigger::Execute(TouchKind kind, TouchEvent& e) {
   if (Run(kind, e) || !m_isInherit) return object();
   if (auto taken = Input::SendUp(kind, object()->parent(), e)) return taken;
   for (auto* c : object()->components()) {
-    if (c == this) continue;
+    if (c == this || !c->enabled()) continue;
     if (kind == TouchKind::Click ? dynamic_cast<ClickHandler*>(c) != nullptr
                                  : dynamic_cast<PossibleDragHandler*>(c) != nullptr)
       return {};
