@@ -19,7 +19,10 @@ using Type = RewardItemPrefabType;
 int32_t RewardItemSlotItem::idItem() const { return m_RewardItem ? m_RewardItem->idItem : 0; }
 
 Ref<RewardItem> RewardItemSlotItem::MakeItem(RewardItemPrefabType type) {
-  if (type == m_CurrentRewardPrefabType && m_RewardItem) return m_RewardItem;
+  if (type == m_CurrentRewardPrefabType && m_RewardItem) {
+    m_RewardItem->object()->SetActive(true);  // the last content may have left it hidden
+    return m_RewardItem;
+  }
   if (m_RewardItem) GameObjectPool::Push(m_RewardItem->object());
   m_CurrentRewardPrefabType = type;
   m_RewardItem = nullptr;
