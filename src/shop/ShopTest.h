@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/SceneTest.h"
 #include "framework/GlobalDataStore.h"
+#include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnRewardData.h"
