@@ -12,6 +12,7 @@
 
 namespace Tarn {
 
+class UICharacterSubPageHandler;
 struct TarnHeroData;
 struct TarnWorldBossData;
 
@@ -31,6 +32,8 @@ class CharListItem : public QXScrollRectItem {
   virtual bool IsAutoTouch() const { return true; }  // a list may select it by itself
   virtual void Release() { Selected(false); }
   virtual void ResetControl() {}  // before it is filled anew
+  // Gives itself to the page, by the operation for its own kind.
+  virtual void ShowOn(UICharacterSubPageHandler&) {}
 
   // A locked character shows no level.
   void SetData(const std::string& faceImage, int32_t level, Qualities quality, bool isLocked,

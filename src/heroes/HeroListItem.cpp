@@ -8,6 +8,7 @@
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "framework/GameRules.h"
+#include "heroes/UICharacterSubPageHandler.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"
 #include "records/WorldBossRecords.h"
@@ -92,8 +93,9 @@ void HeroListItem::SetRank(int32_t rank) {
 void HeroListItem::SetSelectType(HeroSelectType type) {
   Selected(true);
   const auto& badge = m_SelectTypeImages.at(0);
+  badge->object()->SetActive(type != HeroSelectType::Default);
+  if (type == HeroSelectType::Default) return;
   badge->SetSprite(m_HeroSpriteSet->GetSprite(To<SpriteType>(603 + ToInt(type))));
-  badge->object()->SetActive(true);
 }
 void HeroListItem::SetPvpSelectType(bool isShow, int32_t deckIdx) {
   m_SelectTypeImages.at(static_cast<size_t>(deckIdx))->object()->SetActive(isShow);
@@ -107,6 +109,9 @@ void HeroListItem::Release() {
 void HeroListItem::ResetControl() {
   Show(m_NotiEvolutionObj, false);
   ResetNotification();
+}
+void HeroListItem::ShowOn(UICharacterSubPageHandler& page) {
+  if (&sceneClass() == &StaticClass()) page.SetData(Ref<HeroListItem>(this));
 }
 void HeroListItem::SetGrayScale(bool isActive) {
   Super::SetGrayScale(isActive);

@@ -52,6 +52,7 @@ class HeroListItem : public CharListItem {
   bool IsAutoTouch() const override;
   void Release() override;
   void ResetControl() override;
+  void ShowOn(UICharacterSubPageHandler& page) override;
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;

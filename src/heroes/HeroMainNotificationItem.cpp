@@ -15,9 +15,6 @@ void HeroMainNotificationItem::OnFirstFrame() {
   TarnHandler::updateUserDelegate.Add(this, &HeroMainNotificationItem::UpdateControls);
   UpdateControls({});
 }
-void HeroMainNotificationItem::OnDestroyed() {
-  TarnHandler::updateUserDelegate.Remove(this, &HeroMainNotificationItem::UpdateControls);
-}
 
 void HeroMainNotificationItem::UpdateControls(UserDataFlag) {
   const HeroMainNotiType type = AccountDataStore::instance()->CheckHeroMainNotification();

@@ -14,7 +14,6 @@ class HeroMainNotificationItem : public Component {
   void OnClickHeroButton();
 
   void OnFirstFrame() override;
-  void OnDestroyed() override;
 
  private:
   Ref<QXImage> m_NotiImage;

@@ -25,8 +25,7 @@ class HeroTest : public PopupTest {
       "HeroData": {"1": {"HeroID": 1, "CharID": 10, "Rarity": 3, "ItemTreeID": 1},
                    "2": {"HeroID": 2, "CharID": 20, "Rarity": 2, "ItemTreeID": 1},
                    "3": {"HeroID": 3, "CharID": 30, "Rarity": 1, "ItemTreeID": 1},
-                   "4": {"HeroID": 4, "CharID": 40, "Rarity": 1, "ListState": 1, "InitEvoGrade": 2,
-                         "ItemTreeID": 1}},
+                   "4": {"HeroID": 4, "CharID": 40, "Rarity": 1, "ItemTreeID": 1}},
       "CharData": {"10": {"ID": 10, "Role": 1, "Race": 2}, "20": {"ID": 20, "Role": 5, "Race": 3},
                    "30": {"ID": 30, "Role": 5, "Race": 2}, "40": {"ID": 40, "Role": 5, "Race": 2}}})");
     Datatable::Build::Change([] {
@@ -41,7 +40,11 @@ class HeroTest : public PopupTest {
     Heroes(R"({"1": {"idHero": 1, "level": 30, "rank": 2, "evo": 3},
                "2": {"idHero": 2, "level": 20, "rank": 1, "evo": 2},
                "3": {"idHero": 3, "level": 10, "rank": 1, "evo": 1}})");
-    Step(0);
+    auto dot = Rec<TarnHeroData>::New();
+    dot->idHero = 4;
+    dot->isLocked = true;
+    dot->rank = dot->level = 1;
+    store->Dic_LockedHeroDataList[4] = dot;
   }
 
   // As a reply of the server merges them.
