@@ -1,12 +1,13 @@
 #pragma once
 #include <map>
-#include <memory>
 #include <vector>
 
-#include "engine/Component.h"
 #include "explore/ExplorationCardItem.h"
 
 namespace Tarn {
+
+class ExplorationItemCardItem;
+class ExplorationTreasureBoxCardItem;
 
 // Collects gold and treasure cards that are tapped in quick succession: each opens at once, and all
 // go to the server together, shortly after the last tap or when the player touches anything else.
@@ -27,17 +28,21 @@ class ChainTouchManager : public Component {
   void OnCreated() override;
 
  private:
+  using Cards = std::vector<Ref<ExplorationCardItem>>;
+
   bool CheckReceiveItem(int32_t idItem, int32_t count, bool isCheckItemType);
-  void CheckReceiveNormalTreasure(const Ref<ExplorationCardItem>& item);
+  void CheckReceiveItemSingleTreasure(const Ref<ExplorationItemCardItem>& item);
+  void CheckReceiveNormalTreasure(const Ref<ExplorationTreasureBoxCardItem>& item);
+  void OpenNormalTreasure(const Ref<ExplorationTreasureBoxCardItem>& item);
   // Asks about each of these in turn, then opens the chest.
   void ShowPopup(std::vector<int32_t> idItems, Action<> open);
-  void StartChainTouch(const Ref<ExplorationCardItem>& item, bool isTreasureBox);
+  void StartChainTouch(const Ref<ExplorationCardItem>& item);
   Routine CheckChainTouchEnumerator();
   void DoSuccessEPs();
+  Routine Collect(Cards items, int32_t treasureBoxCount);
   void SuccessAction(int32_t treasureBoxCount);
-  void FailAction(const std::string& error);
 
-  std::vector<Ref<ExplorationCardItem>> m_ChainItems;
+  Cards m_ChainItems;
   std::vector<int32_t> m_NotAnimationItems;      // full: a chest doesn't show them
   std::map<int32_t, int32_t> m_TempDryRunItems;  // what the cards above bring
   int32_t m_CoreTempCount = 0, m_TreasureBoxCount = 0;

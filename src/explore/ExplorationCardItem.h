@@ -43,7 +43,9 @@ class ExplorationCardItem : public Component {
 
  protected:
   Ref<Sprite> CardSprite(SpriteType type, int32_t offset = 0) const;
-  Tween PunchCard();
+  // The shrug of a card that was played. Until it is over the card takes no taps.
+  void PunchCard();
+  void EndPunch();
 
   Shared<SpriteSet> m_explorationCardSpriteSet;
   Ref<CanvasGroup> m_rootCanvasGroup;

@@ -6,8 +6,6 @@
 
 namespace Tarn {
 
-struct TarnRewardData;
-
 // A treasure box that a tap opens.
 class ExplorationTreasureBoxCardItem : public ExplorationCardItem {
   SCENE_CLASS(ExplorationTreasureBoxCardItem, ExplorationCardItem)
@@ -23,7 +21,6 @@ class ExplorationTreasureBoxCardItem : public ExplorationCardItem {
 
  private:
   void SetOpenTreasureBoxSprite();
-  void PlayRewardAnimation(const std::vector<int32_t>& ids);
 
   Ref<QXImage> m_backgroundImage, m_frameImage, m_backlightImage, m_treasureBoxImage, m_shadowImage;
   Ref<QXEffectGenerator> m_OpenEffect;

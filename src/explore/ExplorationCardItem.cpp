@@ -1,0 +1,76 @@
+#include "explore/ExplorationCardItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/types/SoundTypes.h"
+#include "engine/SceneData.h"
+#include "records/TarnEPData.h"
+#include "shell/SoundManager.h"
+#include "ui/QXTween.h"
+
+namespace Tarn {
+
+SCENE_DATA(ExplorationCardItem,
+           FIELDS(m_explorationCardSpriteSet, m_rootCanvasGroup, m_touchButton, m_ExtraMarkImage),
+           ON(m_rootCanvasGroup, self), ON(m_touchButton, self), BIND(m_touchButton, OnClickItem),
+           SET(self.rect, "center 200x280"))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+bool ExplorationCardItem::isExtraBossTarget() const { return m_epData->isExtraBoss(); }
+bool ExplorationCardItem::isMainQuestTarget() const { return Store().IsMainQuestTarget(m_epData); }
+bool ExplorationCardItem::isSubQuestTarget() const { return Store().IsSubQuestTarget(m_epData); }
+bool ExplorationCardItem::isDungeonTarget() const { return Store().IsDungeonTarget(m_epData); }
+
+// ----- the card -----
+
+bool ExplorationCardItem::isClear() const { return m_epData->clear; }
+bool ExplorationCardItem::IsBlockClickItem() { return m_epData && m_epData->clear; }
+
+void ExplorationCardItem::SetData(Rec<TarnEPData> epData) {
+  m_epData = std::move(epData);
+  if (m_ExtraMarkImage) m_ExtraMarkImage->object()->SetActive(m_epData->isExtra());
+  // By these the tutorial finds it.
+  m_touchButton->SetMarker(8900 + m_epData->category, {m_epData->value});
+}
+
+Ref<Sprite> ExplorationCardItem::CardSprite(SpriteType type, int32_t offset) const {
+  return m_explorationCardSpriteSet->GetSprite(To<SpriteType>(ToInt(type) + offset));
+}
+
+void ExplorationCardItem::PunchCard() {
+  EndPunch();
+  QXTween::DOQXPunchScaleXY(object(), -0.5f, -0.5f, 0.75);
+}
+void ExplorationCardItem::EndPunch() {
+  if (KillTweens(object()) > 0) object()->SetLocalScale(Vector3(1));
+}
+
+// ----- fading in and out -----
+
+void ExplorationCardItem::Show(bool isAnimation, float delay, Action<> completeShowAnimation) {
+  m_rootCanvasGroup->SetAlpha(1);
+  m_ShowTweener.Kill();
+  if (!isAnimation) return completeShowAnimation();
+  m_rootCanvasGroup->SetAlpha(0);
+  m_ShowTweener = AlphaTo(m_rootCanvasGroup, 1, 0.5);
+  m_ShowTweener.SetEase(Ease::InSine)
+      .SetDelay(delay)
+      .OnStart([] { SoundManager::PlayEffect(SoundEffect::ShowEPCard); })
+      .OnComplete(std::move(completeShowAnimation));
+  QXTween::SetIsPauseEvent(m_ShowTweener, true);
+}
+void ExplorationCardItem::Hide() {
+  KillTweens(m_rootCanvasGroup);
+  EndPunch();
+  m_rootCanvasGroup->SetAlpha(0);
+}
+void ExplorationCardItem::OnDisabled() { m_ShowTweener.Kill(); }
+
+// ----- taps -----
+
+void ExplorationCardItem::OnClickItem() {
+  if (!IsTweening(object()) && !IsBlockClickItem()) m_onClickDelegate(this);
+}
+void ExplorationCardItem::DoOpen() { m_touchButton->Click(); }
+
+}  // namespace Tarn

@@ -1,0 +1,30 @@
+#include "explore/ExplorationFeverCardItem.h"
+
+#include "engine/SceneData.h"
+#include "records/TarnEPData.h"
+#include "ui/QXExtensions.h"
+
+namespace Tarn {
+
+SCENE_DATA(ExplorationFeverCardItem, FIELDS(m_BackgroundImage, m_FrameImage, m_StarImage,
+                                            m_HeadText, m_GradeText, m_CoverObject))
+
+void ExplorationFeverCardItem::SetData(Rec<TarnEPData> epData) {
+  Super::SetData(std::move(epData));
+  if (m_epData->category != EP_CATEGORY::FEVER) return;
+  const bool isClear = m_epData->clear;
+  m_HeadText->object()->SetActive(!isClear);
+  m_StarImage->object()->SetActive(!isClear);
+  m_CoverObject->SetActive(!isClear);
+  QXExtensions::SetGrayScale(m_BackgroundImage, isClear);
+  QXExtensions::SetGrayScale(m_FrameImage, isClear);
+  m_GradeText->SetText(isClear ? "" : std::to_string(m_epData->value));
+}
+
+void ExplorationFeverCardItem::PlayReleaseAnimation() {
+  SetData(m_epData);
+  m_CoverObject->SetActive(false);
+  PunchCard();
+}
+
+}  // namespace Tarn

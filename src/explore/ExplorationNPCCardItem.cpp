@@ -1,0 +1,18 @@
+#include "explore/ExplorationNPCCardItem.h"
+
+#include "engine/SceneData.h"
+#include "records/TarnEPData.h"
+#include "shell/AssetBundleManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(ExplorationNPCCardItem, FIELDS(m_backgroundImage, m_npcFaceImage, m_frameImage))
+
+void ExplorationNPCCardItem::SetData(Rec<TarnEPData> epData) {
+  Super::SetData(std::move(epData));
+  if (m_epData->category != EP_CATEGORY::NPC) return;
+  m_npcFaceImage->SetSprite(AssetBundleManager::GetFaceSprite(m_epData->faceImage()));
+  m_backgroundImage->SetSprite(CardSprite(SpriteType::CardBackground_Merchant));
+}
+
+}  // namespace Tarn

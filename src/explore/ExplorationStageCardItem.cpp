@@ -1,0 +1,86 @@
+#include "explore/ExplorationStageCardItem.h"
+
+#include "data/Texts.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "framework/SafeMath.h"
+#include "records/TarnEPData.h"
+#include "shell/AssetBundleManager.h"
+#include "ui/QXExtensions.h"
+
+namespace Tarn {
+
+// ----- ExplorationStageCardItem -----
+
+SCENE_DATA(ExplorationStageCardItem,
+           FIELDS(m_backgroundImage, m_faceImage, m_frameImage, m_headerIconImage, m_levelText,
+                  feverStarGroup, feverStarGroupImageList, m_titleText, m_clearImage),
+           UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup))
+
+void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {
+  Super::SetData(std::move(epData));
+  SetClear(false);
+  m_headerIconImage->object()->SetActive(false);
+  m_titleText->SetText("");
+  if (m_epData->IsStage() && m_epData->category != EP_CATEGORY::RACE_BATTLE) SetStageData();
+}
+
+void ExplorationStageCardItem::SetStageData() {
+  const auto& ep = *m_epData;
+  const bool isSubdue = ep.category == EP_CATEGORY::STAGE_SUBDUE;
+  m_faceImage->SetSprite(AssetBundleManager::GetFaceSprite(ep.faceImage()));
+  if (!isSubdue) m_frameImage->SetSprite(CardSprite(SpriteType::RankFrame_Default, ep.grade()));
+  m_backgroundImage->SetSprite(CardSprite(SpriteType::RankBackground_Default, ep.grade()));
+  Util::SetCommonLevel(*m_levelText, ep.enemyLevel(), -1);
+
+  const int32_t star = ep.stageStar();
+  const bool isLost = !isSubdue && star == 0;
+  m_titleText->object()->SetActive(isLost);
+  if (isLost) {
+    m_titleText->SetText(Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EP_FAILED));
+    QXExtensions::SetGameColor(m_titleText, ColorType::Warning);
+  }
+
+  // Stars are won anew each day in the daily dungeons.
+  const bool isWon = star > 0 && !ep.IsDailyDungeonArea();
+  m_headerIconImage->object()->SetActive(ep.isBoss() && !isWon);
+  m_headerIconImage->SetSprite(CardSprite(ep.isExtraBoss() ? SpriteType::IconCard_Header_Extra_Boss
+                                                           : SpriteType::IconCard_Header_Boss_01));
+  m_levelText->object()->SetActive(!isWon);
+  feverStarGroup->SetActive(isWon);
+  if (ep.clear) SetClear(true);
+}
+
+void ExplorationStageCardItem::SetClear(bool isClear) {
+  for (auto& image : {m_faceImage, m_frameImage, m_backgroundImage, m_headerIconImage})
+    QXExtensions::SetGrayScale(image, isClear);
+  feverStarGroup->Get<QXGrayScaleGroup>()->SetActive(isClear);
+  m_clearImage->object()->SetActive(isClear);
+}
+
+void ExplorationStageCardItem::PlayReleaseAnimation() {
+  PunchCard();
+  DelayedCall(0.1, {this, [this] { SetClear(true); }}).SetTarget(object());
+}
+
+std::vector<Vector3> ExplorationStageCardItem::GetStarWorldPositions() const {
+  std::vector<Vector3> positions;
+  if (m_clearImage->object()->ActiveInScene() || !feverStarGroup->ActiveInScene()) return positions;
+  for (auto& star : feverStarGroupImageList) positions.push_back(star->object()->position());
+  return positions;
+}
+
+// ----- SubdueExplorationCardBehaviour -----
+
+SCENE_DATA(SubdueExplorationCardBehaviour, FIELDS(stageCardBehaviour, hpGauge),
+           ON(stageCardBehaviour, self))
+
+void SubdueExplorationCardBehaviour::SetCard(const Rec<TarnEPData>& eventPoint) {
+  hpGauge->object()->SetActive(!eventPoint->clear);
+  hpGauge->SetFillAmount(eventPoint->maxHp == 0
+                             ? 1
+                             : ZU::Util::Ratio(static_cast<double>(eventPoint->hp),
+                                               static_cast<double>(eventPoint->maxHp)));
+}
+
+}  // namespace Tarn
