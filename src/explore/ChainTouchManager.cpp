@@ -94,10 +94,9 @@ void ChainTouchManager::ShowPopup(std::vector<int32_t> idItems, Action<> open) {
   if (onOverItemAction.Ask(false, id)) return;
   idItems.erase(idItems.begin());
   SystemPopupManager::Inst()
-      ->ShowCheckSystemPopup(
-          Datatable::GetUIText(UITextEnum::COMMON_RESOURCE_MAX_CONTINUE,
-                               Datatable::GetItemName(id)),
-          UITextEnum::COMMON_NEVER_SEE_AGAIN)
+      ->ShowCheckSystemPopup(Datatable::GetUIText(UITextEnum::COMMON_RESOURCE_MAX_CONTINUE,
+                                                  Datatable::GetItemName(id)),
+                             UITextEnum::COMMON_NEVER_SEE_AGAIN)
       ->SetOnClickOKButton({this, [=, this](bool isNeverAgain) {
                               if (isNeverAgain) Store().maxOverNotiOffIDItems.push_back(id);
                               m_NotAnimationItems.push_back(id);

@@ -25,39 +25,39 @@ namespace Tarn {
 
 using Card = Ref<ExplorationCardItem>;
 
-SCENE_DATA(
-    ExplorationCardsItem,
-    FIELDS(m_EffectBottomParentTransform, m_LayoutGroupList, m_MainQuestTargetEffectGenerator,
-           m_ExtraBossTargetEffectGenerator, m_EffectTopParentTransform,
-           m_ExplorationFeverCardPrefab, m_ExplorationItemCardPrefab, m_ExplorationPVPCardPrefab,
-           m_ExplorationStageCardPrefab, m_ExplorationTreasureBoxCardPrefab,
-           m_ExplorationGatherCardPrefab, m_ExplorationNPCCardPrefab, m_ExplorationRaceCardPrefab,
-           m_ExplorationWorldBossCardPrefab, m_ExplorationGuildTargetCardPrefab,
-           subdueExplorationCardPrefab, m_SubQuestTargetAnimationItemPrefab,
-           m_ExFeverStartAnimationPrefab),
-    FIELDS(m_ExFeverLoopAnimationPrefab, m_ExtraCardShowEffectPrefab, m_ExtraCardLoopEffectPrefab,
-           m_DungeonAddEpShowEffectPrefab, m_DungeonAddEpLoopEffectPrefab,
-           m_TreasureBoxShowEffectPrefab, m_BaseBattleShowEffectPrefab,
-           m_BaseBattleLoopEffectPrefab, m_WorldBossCardShowEffectPrefab,
-           m_WorldBossCardLoopEffectPrefab),
-    KIND(m_ExFeverLoopAnimationPrefab, ParticleSystem),
-    KIND(m_ExtraCardShowEffectPrefab, ParticleSystem),
-    KIND(m_ExtraCardLoopEffectPrefab, ParticleSystem),
-    KIND(m_DungeonAddEpShowEffectPrefab, ParticleSystem),
-    KIND(m_DungeonAddEpLoopEffectPrefab, ParticleSystem),
-    KIND(m_TreasureBoxShowEffectPrefab, ParticleSystem),
-    KIND(m_BaseBattleShowEffectPrefab, ParticleSystem),
-    KIND(m_BaseBattleLoopEffectPrefab, ParticleSystem),
-    KIND(m_WorldBossCardShowEffectPrefab, ParticleSystem),
-    KIND(m_WorldBossCardLoopEffectPrefab, ParticleSystem),
-    SET(m_ExFeverStartAnimationPrefab.m_Animator.clips, {{"Show", 1}}),
-    SET(m_SubQuestTargetAnimationItemPrefab.m_Animator.clips, {{"Show", 0.5}}),
-    SET(m_LayoutGroupList, 3), WITH(m_LayoutGroupList, RowLayout),
-    SET(m_LayoutGroupList.RowLayout.childAlignment, 4),
-    // Three rows, the first one on top.
-    SET(m_LayoutGroupList[0].rect, {0, 0.67, 1, 1, 0.5, 0.5, 0, 0, 0, 0}),
-    SET(m_LayoutGroupList[1].rect, {0, 0.33, 1, 0.67, 0.5, 0.5, 0, 0, 0, 0}),
-    SET(m_LayoutGroupList[2].rect, {0, 0, 1, 0.33, 0.5, 0.5, 0, 0, 0, 0}))
+SCENE_DATA(ExplorationCardsItem,
+           FIELDS(m_EffectBottomParentTransform, m_LayoutGroupList,
+                  m_MainQuestTargetEffectGenerator, m_ExtraBossTargetEffectGenerator,
+                  m_EffectTopParentTransform, m_ExplorationFeverCardPrefab,
+                  m_ExplorationItemCardPrefab, m_ExplorationPVPCardPrefab,
+                  m_ExplorationStageCardPrefab, m_ExplorationTreasureBoxCardPrefab,
+                  m_ExplorationGatherCardPrefab, m_ExplorationNPCCardPrefab,
+                  m_ExplorationRaceCardPrefab, m_ExplorationWorldBossCardPrefab,
+                  m_ExplorationGuildTargetCardPrefab, subdueExplorationCardPrefab,
+                  m_SubQuestTargetAnimationItemPrefab, m_ExFeverStartAnimationPrefab),
+           FIELDS(m_ExFeverLoopAnimationPrefab, m_ExtraCardShowEffectPrefab,
+                  m_ExtraCardLoopEffectPrefab, m_DungeonAddEpShowEffectPrefab,
+                  m_DungeonAddEpLoopEffectPrefab, m_TreasureBoxShowEffectPrefab,
+                  m_BaseBattleShowEffectPrefab, m_BaseBattleLoopEffectPrefab,
+                  m_WorldBossCardShowEffectPrefab, m_WorldBossCardLoopEffectPrefab),
+           KIND(m_ExFeverLoopAnimationPrefab, ParticleSystem),
+           KIND(m_ExtraCardShowEffectPrefab, ParticleSystem),
+           KIND(m_ExtraCardLoopEffectPrefab, ParticleSystem),
+           KIND(m_DungeonAddEpShowEffectPrefab, ParticleSystem),
+           KIND(m_DungeonAddEpLoopEffectPrefab, ParticleSystem),
+           KIND(m_TreasureBoxShowEffectPrefab, ParticleSystem),
+           KIND(m_BaseBattleShowEffectPrefab, ParticleSystem),
+           KIND(m_BaseBattleLoopEffectPrefab, ParticleSystem),
+           KIND(m_WorldBossCardShowEffectPrefab, ParticleSystem),
+           KIND(m_WorldBossCardLoopEffectPrefab, ParticleSystem),
+           SET(m_ExFeverStartAnimationPrefab.m_Animator.clips, {{"Show", 1}}),
+           SET(m_SubQuestTargetAnimationItemPrefab.m_Animator.clips, {{"Show", 0.5}}),
+           SET(m_LayoutGroupList, 3), WITH(m_LayoutGroupList, RowLayout),
+           SET(m_LayoutGroupList.RowLayout.childAlignment, 4),
+           // Three rows, the first one on top.
+           SET(m_LayoutGroupList[0].rect, {0, 0.67, 1, 1, 0.5, 0.5, 0, 0, 0, 0}),
+           SET(m_LayoutGroupList[1].rect, {0, 0.33, 1, 0.67, 0.5, 0.5, 0, 0, 0, 0}),
+           SET(m_LayoutGroupList[2].rect, {0, 0, 1, 0.33, 0.5, 0.5, 0, 0, 0, 0}))
 
 ExplorationCardsItem::ExplorationCardsItem() {
   // Up to six stand in one row; more are spread evenly.
@@ -234,13 +234,15 @@ void ExplorationCardsItem::ShowEffects(const Card& item, bool isAnimation, float
 void ExplorationCardsItem::ShowEffect(const Card& item, float delay,
                                       const Template<SceneObject>& prefab,
                                       Objects ExplorationCardsItem::* list) {
-  DelayedCall(delay, {this, [=, this] {
+  DelayedCall(delay, {this,
+                      [=, this] {
                         auto effect =
                             GameObjectPool::Pop(prefab.get(), m_EffectBottomParentTransform);
                         (this->*list).push_back(effect);
                         PlaceOn(effect, item);
                         Restart(effect);
-                      }}).SetTarget(object());
+                      }})
+      .SetTarget(object());
 }
 
 // ----- marks -----
@@ -376,10 +378,9 @@ bool ExplorationCardsItem::isAllClearWithoutSpecial() const {
   });
 }
 int32_t ExplorationCardsItem::AutoSuccEpsCount() const {
-  return static_cast<int32_t>(
-      std::ranges::count_if(m_ExplorationCardItemList, [](const Card& item) {
-        return !item->isClear() && IsCollectable(item);
-      }));
+  return static_cast<int32_t>(std::ranges::count_if(
+      m_ExplorationCardItemList,
+      [](const Card& item) { return !item->isClear() && IsCollectable(item); }));
 }
 bool ExplorationCardsItem::HasMainQuestCard() const {
   return std::ranges::any_of(m_ExplorationCardItemList,

@@ -86,9 +86,9 @@ void ExplorationEnemyCardItem::SetStage() {
   Util::SetCommonLevel(*m_levelText, ep.enemyLevel(), -1);
   if (!isSubdue) return;
   hpGauge->object()->SetActive(true);
-  hpGauge->SetFillAmount(ep.maxHp == 0 ? 1
-                                       : ZU::Util::Ratio(static_cast<double>(ep.hp),
-                                                         static_cast<double>(ep.maxHp)));
+  hpGauge->SetFillAmount(
+      ep.maxHp == 0 ? 1
+                    : ZU::Util::Ratio(static_cast<double>(ep.hp), static_cast<double>(ep.maxHp)));
 }
 
 void ExplorationEnemyCardItem::SetBaseRaid() {

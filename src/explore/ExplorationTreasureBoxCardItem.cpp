@@ -10,9 +10,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(ExplorationTreasureBoxCardItem,
-           FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_shadowImage,
-                  m_treasureBoxImage, m_OpenEffect))
+SCENE_DATA(ExplorationTreasureBoxCardItem, FIELDS(m_backgroundImage, m_frameImage, m_backlightImage,
+                                                  m_shadowImage, m_treasureBoxImage, m_OpenEffect))
 
 static bool IsCoreSummon(int32_t idItem) {
   return Datatable::GetItemType(idItem) == ITEM_TYPE::CORE_SUMMON;

@@ -29,8 +29,8 @@ SCENE_DATA(ExtraBossGaugeItem, FIELDS(m_GaugeBGImages, m_Gauge, m_GaugeCurrentOb
 
 void ExtraBossGaugeItem::UpdateCurrentUI() { SetSearchID(Store().GetCurrentIDSearch()); }
 void ExtraBossGaugeItem::SetSearchID(int32_t searchID) {
-  const auto& boss = Store().GetAreaData(searchID)->exboss;
-  UpdateUI(searchID, false, boss.point, boss.clear);
+  const auto area = Store().GetAreaData(searchID);
+  UpdateUI(searchID, false, area->exboss.point, area->exboss.clear);
 }
 void ExtraBossGaugeItem::SetGaugeValue(bool isShowImmediate, int32_t targetPoint,
                                        int32_t targetClear) {

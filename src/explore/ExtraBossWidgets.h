@@ -48,9 +48,9 @@ class ExtraBossSearchInfoItem : public Component {
   void StopWaiting();
 
   Ref<ExtraBossGaugeItem> m_ExtraBossGauge;
-  Ref<SceneObject> m_BossIconObject;             // may be absent
+  Ref<SceneObject> m_BossIconObject;            // may be absent
   Ref<InfoTooltipComponentItem> m_ToolTipItem;  // the same
-  int32_t m_WaitCount = 0;                       // answers to the running request
+  int32_t m_WaitCount = 0;                      // answers to the running request
   int32_t m_TargetSearchID = 0;
   int32_t m_RetryCount = 0;  // requests since it was shown
 };
