@@ -7,6 +7,7 @@
 #include "data/Texts.h"
 #include "data/types/CoreTypes.h"
 #include "engine/MainThread.h"
+#include "practice/Replaced.h"
 #include "records/DeviceRecords.h"
 
 namespace Tarn {
@@ -37,11 +38,11 @@ TEST_F(GameRulesTest, MoreOfACurrencyHasMoreArt) {
 TEST_F(GameRulesTest, TheFirstReasonIsTold) {
   Datatable::AddBuiltInText(200113, "worn");
   std::string said;
-  AccountHooks::ShowMessage = Free([&](const std::string& text) { said += text + ';'; });
+  const Practice::Replaced toasts{AccountHooks::ShowMessage,
+                                  Free([&](const std::string& text) { said += text + ';'; })};
   CheckNotSelectEnum(ToInt(CoreListNotSelectReason::Locked) |
                      ToInt(CoreListNotSelectReason::Equiped));
   CheckNotSelectEnum(1);
-  AccountHooks::ShowMessage = nullptr;
   EXPECT_EQ(said, "worn;");
 }
 

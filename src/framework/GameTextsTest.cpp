@@ -7,6 +7,7 @@
 #include "framework/GameLabels.h"
 #include "framework/NameRules.h"
 #include "framework/SkillTexts.h"
+#include "practice/Replaced.h"
 
 namespace Tarn {
 namespace {
@@ -24,7 +25,8 @@ TEST_F(GameTextsTest, NamesHaveALength) {
                     POPUP_GUILDNAME_LENGTH_LIMIT_OVER})
     Datatable::AddBuiltInText(ToInt(text), std::to_string(ToInt(text)));
   std::string said;
-  AccountHooks::ShowMessage = Free([&](const std::string& text) { said += text; });
+  const Practice::Replaced toasts{AccountHooks::ShowMessage,
+                                  Free([&](const std::string& text) { said += text; })};
   struct {
     const char* name;
     TextLimitType type;
@@ -42,7 +44,6 @@ TEST_F(GameTextsTest, NamesHaveALength) {
     EXPECT_EQ(isGood, c.wrong == NONE) << c.name;
     EXPECT_EQ(said, isGood ? "" : std::to_string(ToInt(c.wrong)));
   }
-  AccountHooks::ShowMessage = nullptr;
 }
 
 TEST_F(GameTextsTest, SkillsAreDescribedForTheirLevel) {

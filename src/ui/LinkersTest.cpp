@@ -7,6 +7,7 @@
 #include "engine/SceneTest.h"
 #include "engine/Time.h"
 #include "framework/GameObjectPool.h"
+#include "practice/Replaced.h"
 #include "records/TarnUserData.h"
 #include "ui/QXEffectItemManager.h"
 #include "ui/ShowLabelLinker.h"
@@ -106,7 +107,8 @@ TEST_F(LinkersTest, AButtonOpensWithThePlayersLevel) {
   Datatable::AddBuiltInText(569, "From level {0}");
   SceneObject::Make("account")->Add<AccountDataStore>();
   std::string said;
-  AccountHooks::ShowMessage = Free([&](const std::string& text) { said = text; });
+  const Practice::Replaced toasts{AccountHooks::ShowMessage,
+                                  Free([&](const std::string& text) { said = text; })};
   auto page = Show<SkillPage>();
   auto group = [&] { return page->object()->GetInChildren<CanvasGroup>()->alpha(); };
   Step(0);
@@ -120,7 +122,6 @@ TEST_F(LinkersTest, AButtonOpensWithThePlayersLevel) {
   Touch("OnClickSkillUp");
   EXPECT_EQ(page->clicks, 1);
   EXPECT_EQ(group(), 1);
-  AccountHooks::ShowMessage = nullptr;
 }
 
 }  // namespace
