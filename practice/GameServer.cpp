@@ -185,6 +185,7 @@ void GameServer::Run(const Map& request, List& events) {
   auto it = commands().find(name);
   if (it == commands().end()) throw std::runtime_error("no such command");
   const Entry& command = it->second;
+  if (auto refused = refused_.extract(name)) throw ServerFault{refused.mapped()};
 
   std::set<std::string, std::less<>> header{"seq", "seqToken", "type", "cmd", "ip"};
   if (command.header == Command::Header::User) header.insert({"uidUser", "token"});

@@ -76,6 +76,8 @@ class GameServer {
   // The messages that answer a request. What was wrong with it is logged and counted.
   Value Answer(const Value& request);
   int complaints() const { return complaints_; }
+  // The next request of the command is answered with the error alone.
+  void Refuse(std::string command, std::string error) { refused_[std::move(command)] = error; }
   // Whether the platform gave the player this token.
   std::function<bool(int64_t idPlayer, const std::string& token)> isLoggedIn;
   // Called when a request has been answered, with its command.
@@ -93,6 +95,7 @@ class GameServer {
   std::string address_;
   std::map<int64_t, Account> accounts_;
   std::vector<std::pair<std::string, Value>> answers_;  // the last ones, for requests sent again
+  std::map<std::string, std::string, std::less<>> refused_;
   int complaints_ = 0;
 };
 

@@ -190,7 +190,10 @@ struct Listener::Core {
     Request request{raw.method_string(), raw.target(), std::move(raw.body()), {}};
     for (auto& f : raw) request.headers.emplace_back(f.name_string(), f.value());
     Reply reply{500, "", "text/plain"};
-    Engine::Guard("practice request", [&] { reply = onRequest(request); });
+    if (fault == Fault::Lost)
+      reply.status = 404;
+    else
+      Engine::Guard("practice request", [&] { reply = onRequest(request); });
 
     http::response<http::string_body> out(http::int_to_status(static_cast<unsigned>(reply.status)),
                                           11);

@@ -37,6 +37,7 @@ enum class Fault {
   Silent,  // takes the request and never answers; time goes on for the client
   Cut,     // sends half of the reply
   Close,   // closes without a reply
+  Lost,    // says that there is no such thing
 };
 
 // A server on loopback. All its handlers run on one thread of its own, so they need no locks among

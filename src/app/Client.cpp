@@ -143,10 +143,14 @@ int Run(const Options& options) {
   int code = 0;
   Display display;
   auto first = Start(options);
-  while (!script.done() && !Platform::Device::isQuitting()) {
-    Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
-    if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
-    display.Show();
+  while (!script.done()) {
+    if (!Platform::Device::isQuitting()) {
+      Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
+      if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
+      display.Show();
+    } else if (!isScript) {
+      break;
+    }
     for (auto& url : Platform::Device::TakeOpenedURLs())
       std::printf("\n(the browser opens %s)\n", url.c_str());
     if (typed) typed->GiveTo(script);

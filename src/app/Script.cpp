@@ -9,6 +9,7 @@
 #include "engine/Input.h"
 #include "engine/ScreenText.h"
 #include "platform/Clock.h"
+#include "platform/Device.h"
 
 namespace App {
 namespace {
@@ -77,6 +78,12 @@ const AddCommand clock_("clock SECONDS         sets the device's clock forward, 
                           Platform::Clock::Jump(NumberOf(seconds));
                           return true;
                         });
+const AddCommand ended("ended                 checks that the app has closed itself",
+                       [](std::string_view) {
+                         if (!Platform::Device::isQuitting())
+                           throw std::runtime_error("it still runs:\n" + Engine::ScreenText());
+                         return true;
+                       });
 const AddCommand screen("screen                shows the screen again", [](std::string_view) {
   std::printf("%s\n", Engine::ScreenText().c_str());
   return true;
@@ -86,6 +93,12 @@ const AddCommand help("help                  shows this list", [](std::string_vi
   std::printf("  wait SECONDS          goes on after that time\n  quit\n");
   return true;
 });
+
+bool MayFollowEnd(std::string_view line) {
+  const std::string_view name = NextWord(line);
+  return name.empty() || name.starts_with('#') || name == "ended" || name == "restart" ||
+         name == "quit";
+}
 
 }  // namespace
 
@@ -135,6 +148,8 @@ void Script::Run() {
     if (begun_ < 0) begun_ = now;
     bool isOver;
     try {
+      if (Platform::Device::isQuitting() && !MayFollowEnd(line.text))
+        throw std::invalid_argument("the app has ended");
       isOver = Try(line.text);
     } catch (const std::exception& e) {
       bool mayCome = isPatient_ && !dynamic_cast<const std::invalid_argument*>(&e);

@@ -1,3 +1,4 @@
+#include <map>
 #include <stdexcept>
 
 #include "app/Client.h"
@@ -9,6 +10,9 @@ namespace {
 
 using Practice::Fault;
 
+const std::map<std::string_view, Fault> kFaults{
+    {"silent", Fault::Silent}, {"cut", Fault::Cut}, {"close", Fault::Close}, {"lost", Fault::Lost}};
+
 const AddCommand restart("restart               closes the app and starts it again",
                          [](std::string_view) {
                            StartAgain();
@@ -16,7 +20,9 @@ const AddCommand restart("restart               closes the app and starts it aga
                          });
 
 const AddCommand server(
-    "server silent|cut|close [TIMES] [PATH]   how the practice server treats the next requests\n"
+    "server silent|cut|close|lost [TIMES] [PATH]  how the practice server treats the next "
+    "requests\n"
+    "  server refuse COMMAND ERROR            what it answers to the next of that command\n"
     "  server drop           cuts all web sockets\n"
     "  server maintenance [TEXT], server version [OLDEST]   what it says at the next start",
     [](std::string_view arguments) {
@@ -28,11 +34,12 @@ const AddCommand server(
         practice.With([&](auto& s) { s.maintenance = arguments; });
       } else if (what == "version") {
         practice.With([&](auto& s) { s.platform().oldestVersion = arguments; });
-      } else if (what == "silent" || what == "cut" || what == "close") {
+      } else if (what == "refuse") {
+        const std::string command(NextWord(arguments));
+        practice.With([&](auto& s) { s.game().Refuse(command, std::string(arguments)); });
+      } else if (auto fault = kFaults.find(what); fault != kFaults.end()) {
         const std::string_view times = NextWord(arguments);
-        practice.listener().Misbehave(what == "silent" ? Fault::Silent
-                                      : what == "cut"  ? Fault::Cut
-                                                       : Fault::Close,
+        practice.listener().Misbehave(fault->second,
                                       times.empty() ? 1 : static_cast<int>(NumberOf(times)),
                                       std::string(arguments));
       } else {

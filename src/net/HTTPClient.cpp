@@ -13,7 +13,7 @@ namespace ZU {
 
 // What one try to deliver a request needs; the next try takes it over as it is.
 struct HTTPClient::Attempt {
-  int32_t id;
+  int32_t id, session;
   std::string data;
   bool isZUE;
   int32_t timeout;
@@ -46,7 +46,7 @@ void HTTPClient::Send(const std::string& json, RequestCallback cb, bool isZUE, i
   text += "]";
   LogInfo(Logger::Write("send", id, text.size()));
   if (isZUE) text = Util::ZUEEncode(text);
-  Post(std::make_shared<Attempt>(id, std::move(text), isZUE, timeout, std::move(cb),
+  Post(std::make_shared<Attempt>(id, session_, std::move(text), isZUE, timeout, std::move(cb),
                                  std::move(cbRetry)));
 }
 
@@ -91,7 +91,7 @@ void HTTPClient::Response(const Attempt& attempt, const Reply& reply) {
     if (!reply.error.empty()) throw ValueError(reply.error);
     for (const Value& msg : reply.messages.AsList()) {
       if (!msg.isMap() && !msg.isNull()) throw ValueError("a message is no object");
-      isAnswered |= ProcMsg(msg, attempt.cb);
+      isAnswered |= ProcMsg(msg, attempt);
     }
   } catch (...) {
     LogError(Logger::Write("error", "HTTP.Post", url_, CurrentErrorText()));
@@ -112,7 +112,7 @@ void HTTPClient::Fail(const Attempt& attempt) {
 }
 
 // Tells whether the answer was handed over.
-bool HTTPClient::ProcMsg(const Value& msg, const RequestCallback& cb) {
+bool HTTPClient::ProcMsg(const Value& msg, const Attempt& attempt) {
   const Value* type = msg.Find("type");
   const Value* cmd = msg.Find("cmd");
   bool isAnswered = false;
@@ -121,6 +121,7 @@ bool HTTPClient::ProcMsg(const Value& msg, const RequestCallback& cb) {
     const std::string kind = type && type->isText() ? type->AsText() : "";
     if (kind == "evt" || kind == "ntf") {
       if (!cmd || !cmd->isText()) throw ValueError("INVALID_PROC");
+      if (attempt.session != session_) return;
       const Value* param = msg.Find("param");
       handler_.Invoke(MessageHandler::NameFor(kind, cmd->AsText()), param ? List{*param} : List());
     } else if (kind == "ans") {
@@ -129,11 +130,11 @@ bool HTTPClient::ProcMsg(const Value& msg, const RequestCallback& cb) {
         Util::CastScalar(id, *seq);
         msgRequest_.ReleaseRequestID(id);
       }
-      if (!cb) return;
+      if (!attempt.cb) return;
       const Value* err = msg.Find("err");
       if (!err) throw ValueError("INVALID_PROC");
       isAnswered = true;
-      cb(*err);
+      attempt.cb(*err);
     } else {
       throw ValueError("INVALID_PROC");
     }

@@ -41,6 +41,8 @@ class HTTPClient : public std::enable_shared_from_this<HTTPClient> {
   void Send(const std::string& json, RequestCallback cb, bool isZUE, int32_t timeout,
             RetryHook cbRetry);
   void CancelRequest(const Value& err) { msgRequest_.CancelRequest(err); }
+  // The session is over: what requests under way still bring is left out, but for their answers.
+  void DropEvents() { ++session_; }
 
  private:
   struct Attempt;
@@ -48,7 +50,7 @@ class HTTPClient : public std::enable_shared_from_this<HTTPClient> {
   void Post(std::shared_ptr<const Attempt> attempt);
   void Response(const Attempt& attempt, const Reply& reply);
   void Fail(const Attempt& attempt);
-  bool ProcMsg(const Value& msg, const RequestCallback& cb);
+  bool ProcMsg(const Value& msg, const Attempt& attempt);
 
   MessageHandler handler_;
   std::string url_;
@@ -56,6 +58,7 @@ class HTTPClient : public std::enable_shared_from_this<HTTPClient> {
   bool isUseCustomTimeout_ = false, isUseSeqToken_ = false;
   int32_t timeout_ = DefaultTimeout;
   int64_t seqToken_ = 0;
+  int32_t session_ = 0;
 };
 
 }  // namespace ZU

@@ -12,6 +12,7 @@
 #include "practice/Replaced.h"
 #include "practice/ScriptedServer.h"
 #include "server/ClientHooks.h"
+#include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 
 namespace Tarn {
@@ -167,6 +168,7 @@ TEST_F(QXRequestTest, CloseDropsWhatIsUnderWay) {
   RunFrames(200);
   EXPECT_THAT(said, IsEmpty());
   EXPECT_THAT(server_.TakeCommands(), testing::UnorderedElementsAre("a", "c"));
+  EXPECT_GT(TarnHandler::serverTime(), 1'000'000);  // what "a" brought is left out
 
   // A retry popup that is still shown sends nothing any more.
   server_.listener.Misbehave(Practice::Fault::Close, 3);

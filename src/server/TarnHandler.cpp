@@ -95,6 +95,7 @@ void Init(const std::string& serverURL) {
   AddGuildEvents(handler);
   AddCompetitionEvents(handler);
   AddArenaEvents(handler);
+  if (ctx) ctx->DropEvents();
   ctx = std::make_shared<ZU::HTTPClient>(std::move(handler), serverURL);
   ctx->SetUseCustomTimeout(true);
   ctx->SetUseSeqToken(true);
@@ -135,6 +136,7 @@ void ExecuteNextRequest() {
 void Close() {
   CloseArenaSocket();
   waitingRequests.clear();
+  if (ctx) ctx->DropEvents();  // the next account is perhaps another one
   QXRequest::StopAllRequest();
 }
 

@@ -4,7 +4,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(GameHelpListItem, FIELDS(m_Title), HANDLERS(OnClickBtnItem))
+SCENE_DATA(GameHelpListItem, FIELDS(m_Title), HANDLERS(OnClickBtnItem),
+           UNDER(OnClickBtnItem, m_Title))
 SCENE_DATA(GameHelpDetailListItem, FIELDS(m_TextDesc))
 
 void GameHelpListItem::SetData(int32_t idHelpGroup, Action<int32_t> action) {

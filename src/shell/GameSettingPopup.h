@@ -18,6 +18,7 @@
 
 namespace Tarn {
 
+class CouponPopup;
 class LanguageSettingPopup;
 class ResetAccountPopup;
 
@@ -77,6 +78,7 @@ class GameSettingPopup : public PopupUI {
   Template<LanguageSettingPopup> m_LanguagePopUpPrefab;
   Template<ToastAlarmPopup> m_ToastAlarmPopupPrefab;
   Template<ResetAccountPopup> m_ResetAccountPopupPrefab;
+  Template<CouponPopup> m_CouponPopupPrefab;
   Ref<TabButtonGroup> m_TabButtonGroup;
   std::vector<Ref<SceneObject>> m_TabItems;  // by GameSettingTabType
 

@@ -10,7 +10,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(LanguageSettingItem, FIELDS(m_CheckBox, m_TextLanguage), HANDLERS(OnClickItem))
+SCENE_DATA(LanguageSettingItem, FIELDS(m_CheckBox, m_TextLanguage), HANDLERS(OnClickItem),
+           UNDER(OnClickItem, *))
 SCENE_DATA(LanguageSettingPopup,
            FIELDS(m_TextTitle, m_scrollRect, m_languageItemPrefab, m_OKBtn, m_TextOKBtn,
                   m_CloseBtn),

@@ -5,7 +5,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(UICheckBox, FIELDS(m_ImageBox, m_IconCheck, m_ColorBoxOn, m_ColorBoxOff))
+SCENE_DATA(UICheckBox, FIELDS(m_ImageBox, m_IconCheck, m_ColorBoxOn, m_ColorBoxOff),
+           WITH(m_IconCheck, Text), SET(m_IconCheck.Text.text, "✓"))
 SCENE_DATA(AttachImageFromText, FIELDS(m_Img), WITH(self, QXText))
 SCENE_DATA(OffsetTextBehaviour, FIELDS(valueText), WITH(self, QXText))
 SCENE_DATA(NotificationBadgeBehaviour, FIELDS(notificationBadgeImage))

@@ -1,0 +1,33 @@
+#include "social/CouponPopup.h"
+
+#include "engine/SceneData.h"
+#include "server/AccountRequests.h"
+#include "server/QXRequest.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(CouponPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnOk, OnClickDefaultHideAction))
+
+void CouponPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_InputField->SetText("");
+  CompleteShowAnimation();
+}
+void CouponPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void CouponPopup::OnClickBtnOk() {
+  const std::string coupon = m_InputField->text();
+  if (coupon.empty()) return;
+  TarnHandler::doClaimCouponReward(coupon)->SetSuccessAction(
+      {this, [this] {
+         SystemPopupManager::Inst()
+             ->ShowOneButtonPopup(UITextEnum::POPUP_COUPON_SEND_POSTBOX)
+             ->SetHidePopupAction({this, &CouponPopup::HideNoArgument});
+       }});
+}
+
+}  // namespace Tarn
