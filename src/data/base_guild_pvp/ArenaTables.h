@@ -6,7 +6,8 @@ namespace Tarn::Datatable {
 struct ArenaDuelSeason {
   TABLE_ROW(ArenaDuelSeason,
             INT(ArenaDuelType, BoardPostTimestamp, EndTimestamp, GradeGroup, HeroBanGroup, RaceBuff,
-                ResetDurationMinute, Season, StartTimestamp))
+                ResetDurationMinute, Season, StartTimestamp),
+            REFERS(GradeGroup->ArenaGrade.GradeGroup, HeroBanGroup->DuelHeroBan))
 };
 extern Table<ArenaDuelSeason> dtArenaDuelSeason;
 
@@ -15,7 +16,8 @@ struct ArenaGrade {
             INT(ConditionPoint, ConditionRanking, DailyMaxCurrency, DailyMaxGold, Grade, GradeGroup,
                 Key, Rank, SeasonRewardItemID_0, SeasonRewardItemID_1, SeasonRewardItemVal_0,
                 SeasonRewardItemVal_1, SubRank),
-            LANGUAGE(Key, Name))
+            LANGUAGE(Key, Name),
+            REFERS(SeasonRewardItemID_0->ItemBase, SeasonRewardItemID_1->ItemBase))
 };
 extern Table<ArenaGrade> dtArenaGrade;
 
@@ -33,7 +35,8 @@ struct DuelRankReward {
   TABLE_ROW(DuelRankReward,
             INT(ID, RankingNum, RewardGroup, RewardItemID_0, RewardItemID_1, RewardItemID_2,
                 RewardItemVal_0, RewardItemVal_1, RewardItemVal_2),
-            FLOAT(RankingRate))
+            FLOAT(RankingRate),
+            REFERS(RewardItemID_0->ItemBase, RewardItemID_1->ItemBase, RewardItemID_2->ItemBase))
 };
 extern Table<DuelRankReward> dtDuelRankReward;
 

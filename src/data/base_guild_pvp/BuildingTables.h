@@ -7,7 +7,8 @@ struct BaseBuilding {
   TABLE_ROW(BaseBuilding,
             INT(EnableHallLevel, ID, PlantInitCapacity, PlantInitResource, ResourceItemID,
                 TowerEnableHallLevel_0, TowerEnableHallLevel_1, TowerEnableHallLevel_2),
-            LANGUAGE(ID, Desc, Name, PlantProductionName, PlantStorageName))
+            LANGUAGE(ID, Desc, Name, PlantProductionName, PlantStorageName),
+            REFERS(ResourceItemID->ItemBase))
 };
 extern Table<BaseBuilding> dtBaseBuilding;
 
@@ -17,7 +18,7 @@ struct BaseResourceCost {
 extern Table<BaseResourceCost> dtBaseResourceCost;
 
 struct BaseUnlock {
-  TABLE_ROW(BaseUnlock, INT(BuildingID, ID, Level, Type, Val))
+  TABLE_ROW(BaseUnlock, INT(BuildingID, ID, Level, Type, Val), REFERS(BuildingID->BaseBuilding))
 };
 extern Table<BaseUnlock> dtBaseUnlock;
 
@@ -25,7 +26,8 @@ struct Hall {
   TABLE_ROW(Hall,
             INT(BuildTime, CostItemID_0, CostItemID_1, CostItemID_2, CostItemVal_0, CostItemVal_1,
                 CostItemVal_2, EnableMasterLevel, IsFreeComplete, Level, WorkerCount),
-            FLOAT(SafeResourceRate, StorageRaidRate))
+            FLOAT(SafeResourceRate, StorageRaidRate),
+            REFERS(CostItemID_0->ItemBase, CostItemID_1->ItemBase, CostItemID_2->ItemBase))
 };
 extern Table<Hall> dtHall;
 

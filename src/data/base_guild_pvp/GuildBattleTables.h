@@ -5,7 +5,8 @@ namespace Tarn::Datatable {
 
 struct GBRanking {
   TABLE_ROW(GBRanking,
-            INT(Ranking, RewardItemID_0, RewardItemID_1, RewardItemVal_0, RewardItemVal_1))
+            INT(Ranking, RewardItemID_0, RewardItemID_1, RewardItemVal_0, RewardItemVal_1),
+            REFERS(RewardItemID_0->ItemBase, RewardItemID_1->ItemBase))
 };
 extern Table<GBRanking> dtGBRanking;
 
@@ -17,7 +18,8 @@ extern Table<GBResearchCost> dtGBResearchCost;
 
 struct GBResearchSkill {
   TABLE_ROW(GBResearchSkill, INT(ID, ResearchCostType, Stat, StatCal, StatDisplay, StatType),
-            FLOAT(StatAdd), TEXT(TargetRole), LANGUAGE(ID, Desc, Name))
+            FLOAT(StatAdd), TEXT(TargetRole), LANGUAGE(ID, Desc, Name),
+            REFERS(ResearchCostType->GBResearchCost.CostType))
 };
 extern Table<GBResearchSkill> dtGBResearchSkill;
 

@@ -13,7 +13,7 @@ extern Table<GuildBuilding> dtGuildBuilding;
 
 struct GuildShop {
   TABLE_ROW(GuildShop, INT(CostItemID, CostItemVal, GuildLv, ItemID, Key, Num, Season),
-            FLOAT(NumAddPerGuildLv))
+            FLOAT(NumAddPerGuildLv), REFERS(CostItemID->ItemBase, ItemID->ItemBase))
 };
 extern Table<GuildShop> dtGuildShop;
 

@@ -12,7 +12,8 @@ struct PvpGrade {
   TABLE_ROW(PvpGrade,
             INT(AccumPoint, Cash, Class, DailyRewardItemID_0, DailyRewardItemID_1,
                 DailyRewardItemVal_0, DailyRewardItemVal_1, Gold, Grade, InnerGrade),
-            LANGUAGE(Grade, Name))
+            LANGUAGE(Grade, Name),
+            REFERS(DailyRewardItemID_0->ItemBase, DailyRewardItemID_1->ItemBase))
 };
 extern Table<PvpGrade> dtPvpGrade;
 
@@ -24,14 +25,16 @@ extern Table<PvpSuccessiveWin> dtPvpSuccessiveWin;
 struct PvpWeeklyReward {
   TABLE_ROW(PvpWeeklyReward,
             INT(Cash, MedalImage, Ranking, RewardGroup, RewardItemID_0, RewardItemID_1,
-                RewardItemID_2, RewardItemVal_0, RewardItemVal_1, RewardItemVal_2))
+                RewardItemID_2, RewardItemVal_0, RewardItemVal_1, RewardItemVal_2),
+            REFERS(RewardItemID_0->ItemBase, RewardItemID_1->ItemBase, RewardItemID_2->ItemBase))
 };
 extern Table<PvpWeeklyReward> dtPvpWeeklyReward;
 
 struct PvpWeeklyReward2 {
   TABLE_ROW(PvpWeeklyReward2,
             INT(Cash, MedalImage, Ranking, RewardGroup, RewardItemID_0, RewardItemID_1,
-                RewardItemID_2, RewardItemVal_0, RewardItemVal_1, RewardItemVal_2))
+                RewardItemID_2, RewardItemVal_0, RewardItemVal_1, RewardItemVal_2),
+            REFERS(RewardItemID_0->ItemBase, RewardItemID_1->ItemBase, RewardItemID_2->ItemBase))
 };
 extern Table<PvpWeeklyReward2> dtPvpWeeklyReward2;
 

@@ -27,7 +27,8 @@ struct RaceBattleReward {
 extern Table<RaceBattleReward> dtRaceBattleReward;
 
 struct RaceBattleSeason {
-  TABLE_ROW(RaceBattleSeason, INT(RewardID, Season), TEXT(End, Start))
+  TABLE_ROW(RaceBattleSeason, INT(RewardID, Season), TEXT(End, Start),
+            REFERS(RewardID->RaceBattleSeasonReward.RewardID))
   static Row<RaceBattleSeason> Find(int32_t seasonId);
   // 100 ns units since the year 1, as written in the cell. Raise an error for what is no date.
   int64_t GetStartTime() const;
@@ -37,7 +38,8 @@ extern Table<RaceBattleSeason> dtRaceBattleSeason;
 
 struct RaceBattleSeasonReward {
   TABLE_ROW(RaceBattleSeasonReward,
-            INT(ItemID_0, ItemID_1, ItemVal_0, ItemVal_1, Key, Level, Point, Race, RewardID))
+            INT(ItemID_0, ItemID_1, ItemVal_0, ItemVal_1, Key, Level, Point, Race, RewardID),
+            REFERS(ItemID_0->ItemBase, ItemID_1->ItemBase))
   // The level that a race's season points reach; raises an error for a value that is no race.
   static int32_t FindLevel(int32_t race, int32_t score);
   static int32_t FindMaxLevel();

@@ -5,12 +5,14 @@ namespace Tarn::Datatable {
 
 struct WorldBoss {
   TABLE_ROW(WorldBoss,
-            INT(ID, MinDamage, WorldBossOption_ID1, WorldBossOption_ID2, WorldBossStageID))
+            INT(ID, MinDamage, WorldBossOption_ID1, WorldBossOption_ID2, WorldBossStageID),
+            REFERS(WorldBossOption_ID1->WorldBossOption, WorldBossOption_ID2->WorldBossOption))
 };
 extern Table<WorldBoss> dtWorldBoss;
 
 struct WorldBossBaseReward {
-  TABLE_ROW(WorldBossBaseReward, INT(Count, Grade, TreasureChestID))
+  TABLE_ROW(WorldBossBaseReward, INT(Count, Grade, TreasureChestID),
+            REFERS(TreasureChestID->ItemBase))
 };
 extern Table<WorldBossBaseReward> dtWorldBossBaseReward;
 
@@ -18,7 +20,7 @@ struct WorldBossBestReward {
   TABLE_ROW(WorldBossBestReward,
             INT(ID, RankingNum, RewardGroup, RewardItemID_0, RewardItemID_1, RewardItemVal_0,
                 RewardItemVal_1),
-            FLOAT(RankingRate))
+            FLOAT(RankingRate), REFERS(RewardItemID_0->ItemBase, RewardItemID_1->ItemBase))
 };
 extern Table<WorldBossBestReward> dtWorldBossBestReward;
 
@@ -36,7 +38,7 @@ struct WorldBossRage {
 extern Table<WorldBossRage> dtWorldBossRage;
 
 struct WorldBossSeason {
-  TABLE_ROW(WorldBossSeason, INT(Season, WorldBossID))
+  TABLE_ROW(WorldBossSeason, INT(Season, WorldBossID), REFERS(WorldBossID->WorldBoss))
 };
 extern Table<WorldBossSeason> dtWorldBossSeason;
 
@@ -44,7 +46,7 @@ struct WorldBossTotalReward {
   TABLE_ROW(WorldBossTotalReward,
             INT(ID, RankingNum, RewardGroup, RewardItemID_0, RewardItemID_1, RewardItemVal_0,
                 RewardItemVal_1),
-            FLOAT(RankingRate))
+            FLOAT(RankingRate), REFERS(RewardItemID_0->ItemBase, RewardItemID_1->ItemBase))
 };
 extern Table<WorldBossTotalReward> dtWorldBossTotalReward;
 

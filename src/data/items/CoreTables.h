@@ -4,27 +4,32 @@
 namespace Tarn::Datatable {
 
 struct Core {
-  TABLE_ROW(Core, INT(CharID, CharType, CharTypeID, CoreType, DescID, ID, InitEnchantLevel, InitEvo,
-                      InitRank, IsCoreEquip, IsCoreEvoMighty, IsCoreStat, IsDecompose,
-                      IsEnchantBase, IsEnchantMaterial, IsEvoBase, IsEvoMaterial, IsHeroEvoMaterial,
-                      IsHeroEvoMighty, IsRandEvoMaterial, IsSynthesis, Rarity))
+  TABLE_ROW(Core,
+            INT(CharID, CharType, CharTypeID, CoreType, DescID, ID, InitEnchantLevel, InitEvo,
+                InitRank, IsCoreEquip, IsCoreEvoMighty, IsCoreStat, IsDecompose, IsEnchantBase,
+                IsEnchantMaterial, IsEvoBase, IsEvoMaterial, IsHeroEvoMaterial, IsHeroEvoMighty,
+                IsRandEvoMaterial, IsSynthesis, Rarity),
+            REFERS(DescID->CoreDesc))
 };
 extern Table<Core> dtCore;
 
 struct CoreChangeHero {
-  TABLE_ROW(CoreChangeHero, INT(CostItemID, CostItemVal, ID))
+  TABLE_ROW(CoreChangeHero, INT(CostItemID, CostItemVal, ID), REFERS(CostItemID->ItemBase))
 };
 extern Table<CoreChangeHero> dtCoreChangeHero;
 
 struct CoreCost {
-  TABLE_ROW(CoreCost, INT(CoreEnchantCostItemID, CoreEnchantCostItemVal, CoreEvoCostItemID,
-                          CoreEvoCostItemVal, HeroEvoAddCostItemID, HeroEvoAddCostItemVal,
-                          HeroEvoCostItemID, HeroEvoCostItemVal, ID))
+  TABLE_ROW(CoreCost,
+            INT(CoreEnchantCostItemID, CoreEnchantCostItemVal, CoreEvoCostItemID,
+                CoreEvoCostItemVal, HeroEvoAddCostItemID, HeroEvoAddCostItemVal, HeroEvoCostItemID,
+                HeroEvoCostItemVal, ID),
+            REFERS(CoreEnchantCostItemID->ItemBase, CoreEvoCostItemID->ItemBase,
+                   HeroEvoAddCostItemID->ItemBase, HeroEvoCostItemID->ItemBase))
 };
 extern Table<CoreCost> dtCoreCost;
 
 struct CoreDecompose {
-  TABLE_ROW(CoreDecompose, INT(DecomposeItemID, ID))
+  TABLE_ROW(CoreDecompose, INT(DecomposeItemID, ID), REFERS(DecomposeItemID->ItemBase))
 };
 extern Table<CoreDecompose> dtCoreDecompose;
 
@@ -49,17 +54,18 @@ extern Table<CoreEnchantRate> dtCoreEnchantRate;
 
 struct CoreEvo {
   TABLE_ROW(CoreEvo,
-            INT(CostItemID, CostItemVal, ID, RequiredCount, RequiredEvo, RequiredType, StatCount))
+            INT(CostItemID, CostItemVal, ID, RequiredCount, RequiredEvo, RequiredType, StatCount),
+            REFERS(CostItemID->ItemBase))
 };
 extern Table<CoreEvo> dtCoreEvo;
 
 struct CoreInven {
-  TABLE_ROW(CoreInven, INT(CostItemID, CostItemVal, ID, SlotCount))
+  TABLE_ROW(CoreInven, INT(CostItemID, CostItemVal, ID, SlotCount), REFERS(CostItemID->ItemBase))
 };
 extern Table<CoreInven> dtCoreInven;
 
 struct CoreSelect {
-  TABLE_ROW(CoreSelect, INT(CoreID, Evo, ID, Rank, SelectID))
+  TABLE_ROW(CoreSelect, INT(CoreID, Evo, ID, Rank, SelectID), REFERS(CoreID->Core))
 };
 extern Table<CoreSelect> dtCoreSelect;
 
@@ -71,12 +77,12 @@ struct CoreStat {
 extern Table<CoreStat> dtCoreStat;
 
 struct CoreStatChange {
-  TABLE_ROW(CoreStatChange, INT(CostItemID, CostItemVal, ID))
+  TABLE_ROW(CoreStatChange, INT(CostItemID, CostItemVal, ID), REFERS(CostItemID->ItemBase))
 };
 extern Table<CoreStatChange> dtCoreStatChange;
 
 struct CoreSummon {
-  TABLE_ROW(CoreSummon, INT(CoreID, Evo, ID, SummonID))
+  TABLE_ROW(CoreSummon, INT(CoreID, Evo, ID, SummonID), REFERS(CoreID->Core))
 };
 extern Table<CoreSummon> dtCoreSummon;
 
@@ -87,12 +93,13 @@ extern Table<CoreSynthesis> dtCoreSynthesis;
 
 struct CoreUnique {
   TABLE_ROW(CoreUnique, INT(DecomposeItemID, ID, SmeltGold, SmeltItemID, SmeltItemVal), TEXT(Icon),
-            LANGUAGE(ID, Name))
+            LANGUAGE(ID, Name), REFERS(ID->Core, DecomposeItemID->ItemBase, SmeltItemID->ItemBase))
 };
 extern Table<CoreUnique> dtCoreUnique;
 
 struct CoreUniqueStat {
-  TABLE_ROW(CoreUniqueStat, INT(CoreID, CoreStatID, ID, StatMaxLevel, StatMinLevel))
+  TABLE_ROW(CoreUniqueStat, INT(CoreID, CoreStatID, ID, StatMaxLevel, StatMinLevel),
+            REFERS(CoreID->CoreUnique, CoreStatID->CoreStat))
 };
 extern Table<CoreUniqueStat> dtCoreUniqueStat;
 
