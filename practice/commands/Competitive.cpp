@@ -76,7 +76,9 @@ const Command takeRaceBattleChest("takeRaceBattleChest", "idSlot");
 const Command instantlyRaceBattleChest("instantlyRaceBattleChest", "idSlot");
 const Command removeRaceBattleChest("removeRaceBattleChest", "idSlot");
 const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level");
-const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "");
+const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "", [](Call& c) {
+  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", 1}, {"time", Call::Now() + kWeek}}}});
+});
 
 }  // namespace
 }  // namespace Practice

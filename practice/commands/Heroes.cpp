@@ -13,9 +13,9 @@ void Raise(Call& c, const char* member, int64_t by = 1) {
 }
 
 const Command rankupHero("rankupHero", "idHero", [](Call& c) { Raise(c, "rank"); });
-const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) { Raise(c, "limit"); });
+const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) { Raise(c, "limitBreak"); });
 const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel",
-                               [](Call& c) { Raise(c, "lv", c.Int("upLevel")); });
+                               [](Call& c) { Raise(c, "level", c.Int("upLevel")); });
 const Command evoHero("evoHero", "idHero idCore", [](Call& c) { Raise(c, "evo"); });
 const Command skillUpHero("skillUpHero", "idHero idSkill");
 const Command skillUpHeroAll("skillUpHeroAll", "idHero upSkill");

@@ -3,9 +3,27 @@
 namespace Practice {
 namespace {
 
+// What a plant has made goes to the stock, and its slots start anew.
 void Extract(Call& c) {
-  c.ModifyBase(
-      Map{{"plant", Map{{std::to_string(c.Int("idPlant")), Map{{"lastTime", Call::Now()}}}}}});
+  constexpr struct {
+    int idPlant, idItem;
+    const char* resource;
+  } kPlants[] = {{2, 21, "darkether"}, {3, 22, "lumber"}, {4, 23, "cubic"}};
+  constexpr int64_t kMade = 400;
+  const std::string id = std::to_string(c.Int("idPlant"));
+  const Value* plant = c.account.base.Find("plant")->Find(id);
+  if (!plant) throw std::runtime_error("the town has no plant " + id);
+  Map slots;
+  if (auto* built = plant->Find("productSlot"))
+    for (const auto& [slot, _] : built->AsMap()) slots[slot] = Map{{"productTime", Call::Now()}};
+  Map changes{{"plant", Map{{id, Map{{"productSlot", std::move(slots)}}}}}};
+  for (const auto& p : kPlants) {
+    if (p.idPlant != c.Int("idPlant")) continue;
+    const Value* stock = c.account.base.Find(p.resource);
+    changes[p.resource] = (stock ? stock->AsInt() : 0) + kMade;
+    c.Reward(p.resource, p.idItem, kMade);
+  }
+  c.ModifyBase(std::move(changes));
 }
 
 const Command getBase("getBase", "", [](Call& c) { c.Send("base", c.account.base); });
