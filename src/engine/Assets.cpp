@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/MainThread.h"
+#include "engine/SceneData.h"
 
 namespace Engine {
 
@@ -18,12 +19,28 @@ static const OnResetWorld reset([] { copies().clear(); });
 
 Ref<Material> Material::Copy() const {
   auto* m = copies().emplace_back(std::make_unique<Material>()).get();
-  m->SetName(name());
-  m->shader = shader, m->colors = colors, m->floats = floats, m->texture = texture;
+  CopyTo(*m);
   return m;
+}
+void Material::CopyTo(Material& other) const {
+  other.SetName(name());
+  other.shader = shader, other.colors = colors, other.floats = floats, other.texture = texture;
 }
 bool Material::Has(std::string_view property) const {
   return colors.find(property) != colors.end() || floats.find(property) != floats.end();
+}
+
+void ReadValue(Ref<Material>& m, const Value& v) {
+  m = {};
+  if (v.isNull()) return;
+  if (v.isText()) return void(m = Asset::Named<Material>(v.AsText()));
+  auto* made = new Material;
+  static auto* all = new std::vector<Material*>;  // they exist for the whole run
+  all->push_back(made);
+  if (auto* shader = v.Find("shader")) made->shader = shader->AsText();
+  if (auto* colors = v.Find("colors"))
+    for (auto& [name, color] : colors->AsMap()) ReadValue(made->colors[name], color);
+  m = made;
 }
 
 Font::Glyph Font::glyph(char32_t c) const {

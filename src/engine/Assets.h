@@ -39,6 +39,7 @@ class Material : public Asset {
  public:
   // One that nobody else has: changes to it show on its user alone.
   Ref<Material> Copy() const;
+  void CopyTo(Material& other) const;
   // Whether it has a colour or number of that name, such as "_Color".
   bool Has(std::string_view property) const;
 
@@ -47,6 +48,9 @@ class Material : public Asset {
   std::map<std::string, float, std::less<>> floats;
   Ref<Texture> texture;
 };
+
+// By name, or described in place: {"shader": "Toon", "colors": {"_Color": [1, 1, 1, 1]}}.
+void ReadValue(Ref<Material>& m, const class Value& v);
 
 class Font : public Asset {
  public:

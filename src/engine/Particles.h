@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/SceneObject.h"
+#include "engine/Renderer.h"
 
 namespace Engine {
 
@@ -34,8 +34,8 @@ class ParticleSystem : public Component {
 };
 
 // What a particle effect is drawn with; beams are stretched and turned by code.
-class ParticleRenderer : public Component {
-  SCENE_CLASS(ParticleRenderer, Component)
+class ParticleRenderer : public Renderer {
+  SCENE_CLASS(ParticleRenderer, Renderer)
  public:
   float lengthScale = 1;
 };

@@ -21,7 +21,11 @@ class Collider : public Component {
   Vector3 center{0};  // in the object's coordinates
   // How far along the ray it enters; infinite when it doesn't, and for a ray that begins inside.
   virtual float Enters(const Ray& ray) const = 0;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
 };
+const std::vector<Collider*>& ActiveColliders();
 
 // Stands upright. Radius and height as designed: the object's scale comes on top.
 class CapsuleCollider : public Collider {

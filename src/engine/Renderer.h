@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/Assets.h"
@@ -9,7 +10,6 @@ namespace Engine {
 class Renderer : public Component {
   SCENE_CLASS(Renderer, Component)
  public:
-  ~Renderer() override;
   // Copies that nobody else has: changes show on this object alone.
   const std::vector<Ref<Material>>& materials();
   // Anything that is shared with others; none clears it.
@@ -17,7 +17,9 @@ class Renderer : public Component {
 
  private:
   std::vector<Ref<Material>> m_Materials;  // shared, as scene data names them
-  std::vector<Ref<Material>> own_;
+  std::vector<Ref<Material>> materials_;
+  std::vector<std::unique_ptr<Material>> copies_;
+  bool isSet_ = false;
 };
 
 }  // namespace Engine
