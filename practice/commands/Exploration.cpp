@@ -69,7 +69,14 @@ const Command purchaseDungeonToken("purchaseDungeonToken", "", [](Call& c) {
   const Value& count = c.User("dungeonToken", "count");
   c.ModifyUser(Map{{"dungeonToken", Map{{"count", (count.isNull() ? 0 : count.AsInt()) + 1}}}});
 });
-const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "");
+const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "", [](Call& c) {
+  Map token;
+  for (const char* member : {"count", "buyCount"}) {
+    const Value& value = c.User("dailyDungeonToken", member);
+    token[member] = (value.isNull() ? 0 : value.AsInt()) + 1;
+  }
+  c.ModifyUser(Map{{"dailyDungeonToken", std::move(token)}});
+});
 const Command extraBossCountReset("extraBossCountReset", "",
                                   [](Call& c) { c.Send("extraBossResetTime", Call::Now()); });
 const Command cancelBuff("cancelBuff", "buffType");

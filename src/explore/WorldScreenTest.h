@@ -26,6 +26,11 @@
 
 namespace Tarn {
 
+// Has the panels that these screens open.
+class WorldPanels : public PanelManager {
+  SCENE_CLASS(WorldPanels, PanelManager)
+};
+
 class WorldScreenTest : public PopupTest {
  protected:
   static constexpr int64_t kNow = 1'700'000'000'000;
@@ -38,7 +43,7 @@ class WorldScreenTest : public PopupTest {
     TarnHandler::Init(server.url());
     Show<GlobalDataStore>();
     Show<QXEffectItemManager>();
-    Show<PanelManager>();
+    panels = Show<WorldPanels>();
     dialogs = Show<SystemPopupManager>();
     Datatable::AddSampleTables(R"({
       "Search_Area": {
@@ -82,10 +87,12 @@ class WorldScreenTest : public PopupTest {
     }
     return all;
   }
+  PanelType Panel() const { return panels->currentPanelData()->type; }
   bool HasLogged(std::string_view text) const { return log.find(text) != std::string::npos; }
 
   Practice::ScriptedServer server;
   Ref<AccountDataStore> store;
+  Ref<PanelManager> panels;
   Ref<SystemPopupManager> dialogs;
   std::string log;
   std::vector<std::string> messages;  // short ones on the screen

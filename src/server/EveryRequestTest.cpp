@@ -108,6 +108,7 @@ TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
       REQUEST(doInstantlyCompleteAssign),
       REQUEST(doCancelAssign),
       REQUEST(doPurchaseDungeonToken),
+      REQUEST(doDailyDungeonTokenPurchase),
       REQUEST(doExtraBossCountReset),
       REQUEST(doSearchBuffCancel),
       REQUEST(doGetGuildData),

@@ -72,6 +72,7 @@ Rec<QXRequest> doInstantlyCompleteAssign(int32_t idHero) {
 Rec<QXRequest> doCancelAssign(int32_t idHero) { return Send("cancelAssign", {{"idHero", idHero}}); }
 
 Rec<QXRequest> doPurchaseDungeonToken() { return Send("purchaseDungeonToken"); }
+Rec<QXRequest> doDailyDungeonTokenPurchase() { return Send("dailyDungeonTokenPurchase"); }
 Rec<QXRequest> doExtraBossCountReset() { return Send("extraBossCountReset"); }
 Rec<QXRequest> doSearchBuffCancel(int32_t buffType) {
   return Send("cancelBuff", {{"buffType", buffType}});

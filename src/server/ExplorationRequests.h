@@ -36,6 +36,7 @@ Rec<QXRequest> doInstantlyCompleteAssign(int32_t idHero);
 Rec<QXRequest> doCancelAssign(int32_t idHero);
 
 Rec<QXRequest> doPurchaseDungeonToken();
+Rec<QXRequest> doDailyDungeonTokenPurchase();
 Rec<QXRequest> doExtraBossCountReset();
 Rec<QXRequest> doSearchBuffCancel(int32_t buffType);
 

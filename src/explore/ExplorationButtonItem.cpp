@@ -1,0 +1,76 @@
+#include "explore/ExplorationButtonItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/types/SpecialItemID.h"
+#include "data/world/AreaLookup.h"
+#include "engine/SceneData.h"
+#include "records/TarnUserData.h"
+#include "ui/LookupBehaviours.h"
+
+namespace Tarn {
+namespace {
+
+// What a search may cost.
+Value CostSprites() {
+  List all;
+  for (const auto& [id, name] : std::initializer_list<std::pair<int32_t, const char*>>{
+           {SpecialItemID::Energy, "Icon_Energy"},
+           {SpecialItemID::Gold, "Icon_Gold"},
+           {SpecialItemID::Cash, "Icon_Cash"},
+           {SpecialItemID::Ether, "Icon_Ether"},
+           {SpecialItemID::Ethereum, "Icon_Ethereum"},
+           {SpecialItemID::DungeonToken, "Icon_DungeonToken"}})
+    all.push_back(List{id, name});
+  return all;
+}
+
+}  // namespace
+
+SCENE_DATA(ExplorationButtonItem,
+           FIELDS(m_RootRectTransform, m_ButtonImage, costIcon, costText, m_ExplorationCost,
+                  m_GlobalButtonSpriteSet),
+           UNDER(m_RootRectTransform, *), WITH(costIcon, IntegerSpriteBehaviour),
+           SET(costIcon.IntegerSpriteBehaviour.integerSprites, CostSprites()),
+           BIND(m_ButtonImage, OnClickButton))
+SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform, m_ExplorationCost),
+           UNDER(m_RootRectTransform, *), HANDLERS(OnClickButton))
+
+void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {
+  m_Area = area;
+  SetSearchId(area->ID);
+  costIcon->SizeToSprite();
+}
+void ExplorationButtonItem::SetSearchId(int32_t searchId) {
+  costText->SetText(std::to_string(Datatable::GetAreaCost(searchId)));
+  costIcon->SetSprite(costIcon->object()->Get<IntegerSpriteBehaviour>()->GetSprite(
+      Datatable::GetAreaCostItemID(searchId)));
+}
+void ExplorationButtonItem::SetData(int32_t idSearch) {
+  m_ButtonImage->SetSprite(m_GlobalButtonSpriteSet->GetSprite(
+      Datatable::IsHardArea(idSearch) ? SpriteType::GlobalButton_5 : SpriteType::GlobalButton_1));
+  m_ExplorationCost->SetEnoughCostType(Datatable::GetAreaCostItemID(idSearch),
+                                       Datatable::GetAreaCost(idSearch));
+}
+void ExplorationButtonItem::OnClickButton() {
+  if (m_ExplorationCost->IsCheckBuffEvent()) clickButtonDelegate();
+}
+
+void ExplorationDungeonButtonItem::SetData(int32_t idSearch) {
+  m_ExplorationCost->SetCostTypeAndValue(Datatable::GetAreaCostItemID(idSearch),
+                                         Datatable::GetAreaCost(idSearch));
+  InitDungeonToken();
+}
+void ExplorationDungeonButtonItem::InitDungeonToken() {
+  AccountDataStore::instance()->user->dungeonTokenCount();  // brings it up to date
+}
+void ExplorationDungeonButtonItem::UpdateData(PlayerDataFieldType, const std::string&) {
+  if (object()->ActiveInScene()) InitDungeonToken();
+}
+void ExplorationDungeonButtonItem::OnFirstFrame() {
+  PlayerDataStore::RegistCallback(PlayerDataFieldType::DungeonToken, this);
+}
+void ExplorationDungeonButtonItem::OnDestroyed() {
+  PlayerDataStore::UnregistCallback(PlayerDataFieldType::DungeonToken, this);
+}
+
+}  // namespace Tarn
