@@ -4,6 +4,7 @@
 #include "framework/Fields.h"
 #include "framework/GameLabels.h"
 #include "framework/GameTime.h"
+#include "framework/GlobalDataStore.h"
 #include "framework/Json.h"
 #include "records/DeviceSaveManager.h"
 #include "server/ServerTime.h"
@@ -83,6 +84,15 @@ void ChatRecvData::ParseMessage() {
   if (!type || !message || !message->isText() || !(*type == Value(ChatMsgType::HeroEvo))) return;
   msgType = ChatMsgType::HeroEvo;
   msg = std::string(message->AsText());
+}
+
+std::string GetColorText(ColorType type) {
+  auto palette = GlobalDataStore::Inst();
+  return palette ? palette->GetGameColorString(type) : "";
+}
+std::string GetChannelEnterText(const ChatRecvData& join) {
+  return Datatable::GetUIText(UITextEnum::GUILD_CHANNEL_ENTER_MESSAGE, join.desId,
+                              GetColorText(ColorType::Highlight));
 }
 
 void ChatData::SetReceiveData(Rec<ChatRecvData> data) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "data/types/ChatTypes.h"
+#include "data/types/ColorType.h"
 #include "framework/Record.h"
 
 namespace Tarn {
@@ -36,6 +37,11 @@ struct ChatData {
   int64_t timestamp() const { return receiveData ? receiveData->timestamp : 0; }
   std::string GetChatTimeString() const;  // the hour today, else the day too
 };
+
+// A colour of the palette as the texts of lines take it.
+std::string GetColorText(ColorType type);
+// "You are in channel 3", for the player's own line of that kind.
+std::string GetChannelEnterText(const ChatRecvData& join);
 
 // The kinds as the chat server spells them.
 CHAT_TYPE ChatTypeOf(std::string_view desType);

@@ -1,0 +1,300 @@
+#include "social/CommunityPopup.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "data/ProhibitedWords.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "engine/Input.h"
+#include "engine/SceneData.h"
+#include "framework/LogFormat.h"
+#include "records/DeviceSaveManager.h"
+#include "records/GuildData.h"
+#include "records/TarnUserData.h"
+#include "server/ServerTime.h"
+#include "server/TarnHandler.h"
+#include "shell/BaseOperatorUnit.h"
+#include "social/ChannelSettingPopup.h"
+#include "social/ChatComment.h"
+#include "social/ChatManager.h"
+#include "social/ChatSystemMessage.h"
+#include "ui/GlobalPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(CommunityPopup,
+           FIELDS(m_GuildFinderPrefab, m_GuildCreatorPrefab, m_GuildInfoPopupPrefab,
+                  m_ChannelSelectPopupPrefab, m_ChatMyCommentPrefab, m_ChatCommentPrefab,
+                  m_ChatLiveMessagePrefab, m_ChatSystemMsgPrefab, m_ChatNoticeMsgPrefab,
+                  m_ObjectFixedNotice, m_TextFixedNotice, m_TabButtonGroup, m_ObjectGuildNotice,
+                  m_ObjectChat, m_TextChannel, m_ChatScroll, m_ChatInputField, m_ObjectGuild,
+                  m_GuildName, m_TextGuildName, m_GuildChatScroll, m_GuildChatInputGroup,
+                  m_GuildChatInputField, m_GuildEmpty),
+           SET(m_TabButtonGroup.m_TabItems, 2), UNDER(m_ObjectFixedNotice, m_TextFixedNotice),
+           UNDER(m_ObjectChat, m_TextChannel, m_ChatScroll, m_ChatInputField, OnClickBtn_SendChat,
+                 OnClickBtn_Channel),
+           UNDER(m_ObjectGuild, m_GuildName, m_GuildChatScroll, m_GuildChatInputGroup,
+                 m_GuildEmpty),
+           UNDER(m_GuildName, m_TextGuildName, OnClickBtn_GuildBase),
+           BIND(m_TextGuildName, OnClickBtn_GuildInfo),
+           UNDER(m_GuildChatInputGroup, m_GuildChatInputField, OnClickBtn_SendGuildChat),
+           UNDER(m_GuildEmpty, OnClickBtn_GuildFinder, OnClickBtn_GuildCreator),
+           HANDLERS(OnClickBtn_SendChat, OnClickBtn_Channel, OnClickBtn_GuildBase,
+                    OnClickBtn_SendGuildChat, OnClickBtn_GuildFinder, OnClickBtn_GuildCreator,
+                    OnClickDefaultHideAction))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+// ----- coming and going -----
+
+void CommunityPopup::OnCreated() {
+  Super::OnCreated();
+  m_RectTransformOrgPosX = object()->anchoredPosition().x;
+}
+
+void CommunityPopup::OnEnabled() {
+  for (auto& field : {m_ChatInputField, m_GuildChatInputField}) {
+    field->SetCharacterLimit(Datatable::settingData->ChatInputLimit);
+    // No emoji, nor anything else that takes two units.
+    field->filter = [](const std::string&, int32_t, char16_t c) -> char16_t {
+      return c >= 0xd800 && c < 0xe000 ? 0 : c;
+    };
+  }
+  m_ChatInputField->ended.Add(this, &CommunityPopup::OnEndEdit);
+  m_GuildChatInputField->ended.Add(this, &CommunityPopup::OnEndGuildEdit);
+  m_ObjectGuildNotice->SetActive(ChatManager::Inst()->IsOnGuildChatNotice());
+  ChatManager::Inst()->responseMsgAction.Add(this, &CommunityPopup::OnResponseMsgAction);
+  ChatManager::Inst()->guildNotiAction.Add(this, &CommunityPopup::OnReceiveGuildNoti);
+}
+void CommunityPopup::OnDisabled() {
+  m_ChatInputField->ended.Remove(this, &CommunityPopup::OnEndEdit);
+  m_GuildChatInputField->ended.Remove(this, &CommunityPopup::OnEndGuildEdit);
+  ChatManager::Inst()->responseMsgAction.Remove(this, &CommunityPopup::OnResponseMsgAction);
+  ChatManager::Inst()->guildNotiAction.Remove(this, &CommunityPopup::OnReceiveGuildNoti);
+}
+
+void CommunityPopup::Show(const Args& values) {
+  Super::Show({});
+  if (!values.empty()) m_HideGuildNotiAction = values[0].As<Action<>>();
+  m_TabButtonGroup->Init({this, &CommunityPopup::OnClickTab})
+      ->OnTouchTabButton(Store().IsOnGuildMembership() ? 1 : 0);
+  ChatManager::Inst()->ConnectWS();
+  UpdateFixedNotice();
+  CompleteShowAnimation();
+}
+void CommunityPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  if (!ChatManager::Inst()->IsOnGuildChatNotice()) m_HideGuildNotiAction();
+  CompleteHideAnimation();
+}
+
+void CommunityPopup::OnClickTab(int32_t index) {
+  UpdateUI(true, false);
+  if (index != 1) return;
+  m_ObjectGuildNotice->SetActive(false);
+  m_HideGuildNotiAction();
+}
+
+void CommunityPopup::UpdateFixedNotice() {
+  m_ObjectFixedNotice->SetActive(false);
+  const int64_t now = TarnHandler::serverTime();
+  for (auto& notice : ChatManager::Inst()->noticeDataList) {
+    const auto type = static_cast<NOTICE_TYPE>(notice->noticeType);
+    if (type != NOTICE_TYPE::FIXED && type != NOTICE_TYPE::ALL) continue;
+    if (notice->stopActivation != 0 || notice->startDate >= now || notice->endDate <= now) continue;
+    m_ObjectFixedNotice->SetActive(true);
+    m_TextFixedNotice->SetText(notice->GetMessage());
+  }
+}
+
+// The keyboard would cover the input field.
+void CommunityPopup::OnLateFrame() {
+  if (!Input::Pressing()) m_IsSentByTouch = false;
+  if (m_ChatInputField->focused() || m_GuildChatInputField->focused()) {
+    m_CurrentKeyboardHeight = TouchKeyboard::Area().height + INPUTBOX_HEIGHT;
+    object()->SetAnchoredPosition({m_RectTransformOrgPosX, m_CurrentKeyboardHeight});
+  } else if (m_CurrentKeyboardHeight != 0) {
+    m_CurrentKeyboardHeight = 0;
+    object()->SetAnchoredPosition({m_RectTransformOrgPosX, 0});
+  }
+}
+
+// ----- the two channels -----
+
+void CommunityPopup::UpdateUI(bool refreshScroll, bool isInitInputField) {
+  m_ObjectChat->SetActive(!isGuildTab());
+  m_ObjectGuild->SetActive(isGuildTab());
+  auto* chat = ChatManager::Inst();
+  if (!isGuildTab()) {
+    m_TextChannel->SetText(
+        Datatable::GetUIText(UITextEnum::GUILD_CHANNEL_NAME, chat->CurrentChannel()));
+    if (refreshScroll)
+      ShowLines(m_ChatScroll, m_NormalChatList, chat->chatDataList, ChatManager::MaxChatCount);
+    if (isInitInputField) m_ChatInputField->SetText("");
+    m_ChatScroll->ScrollToLast();
+    return;
+  }
+
+  const auto& guild = *Store().guildData;
+  const bool hasGuild = guild.memberCount() > 0;
+  if (!hasGuild) m_GuildChatScroll->Clear();
+  m_GuildEmpty->SetActive(!hasGuild);
+  for (auto& part : {m_GuildName, m_GuildChatInputGroup, Ref(m_GuildChatScroll->object())})
+    part->SetActive(hasGuild);
+  if (!hasGuild) return;
+  m_TextGuildName->SetText(guild.name);
+  if (refreshScroll)
+    ShowLines(m_GuildChatScroll, m_GuildChatList, chat->guildChatDataList,
+              ChatManager::MaxGuildChatCount);
+  DeviceSaveManager::Inst()->SaveLastGuildChatTimeStamp(chat->GetLatestGuildChatTimeStamp());
+  if (isInitInputField) m_GuildChatInputField->SetText("");
+  m_GuildChatScroll->ScrollToLast();
+}
+
+bool CommunityPopup::CheckShowData(const ChatData& line) {
+  const bool isMessage = line.chatFunc == CHAT_FUNC::MESSAGE;
+  switch (line.chatType) {
+    case CHAT_TYPE::NORMAL:
+      return isMessage || line.chatFunc == CHAT_FUNC::SYSTEM_MSG ||
+             line.chatFunc == CHAT_FUNC::ERROR ||
+             (line.chatFunc == CHAT_FUNC::JOIN && line.IsMyMessage());
+    case CHAT_TYPE::GUILD:
+      return isMessage || line.chatFunc == CHAT_FUNC::SYSTEM_MSG;
+    case CHAT_TYPE::ALL:
+      return isMessage;
+    default:
+      return false;
+  }
+}
+
+void CommunityPopup::ShowLines(const Ref<QXChatScrollRect>& list, std::vector<Rec<ChatData>>& shown,
+                               const std::vector<Rec<ChatData>>& lines, int32_t maxCount) {
+  shown.clear();
+  for (auto& line : lines)
+    if (CheckShowData(*line)) shown.push_back(line);
+  if (shown.size() > static_cast<size_t>(maxCount))
+    shown.erase(shown.begin(), shown.end() - maxCount);
+  list->InitChatList(static_cast<int32_t>(shown.size()),
+                     {this, [this, list, &shown](int32_t i) {
+                        return MakeChatItem(list, shown.at(static_cast<size_t>(i)));
+                      }});
+}
+
+QXScrollRect::ItemRef CommunityPopup::MakeChatItem(const Ref<QXChatScrollRect>& list,
+                                                   const Rec<ChatData>& line) {
+  auto make = [&](const auto& prefab) -> QXScrollRect::ItemRef {
+    auto item = list->GetReuseItem(prefab);
+    if (item) item->SetData(line);
+    return item;
+  };
+  switch (line->chatFunc) {
+    case CHAT_FUNC::MESSAGE:
+      if (line->chatType != CHAT_TYPE::GUILD && line->receiveData->msgType == ChatMsgType::HeroEvo)
+        return make(m_ChatLiveMessagePrefab);
+      return line->IsMyMessage() ? make(m_ChatMyCommentPrefab) : make(m_ChatCommentPrefab);
+    case CHAT_FUNC::SYSTEM_MSG:
+    case CHAT_FUNC::JOIN:
+    case CHAT_FUNC::ERROR:
+      return line->chatType == CHAT_TYPE::GUILD ? make(m_ChatSystemMsgPrefab)
+                                                : make(m_ChatNoticeMsgPrefab);
+    default:
+      LogWarning(ZU::Util::LogFormat("chatData.chatFunc Error : ", ToInt(line->chatFunc)));
+      return {};
+  }
+}
+
+void CommunityPopup::OnResponseMsgAction(Rec<ChatData> line) {
+  const bool isOfTab =
+      isGuildTab() ? line->chatType == CHAT_TYPE::GUILD
+                   : line->chatType == CHAT_TYPE::NORMAL || line->chatType == CHAT_TYPE::ALL;
+  const bool isHistory = isGuildTab() && line->chatFunc == CHAT_FUNC::HISTORY;
+  if (!isOfTab || !(isHistory || CheckShowData(*line))) return;
+  UpdateUI(true, line->chatType != CHAT_TYPE::ALL && line->chatFunc == CHAT_FUNC::MESSAGE &&
+                     line->IsMyMessage());
+}
+void CommunityPopup::OnReceiveGuildNoti() {
+  if (!m_GuildChatScroll->object()->ActiveInScene()) m_ObjectGuildNotice->SetActive(true);
+}
+
+// ----- writing -----
+
+// Both the end of the editing and the button send. A touch on the button ends the editing first.
+void CommunityPopup::OnEndEdit(std::string) {
+  OnClickBtn_SendChat();
+  m_IsSentByTouch = Input::Pressing();
+}
+void CommunityPopup::OnEndGuildEdit(std::string) {
+  OnClickBtn_SendGuildChat();
+  m_IsSentByTouch = Input::Pressing();
+}
+bool CommunityPopup::IsSentByThisTouch() { return std::exchange(m_IsSentByTouch, false); }
+
+void CommunityPopup::OnClickBtn_SendChat() {
+  if (IsSentByThisTouch()) return;
+  if (Send(CHAT_TYPE::NORMAL, m_ChatInputField->text())) m_ChatScroll->ScrollToLast();
+}
+void CommunityPopup::OnClickBtn_SendGuildChat() {
+  if (IsSentByThisTouch()) return;
+  Send(CHAT_TYPE::GUILD, m_GuildChatInputField->text());
+}
+
+// The text stays in its field until the server has sent it back.
+bool CommunityPopup::Send(CHAT_TYPE type, const std::string& text) {
+  auto* chat = ChatManager::Inst();
+  if (!chat->IsConnected()) {
+    chat->ConnectWS();
+    return false;
+  }
+  if (text.empty()) return false;
+  if (Datatable::CheckProhibitedChat(text))
+    InputProhibitedChat(type);
+  else
+    chat->SendMessageChat(type, text);
+  return true;
+}
+
+// Only this player sees the line.
+void CommunityPopup::InputProhibitedChat(CHAT_TYPE type) {
+  auto data = Rec<ChatRecvData>::New();
+  data->timestamp = TarnHandler::serverTime();
+  data->uidUser = std::to_string(TarnHandler::GetUidUser());
+  data->nick = Store().user->nickname;
+  data->msg = Datatable::GetUIText(UITextEnum::COMMON_PROHIBITED_WORD_ALERT);
+  auto line = Rec<ChatData>::New(ChatData{type, CHAT_FUNC::MESSAGE, CHAT_SUB_TYPE::NONE, data});
+  auto* chat = ChatManager::Inst();
+  (type == CHAT_TYPE::GUILD ? chat->guildChatDataList : chat->chatDataList).push_back(line);
+  OnResponseMsgAction(line);
+}
+
+// ----- other popups -----
+
+void CommunityPopup::OnClickBtn_Channel() {
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_ChannelSelectPopupPrefab)
+      ->SetInitAction([](int32_t channel) {
+        ChatManager::Inst()->JoinChat(CHAT_TYPE::NORMAL, std::to_string(channel));
+      });
+}
+
+void CommunityPopup::OnClickBtn_GuildBase() {
+  auto app = BaseOperatorUnit::instance();
+  if (app->sceneType() != PlaySceneType::GuildBase)
+    app->LoadLevel_Async(PlaySceneType::GuildBase, false);
+}
+
+void CommunityPopup::OnClickBtn_GuildInfo() {
+  ShowGuildPopup(m_GuildInfoPopupPrefab, {Store().guildData});
+}
+void CommunityPopup::ShowGuildPopup(const std::string& name, const Args& values) {
+  if (auto popup = GlobalPopupManager::Inst()->ShowPopupByName(name, values))
+    popup->SetHidePopupAction({this, [this] { OnUpdateGuild(false); }});
+}
+void CommunityPopup::OnUpdateGuild(bool hideCommunity) {
+  if (hideCommunity)
+    HideNoArgument();
+  else if (isShow())
+    UpdateUI(true, false);
+}
+
+}  // namespace Tarn
