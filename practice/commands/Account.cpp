@@ -36,9 +36,6 @@ const Command initUserData("initUserData", "", [](Call& c) { c.account.user = c.
 const Command userNickname("userNickname", "nickname", [](Call& c) {
   c.ModifyUser(Map{{"nickname", c.param.at("nickname")}});
 });
-const Command claimCouponReward("claimCouponReward", "coupon", [](Call& c) {
-  if (c.param.at("coupon").AsText() == "WELCOME") c.Reward("gold", 0, 1000);
-});
 const Command setClientData(
     "setClientData",
     "subQuestData dailyQuestData areaClearFlags fatalSkillPoint isOpenArena isOpenDuel "

@@ -1,4 +1,7 @@
 // Quests, achievements, shop and mail.
+#include <map>
+#include <string>
+
 #include "framework/Json.h"
 #include "practice/GameServer.h"
 
@@ -84,25 +87,55 @@ const Command purchase(
       c.Reward("cash", 0, 100);
     });
 
+// ----- mail -----
+
+void AddLetter(Map& letters, int64_t idItem, int64_t value, const std::string& text) {
+  const int64_t now = Call::Now();
+  const std::string id = std::to_string(now) + "-" + std::to_string(letters.size());
+  letters[id] = Map{{"_id", id},
+                    {"idItem", idItem},
+                    {"value", value},
+                    {"sendTime", now},
+                    {"limitTime", now + 30ll * 86400000},
+                    {"messageEng", text},
+                    {"messageKor", text}};
+}
 Map& Letters(Call& c) {
   Value& letters = c.account.own["letters"];
-  if (letters.isNull()) letters = Map();
+  if (letters.isNull()) {
+    letters = Map();
+    AddLetter(letters.AsMap(), 13, 200, "Welcome!");
+  }
   return letters.AsMap();
 }
+void SendPostCount(Call& c) { c.Send("postCount", Letters(c).size()); }
+
 const Command requestPostList("requestPostList", "",
                               [](Call& c) { c.Send("postList", Letters(c)); });
 const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem?", [](Call& c) {
+  // Currencies are no items of their own.
+  static const std::map<int64_t, const char*> currencies{
+      {11, "gold"}, {12, "cash"}, {13, "ether"}, {14, "ethereum"}};
   Map& letters = Letters(c);
   for (const Value& id : c.param.at("receivePostList").AsList()) {
     auto it = letters.find(ZU::Util::TextOf(id));
     if (it == letters.end()) continue;
-    c.Reward("item", it->second.AsMap().at("idItem").AsInt(),
-             it->second.AsMap().at("value").AsInt());
+    const int64_t idItem = it->second.AsMap().at("idItem").AsInt();
+    const int64_t value = it->second.AsMap().at("value").AsInt();
+    if (auto currency = currencies.find(idItem); currency != currencies.end())
+      c.Reward(currency->second, 0, value);
+    else
+      c.Reward("item", idItem, value);
     letters.erase(it);
   }
-  c.Send("postList", letters);
+  SendPostCount(c);
 });
-const Command checkPost("checkPost", "", [](Call& c) { c.Send("postCount", Letters(c).size()); });
+const Command claimCouponReward("claimCouponReward", "coupon", [](Call& c) {
+  if (c.param.at("coupon").AsText() != "WELCOME") throw ServerFault{"14001"};
+  AddLetter(Letters(c), 11, 1000, "Your coupon");
+  SendPostCount(c);
+});
+const Command checkPost("checkPost", "", &SendPostCount);
 
 }  // namespace
 }  // namespace Practice

@@ -1,0 +1,51 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/Template.h"
+#include "framework/Record.h"
+#include "ui/PopupUI.h"
+#include "ui/QXScrollRect.h"
+#include "ui/QXText.h"
+
+namespace Tarn {
+
+class PostListItem;
+class RewardResultListPopup;
+class RewardResultPopup;
+
+// The mailbox. Whoever opens it has asked the server for the mails before.
+class PostListPopup : public PopupUI {
+  SCENE_CLASS(PostListPopup, PopupUI)
+ public:
+  static constexpr int32_t MaxPostShowCount = 100;
+
+  void Show(const Args& values) override;
+  void Hide(const Args& values) override;
+  void UpdatePostData();
+
+  void OnClickCloseButton() { HideNoArgument(); }
+  void OnClickGetButton(Ref<PostListItem> item);
+  void OnClickGetAllButton();
+  void OnClickBtnRefresh();
+
+ private:
+  void UpdateData();
+  void MakePostList();
+  void RequestPostList();
+  void ReceivePost(const std::vector<std::string>& idPosts, bool isSummonByMail);
+  // The server has handed out these mails, or they are over.
+  void SuccessReceivePost(bool isShowReward, bool isSummonByMail, std::vector<std::string> idPosts);
+  void ShowRewardPopup(bool isSummonByMail);
+
+  Ref<QXScrollRect> m_Scollrect;
+  Template<PostListItem> m_PostListItemPrefab;
+  Ref<SceneObject> m_HeaderObject, m_EmptyBoxObject, m_RefreshBtnObject;
+  Template<RewardResultPopup> m_RewardResultPopupPrefab;
+  Template<RewardResultListPopup> m_RewardResultListPopupPrefab;
+  // By its template: a mail that lets the player choose doesn't open where it isn't there.
+  std::string m_SelectSummonPopupPrefab{"SelectSummonPopup"};
+  Ref<QXText> m_TextPostCount;
+};
+
+}  // namespace Tarn
