@@ -7,7 +7,9 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "data/types/RewardTypeName.h"
 #include "data/types/ServerError.h"
+#include "data/types/SpecialItemID.h"
 #include "engine/Log.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
@@ -98,6 +100,18 @@ void Call::Reward(std::string_view type, int64_t id, int64_t value) {
   } else if (id == 0) {
     ModifyUser(Map{{std::string(type), count(User(type)) + value}});
   }
+}
+void Call::RewardItem(int64_t idItem, int64_t count) {
+  namespace Item = Tarn::SpecialItemID;
+  namespace Name = Tarn::RewardTypeName;
+  constexpr std::pair<int32_t, const char*> kCurrencies[] = {{Item::BaseExp, Name::Exp},
+                                                             {Item::Gold, Name::Gold},
+                                                             {Item::Cash, Name::Cash},
+                                                             {Item::Ether, Name::Ether},
+                                                             {Item::Ethereum, Name::Ethereum}};
+  for (const auto& [id, type] : kCurrencies)
+    if (id == idItem) return Reward(type, 0, count);
+  Reward(Name::Item, idItem, count);
 }
 void Call::SendRewards() {
   if (!rewards_.empty()) Send("rewards", std::exchange(rewards_, {}));

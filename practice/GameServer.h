@@ -41,6 +41,8 @@ class Call {
   void ModifyBase(Value changes);
   // Gives things of the kind to the player and names them as a reward.
   void Reward(std::string_view type, int64_t id, int64_t value);
+  // The same for an item, which may stand for a currency.
+  void RewardItem(int64_t idItem, int64_t count);
   void SendRewards();
 
   int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }

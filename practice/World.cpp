@@ -112,6 +112,22 @@ std::string World::AddObject(std::string bytes) {
   return id;
 }
 
+const Value& World::Row(std::string_view table, int64_t key) const {
+  static const Value none;
+  const Value* rows = tables.Find(table);
+  const Value* row = rows ? rows->Find(std::to_string(key)) : nullptr;
+  return row ? *row : none;
+}
+int64_t World::Cell(const Value& row, std::string_view column) {
+  const Value* cell = row.isNull() ? nullptr : row.Find(column);
+  return cell && !cell->isNull() ? cell->AsInt() : 0;
+}
+int64_t World::Setting(std::string_view name) const {
+  const Value* rows = tables.Find("SettingWorld");
+  const Value* row = rows ? rows->Find(name) : nullptr;
+  return row ? Cell(*row, "Value") : 0;
+}
+
 void LoadTables(const std::string& folder) {
   const Tables read = ReadTables(folder);
   const Value file = Tarn::Datatable::CompleteTables(read.tables);
@@ -138,6 +154,7 @@ World World::Read(const std::string& folderName) {
   };
 
   const Tables read = ReadTables(folder);
+  w.tables = read.tables;
   for (const auto& [language, texts] : read.texts)
     addJson("dt/ml." + language + ".json", ColumnFile(texts));
   addJson("dt/tarndatas.json", Tarn::Datatable::CompleteTables(read.tables));

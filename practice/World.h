@@ -18,8 +18,14 @@ namespace Practice {
 //   content/...      further downloads, such as asset bundles (practice/Content.h)
 struct World {
   Engine::Value account, base;
+  Engine::Value tables;                                  // as the files say, settings too
   std::unordered_map<std::string, std::string> objects;  // content objects by id
   std::string seed;                                      // the id of the list of all content
+
+  // A row of a table, and a cell that counts; empty and 0 for what the files leave out.
+  const Engine::Value& Row(std::string_view table, int64_t key) const;
+  static int64_t Cell(const Engine::Value& row, std::string_view column);
+  int64_t Setting(std::string_view name) const;
 
   // Raises an error that names the file.
   static World Read(const std::string& folder);

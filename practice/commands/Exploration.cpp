@@ -1,37 +1,258 @@
+// Searches and what they lay out. Every card is made from the tables of the sample world, in an
+// order that repeats: who plays the same way finds the same cards.
+#include <algorithm>
+
+#include "data/types/ExplorationTypes.h"
+#include "data/types/RewardTypeName.h"
+#include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
+#include "practice/World.h"
 
 namespace Practice {
 namespace {
 
-// What a search lays out: a category and its value for each place of the board.
-constexpr struct {
-  int category, value;
-} kBoard[] = {{4, 100}, {2, 101}, {5, 1}, {2, 102}, {4, 150}, {3, 103}};
+using Tarn::EP_CATEGORY;
+namespace Item = Tarn::SpecialItemID;
+namespace Name = Tarn::RewardTypeName;
 
-Map Cards() {
-  Map cards;
-  int place = 0;
-  for (auto& card : kBoard)
-    cards[std::to_string(++place)] =
-        Map{{"category", card.category}, {"value", card.value}, {"clear", 0}};
-  return cards;
+int64_t Number(const Value& v) { return v.isNull() ? 0 : v.AsInt(); }
+int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
+
+// The keys of a table's rows for which the condition holds, in order.
+template <class F>
+std::vector<int64_t> KeysOf(const World& world, std::string_view table, F condition) {
+  std::vector<int64_t> keys;
+  if (const Value* rows = world.tables.Find(table))
+    for (const auto& [key, row] : rows->AsMap())
+      if (condition(row)) keys.push_back(std::stoll(key));
+  return keys;
 }
 
-void Spend(Call& c, int energy) {
-  const Value& count = c.User("energy", "count");
-  c.ModifyUser(Map{{"energy", Map{{"count", (count.isNull() ? 0 : count.AsInt()) - energy}}}});
+// ----- the cards of a search -----
+
+class Board {
+ public:
+  // `turn` counts the area's searches from 1.
+  Board(const World& world, int64_t idSearch, int64_t turn)
+      : world_(world),
+        idSearch_(idSearch),
+        turn_(static_cast<size_t>(turn)),
+        area_(world.Row("Search_Area", idSearch)) {}
+
+  Map Cards(bool isFeverReady) {
+    const bool isDungeon = Cell(area_, "DungeonID") != 0;
+    AddStage(isDungeon ? EP_CATEGORY::STAGE_DUNGEON_TARGET : EP_CATEGORY::STAGE_MONSTER, turn_);
+    Add(EP_CATEGORY::GOLD, Item::Gold, 100);
+    AddChest();
+    if (isFeverReady)
+      Add(EP_CATEGORY::FEVER, 1, 0);
+    else if (turn_ % 2 == 0)
+      Add(EP_CATEGORY::GOLD, Item::Ether, 50);
+    else
+      Add(EP_CATEGORY::TREASURE_SINGLE, Drop(), 2);
+    AddStage(turn_ % 3 == 0 ? EP_CATEGORY::STAGE_BOSS : EP_CATEGORY::STAGE_MONSTER, turn_ + 1);
+    AddPlace();
+    const auto limit = static_cast<size_t>(Cell(area_, "NumEP"));
+    Map cards;
+    for (size_t i = 0; i < cards_.size() && (i < limit || limit == 0); ++i)
+      cards[std::to_string(i)] = std::move(cards_[i]);
+    return cards;
+  }
+
+ private:
+  Map& Add(EP_CATEGORY category, int64_t value, int64_t quantity) {
+    cards_.push_back(Map{
+        {"category", ToInt(category)}, {"value", value}, {"quantity", quantity}, {"clear", false}});
+    return cards_.back();
+  }
+  static int64_t Pick(const std::vector<int64_t>& keys, size_t turn) {
+    return keys.empty() ? 0 : keys[turn % keys.size()];
+  }
+  void AddStage(EP_CATEGORY category, size_t turn) {
+    const auto stages = [&](EP_CATEGORY type) {
+      return KeysOf(world_, "StageData", [&](const Value& row) {
+        return Cell(row, "ValidArea") == Cell(area_, "Area") && type == Cell(row, "Type");
+      });
+    };
+    auto all = stages(category);
+    if (all.empty()) all = stages(category = EP_CATEGORY::STAGE_MONSTER);
+    if (!all.empty()) Add(category, Pick(all, turn - 1), 0);
+  }
+  int64_t Drop() const {
+    const auto drops = KeysOf(world_, "AreaItemDrop",
+                              [&](const Value& row) { return Cell(row, "SearchID") == idSearch_; });
+    return Cell(world_.Row("AreaItemDrop", Pick(drops, turn_)), "ItemID");
+  }
+  void AddChest() {
+    Map items{{std::to_string(Item::Gold), Map{{"quantity", 80}}}};
+    if (const int64_t drop = Drop()) items[std::to_string(drop)] = Map{{"quantity", 1}};
+    Add(EP_CATEGORY::TREASURE_NORMAL, 1 + static_cast<int64_t>(turn_ % 3), 1)["item"] =
+        std::move(items);
+  }
+  // Somebody to visit, or something to gather.
+  void AddPlace() {
+    constexpr std::pair<EP_CATEGORY, const char*> kPlaces[] = {
+        {EP_CATEGORY::NPC, "NPCData"},
+        {EP_CATEGORY::GATHER_HERB, "Gather_Herb"},
+        {EP_CATEGORY::GATHER_VEIN, "Gather_Vein"},
+        {EP_CATEGORY::GATHER_TREE, "Gather_Tree"}};
+    const auto& [category, table] = kPlaces[turn_ % std::size(kPlaces)];
+    const auto all = KeysOf(world_, table, [&](const Value& row) {
+      return category == EP_CATEGORY::NPC || Cell(row, "SearchID") == idSearch_;
+    });
+    if (!all.empty()) Add(category, Pick(all, turn_ / std::size(kPlaces)), 0);
+  }
+
+  const World& world_;
+  int64_t idSearch_;
+  size_t turn_;
+  const Value& area_;
+  std::vector<Map> cards_;
+};
+
+// ----- what a search costs -----
+
+// A stock that grows by one unit a period up to the level's maximum.
+void SpendFromStock(Call& c, const char* stock, const char* maximum, const char* period,
+                    int64_t cost) {
+  int64_t count = Number(c.User(stock, "count")), time = Number(c.User(stock, "time"));
+  const int64_t most = Cell(c.world.Row("LevelData", Number(c.User("level"))), maximum);
+  const int64_t millis = c.world.Setting(period) * 1000, now = Call::Now();
+  if (count < most && millis > 0) {
+    const int64_t grown = std::min((now - time) / millis, most - count);
+    count += grown;
+    time += grown * millis;
+  }
+  if (count >= most) time = now;
+  if (count < cost) throw std::runtime_error(std::string("there is too little ") + stock);
+  c.ModifyUser(Map{{stock, Map{{"count", count - cost}, {"time", time}}}});
+}
+
+void Pay(Call& c, const Value& area) {
+  const int64_t cost = Cell(area, "SearchCostItemVal");
+  if (Cell(area, "DailyDungeonType") != 0) {
+    const int64_t count = Number(c.User("dailyDungeonToken", "count"));
+    c.ModifyUser(Map{{"dailyDungeonToken", Map{{"count", count - cost}}}});
+  } else if (Cell(area, "SearchCostItemID") == Item::DungeonToken) {
+    SpendFromStock(c, "dungeonToken", "MaxDungeonToken", "DungeonTokenAddTime", cost);
+  } else {
+    SpendFromStock(c, "energy", "MaxEnergyCharge", "EnergyChargeCoolTime", cost);
+  }
+}
+
+// ----- fever: won stages give stars, a full gauge a card, and the card some searches -----
+
+bool TakeFeverStars(Call& c) {
+  const int64_t stars = Number(c.User("fever", "star")), full = c.world.Setting("FeverMaxGauge");
+  if (full == 0 || stars < full) return false;
+  c.ModifyUser(Map{{"fever", Map{{"star", stars - full}}}});
+  return true;
+}
+void UseFever(Call& c, int64_t idSearch) {
+  const int64_t count = Number(c.User("fever", "count"));
+  if (Number(c.User("fever", "idSearch")) != idSearch) return;
+  c.ModifyUser(
+      Map{{"fever", Map{{"saveCount", count}, {"count", std::max<int64_t>(count - 1, 0)}}}});
+}
+void StartFever(Call& c, int64_t idSearch, int64_t grade) {
+  const int64_t left = Number(c.User("fever", "count"));
+  const int64_t more = std::max<int64_t>(grade * c.world.Setting("FeverCountPerLv"), 1);
+  c.ModifyUser(
+      Map{{"fever", Map{{"saveCount", left}, {"count", left + more}, {"idSearch", idSearch}}}});
+}
+
+// ----- playing cards -----
+
+void WinStage(Call& c, int64_t idStage, int64_t stars) {
+  const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
+  const Value* known = c.User("stageLog", area).Find("stage");
+  if (known) known = known->Find(stage);
+  const int64_t best = known ? Cell(*known, "stageStar") : 0;
+  const int64_t count = known ? Cell(*known, "count") : 0;
+  if (stars < 0) stars = best;  // won before
+  c.ModifyUser(
+      Map{{"stageLog",
+           Map{{area, Map{{"stage", Map{{stage, Map{{"count", count + 1},
+                                                    {"stageStar", std::max(best, stars)}}}}}}}}},
+          {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
+  c.Reward(Name::Gold, 0, 50);
+  for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {
+         return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == 0;
+       }))
+    c.RewardItem(Cell(c.world.Row("StageReward", key), "ItemID"), 1);
+}
+
+void MeetNPC(Call& c, int64_t idNPC) {
+  const std::string npc = std::to_string(idNPC);
+  if (!c.User("npc", npc).isNull()) return;
+  Map slots;
+  for (int i = 0; i < 3; ++i)
+    slots[std::to_string(i)] = Map{{"state", i == 0 ? 1 : 0}, {"idHero", 0}};
+  c.ModifyUser(
+      Map{{"npc", Map{{npc, Map{{"idNPC", idNPC}, {"like", 0}, {"slot", std::move(slots)}}}}}});
+}
+
+// What somebody has to sell.
+Map Goods(Call& c) {
+  Map goods;
+  for (const int64_t key : KeysOf(c.world, "AreaItemDrop", [&](const Value& row) {
+         return Cell(row, "SearchID") == c.Int("idSearch");
+       }))
+    goods[std::to_string(goods.size())] =
+        Map{{"idItem", Cell(c.world.Row("AreaItemDrop", key), "ItemID")},
+            {"num", 3},
+            {"soldout", false}};
+  return goods;
+}
+
+// Tells what else changes on the card.
+Map Play(Call& c, const Value& card) {
+  const int64_t value = Cell(card, "value");
+  switch (Tarn::To<EP_CATEGORY>(Cell(card, "category"))) {
+    case EP_CATEGORY::GOLD:
+    case EP_CATEGORY::TREASURE_SINGLE:
+      c.RewardItem(value, Cell(card, "quantity"));
+      return {};
+    case EP_CATEGORY::TREASURE_NORMAL:
+      for (const auto& [id, item] : card.Find("item")->AsMap())
+        c.RewardItem(std::stoll(id), Cell(item, "quantity"));
+      return {};
+    case EP_CATEGORY::FEVER:
+      StartFever(c, c.Int("idSearch"), value);
+      return {};
+    case EP_CATEGORY::NPC:
+      MeetNPC(c, value);
+      return {{"merchant", Goods(c)}};
+    case EP_CATEGORY::GATHER_HERB:
+    case EP_CATEGORY::GATHER_VEIN:
+    case EP_CATEGORY::GATHER_TREE: {
+      const int64_t idHero = c.Int("idHero");
+      const std::string hero = std::to_string(idHero);
+      c.ModifyUser(Map{{"hero", Map{{hero, Map{{"assign", Map{{"epType", Cell(card, "category")},
+                                                              {"idAssign", value},
+                                                              {"time", Call::Now()}}}}}}},
+                       {"gather", Map{{hero, 1}}}});
+      return {{"idHero", idHero}};
+    }
+    default:
+      WinStage(c, value, c.param.contains("stageStar") ? c.Int("stageStar") : -1);
+      return {};
+  }
 }
 
 void Clear(Call& c, const List& places) {
-  Map cards;
   const std::string area = std::to_string(c.Int("idSearch"));
+  Map cards;
   for (const Value& place : places) {
-    const std::string n = std::to_string(place.AsInt());
-    const Value* card = &c.User("area", area);
-    for (const char* member : {"eps", n.c_str()}) card = card ? card->Find(member) : nullptr;
-    if (!card) throw std::runtime_error("the area has no card " + n);
-    if (card->Find("category")->AsInt() == 4) c.Reward("gold", 0, card->Find("value")->AsInt());
-    cards[n] = Map{{"clear", 1}};
+    const std::string number = std::to_string(place.AsInt());
+    const Value* card = c.User("area", area).Find("eps");
+    if (card) card = card->Find(number);
+    if (!card) throw std::runtime_error("the area has no card " + number);
+    if (card->Find("clear")->AsBool()) throw std::runtime_error("it was played before: " + number);
+    const Value played = *card;
+    Map changes = Play(c, played);
+    changes["clear"] = true;
+    cards[number] = std::move(changes);
   }
   c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(cards)}}}}}});
 }
@@ -41,12 +262,28 @@ const Command openArea("openArea", "idSearch", [](Call& c) {
       Map{{"area", Map{{std::to_string(c.Int("idSearch")), Map{{"count", 0}, {"eps", Map()}}}}}});
 });
 const Command searchArea("searchArea", "idSearch", [](Call& c) {
-  const std::string area = std::to_string(c.Int("idSearch"));
-  const Value* count = c.User("area", area).Find("count");
-  Spend(c, 1);
-  c.ModifyUser(Map{
-      {"idSearchLast", c.param.at("idSearch")},
-      {"area", Map{{area, Map{{"count", (count ? count->AsInt() : 0) + 1}, {"eps", Cards()}}}}}});
+  const int64_t idSearch = c.Int("idSearch");
+  const std::string area = std::to_string(idSearch);
+  const Value& row = c.world.Row("Search_Area", idSearch);
+  Pay(c, row);
+  UseFever(c, idSearch);
+  const bool isFeverReady = Cell(row, "DailyDungeonType") == 0 && TakeFeverStars(c);
+  const int64_t turn = Cell(c.User("area", area), "count") + 1;
+  // New cards don't take over what the old ones held.
+  if (const Value* old = c.User("area", area).Find("eps"); old && !old->AsMap().empty()) {
+    Map gone;
+    for (const auto& [number, card] : old->AsMap()) gone[number] = nullptr;
+    c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(gone)}}}}}});
+  }
+  Map changes{{"count", turn}, {"eps", Board(c.world, idSearch, turn).Cards(isFeverReady)}};
+  if (const int64_t floor = Cell(row, "StartFloor"); Cell(row, "DungeonID") != 0) {
+    changes["nowFloor"] = floor;
+    changes["target"] = Map{{std::to_string(floor), Map{{"id", Cell(row, "BossStage")}}}};
+  }
+  c.ModifyUser(Map{{"idSearchLast", idSearch},
+                   {"idSearchBest", std::max(idSearch, Number(c.User("idSearchBest")))},
+                   {"area", Map{{area, std::move(changes)}}}});
+  if (isFeverReady) c.Reward(Name::FeverReady, 1, 1);
 });
 const Command succEp("succEp", "idSearch epNum idHero? stageStar? party? saveDeck?",
                      [](Call& c) { Clear(c, {c.param.at("epNum")}); });

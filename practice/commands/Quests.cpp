@@ -4,15 +4,28 @@
 
 #include "framework/Json.h"
 #include "practice/GameServer.h"
+#include "practice/World.h"
 
 namespace Practice {
 namespace {
 
 std::string Id(Call& c, const char* name) { return std::to_string(c.Int(name)); }
 
+// The next quest of the area follows.
 const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
-  c.ModifyUser(Map{{"mainQuestLog", Map{{Id(c, "idQuest"), 1}}}});
-  c.Reward("gold", 0, 500);
+  const Value& quest = c.world.Row("MainQuest", c.Int("idQuest"));
+  const int64_t area = World::Cell(quest, "SearchID");
+  Value next;
+  if (const Value* quests = c.world.tables.Find("MainQuest"))
+    for (const auto& [id, row] : quests->AsMap())
+      if (next.isNull() && World::Cell(row, "SearchID") == area &&
+          std::stoll(id) > c.Int("idQuest"))
+        next = std::stoll(id);
+  c.ModifyUser(Map{{"mainQuest", Map{{std::to_string(area), next}}},
+                   {"mainQuestLog", Map{{Id(c, "idQuest"), 1}}}});
+  for (const char* n : {"0", "1", "2", "3"})
+    if (const int64_t item = World::Cell(quest, std::string("RewardItemID_") + n))
+      c.RewardItem(item, World::Cell(quest, std::string("RewardItemVal_") + n));
 });
 const Command requestSubQuest("requestSubQuest", "idSubQuest", [](Call& c) {
   c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idSubQuest"), 1}}}});

@@ -81,7 +81,7 @@ TEST_F(ChainTouchManagerTest, AnotherClickWaitsForTheCards) {
   EXPECT_THAT(Collected(), ElementsAre("[1]"));
   Practice::RunFrames(5);
   EXPECT_EQ(clicks, 2);
-  EXPECT_EQ(Text("ExplorationItemCardItem[1]"), "+ 100");
+  EXPECT_EQ(Text("ExplorationItemCardItem[1]/m_countText"), "+ 100");
   Step(1);
   Touch("OK");
   Tap(1);

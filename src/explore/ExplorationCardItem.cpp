@@ -4,7 +4,9 @@
 #include "data/types/SoundTypes.h"
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
+#include "records/TarnRewardData.h"
 #include "shell/SoundManager.h"
+#include "shop/RewardItemSlotItem.h"
 #include "ui/QXTween.h"
 
 namespace Tarn {
@@ -35,6 +37,14 @@ void ExplorationCardItem::SetData(Rec<TarnEPData> epData) {
 
 Ref<Sprite> ExplorationCardItem::CardSprite(SpriteType type, int32_t offset) const {
   return m_explorationCardSpriteSet->GetSprite(To<SpriteType>(ToInt(type) + offset));
+}
+
+void ExplorationCardItem::ShowRewards(const std::vector<Ref<RewardItemSlotItem>>& slots,
+                                      const std::vector<Rec<TarnRewardData>>& rewards) {
+  for (size_t i = 0; i < slots.size(); ++i) {
+    slots[i]->object()->SetActive(i < rewards.size());
+    if (i < rewards.size()) slots[i]->SetItem(rewards[i]->id, rewards[i]->value);
+  }
 }
 
 void ExplorationCardItem::PunchCard() {

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/Graphic.h"
 #include "engine/Tween.h"
 #include "framework/Record.h"
@@ -8,7 +10,9 @@
 
 namespace Tarn {
 
+class RewardItemSlotItem;
 struct TarnEPData;
+struct TarnRewardData;
 
 // The base of every card on the exploration board. Views are used again for other cards, so SetData
 // resets all that it may have shown before. They only read: a tap goes to the board.
@@ -43,6 +47,9 @@ class ExplorationCardItem : public Component {
 
  protected:
   Ref<Sprite> CardSprite(SpriteType type, int32_t offset = 0) const;
+  // As many as there are slots; the others are hidden.
+  static void ShowRewards(const std::vector<Ref<RewardItemSlotItem>>& slots,
+                          const std::vector<Rec<TarnRewardData>>& rewards);
   // The shrug of a card that was played. Until it is over the card takes no taps.
   void PunchCard();
   void EndPunch();

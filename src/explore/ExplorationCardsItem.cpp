@@ -13,6 +13,7 @@
 #include "explore/ExplorationOpponentCards.h"
 #include "explore/ExplorationStageCardItem.h"
 #include "explore/ExplorationTreasureBoxCardItem.h"
+#include "explore/FeverWidgets.h"
 #include "framework/GameObjectPool.h"
 #include "framework/LogFormat.h"
 #include "framework/SceneObjects.h"
@@ -28,7 +29,7 @@ using Card = Ref<ExplorationCardItem>;
 SCENE_DATA(ExplorationCardsItem,
            FIELDS(m_EffectBottomParentTransform, m_LayoutGroupList,
                   m_MainQuestTargetEffectGenerator, m_ExtraBossTargetEffectGenerator,
-                  m_EffectTopParentTransform, m_ExplorationFeverCardPrefab,
+                  m_EffectTopParentTransform, m_FeverStarHandler, m_ExplorationFeverCardPrefab,
                   m_ExplorationItemCardPrefab, m_ExplorationPVPCardPrefab,
                   m_ExplorationStageCardPrefab, m_ExplorationTreasureBoxCardPrefab,
                   m_ExplorationGatherCardPrefab, m_ExplorationNPCCardPrefab,
@@ -52,8 +53,8 @@ SCENE_DATA(ExplorationCardsItem,
            KIND(m_WorldBossCardLoopEffectPrefab, ParticleSystem),
            SET(m_ExFeverStartAnimationPrefab.m_Animator.clips, {{"Show", 1}}),
            SET(m_SubQuestTargetAnimationItemPrefab.m_Animator.clips, {{"Show", 0.5}}),
-           SET(m_LayoutGroupList, 3), WITH(m_LayoutGroupList, RowLayout),
-           SET(m_LayoutGroupList.RowLayout.childAlignment, 4),
+           SET(m_LayoutGroupList, 3), UNDER(m_EffectTopParentTransform, m_FeverStarHandler),
+           WITH(m_LayoutGroupList, RowLayout), SET(m_LayoutGroupList.RowLayout.childAlignment, 4),
            // Three rows, the first one on top.
            SET(m_LayoutGroupList[0].rect, {0, 0.67, 1, 1, 0.5, 0.5, 0, 0, 0, 0}),
            SET(m_LayoutGroupList[1].rect, {0, 0.33, 1, 0.67, 0.5, 0.5, 0, 0, 0, 0}),
@@ -308,7 +309,14 @@ Ref<QXAnimationItem> ExplorationCardsItem::GetSubQuestTarget() {
                             m_SubQuestTargetList);
 }
 
-// ----- extra fever -----
+// ----- fever -----
+
+void ExplorationCardsItem::ShowFeverStarAnimation() {
+  m_FeverStarHandler->AddFeverStar(m_IDSearch, m_ExplorationCardItemList);
+}
+void ExplorationCardsItem::ShowFeverStarAnimation(const Card& item) {
+  m_FeverStarHandler->AddFeverStar(m_IDSearch, item);
+}
 
 std::vector<Card> ExplorationCardsItem::GetExFeverList() const {
   using Kind = std::pair<int32_t, int32_t>;  // category and grade

@@ -20,6 +20,7 @@ class ExplorationStageCardItem;
 class ExplorationTreasureBoxCardItem;
 class ExplorationWorldBossCardItem;
 class SubdueExplorationCardBehaviour;
+class UIAreaSearchFeverHandler;
 
 // The board: lays out the cards of an area's last search, reveals them one after the other and
 // marks those that quests ask for. It changes nothing in the account.
@@ -40,6 +41,10 @@ class ExplorationCardsItem : public Component {
   void ShowTargetAnimation(bool isAnimation);
   void ShowSubTargetAnimation(bool isAnimation);
   void UpdateSubTarget();
+
+  // Stars fly from the stages that were won: from all that are left, or from one.
+  void ShowFeverStarAnimation();
+  void ShowFeverStarAnimation(const Ref<ExplorationCardItem>& item);
 
   // ----- three or more extra gathering cards of one kind and grade -----
   bool IsExFever() const { return GetExFeverList().size() > 2; }
@@ -81,6 +86,7 @@ class ExplorationCardsItem : public Component {
   void Clear();
   void ClearExFeverEffects();
 
+  Ref<UIAreaSearchFeverHandler> m_FeverStarHandler;
   Template<ExplorationFeverCardItem> m_ExplorationFeverCardPrefab;
   Template<ExplorationItemCardItem> m_ExplorationItemCardPrefab;
   Template<ExplorationPVPCardItem> m_ExplorationPVPCardPrefab;

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Log.h"
+#include "explore/ExplorationEnemyCardItem.h"
 #include "explore/ExplorationFeverCardItem.h"
 #include "explore/ExplorationStageCardItem.h"
 #include "explore/ExploreTest.h"
@@ -84,8 +85,8 @@ TEST_F(ExplorationCardsItemTest, CardsTellWhatTheyAre) {
                {"category": 2, "value": 100}, {"category": 3, "value": 101},
                {"category": 7, "value": 3}, {"category": 11, "value": 1},
                {"category": 7, "value": 3, "clear": true})");
-  EXPECT_EQ(Text("ExplorationItemCardItem[0]"), "+ 1000");
-  EXPECT_EQ(Text("ExplorationItemCardItem[1]"), "x 2");
+  EXPECT_EQ(Text("ExplorationItemCardItem[0]/m_countText"), "+ 1000");
+  EXPECT_EQ(Text("ExplorationItemCardItem[1]/m_countText"), "x 2");
   const auto stage = board->explorationCardItems()[2].As<ExplorationStageCardItem>();
   EXPECT_EQ(stage->GetStarWorldPositions().size(), 3u);
   EXPECT_TRUE(IsShown("ExplorationStageCardItem[0]/feverStarGroup"));
@@ -124,6 +125,53 @@ TEST_F(ExplorationCardsItemTest, KnowsWhatIsLeft) {
   }
   ShowCards(R"({"category": 7, "clear": true}, {"category": 7})");
   EXPECT_EQ(board->GetRemainFeverCard()->epData()->epNum, 1);
+}
+
+TEST_F(ExplorationCardsItemTest, OpponentsSayWhyTheyCannotBeMet) {
+  for (auto& [id, text] : {std::pair{1, "OK"}, {9509, "too late"}, {17023, "no guild"}})
+    Datatable::AddBuiltInText(id, text);
+  struct Case {
+    const char *card, *reason;
+  };
+  for (const Case& c : {
+           Case{R"({"category": 8, "baseRaid": {"nickname": "Bo", "raidStartTime": 1}})",
+                "too late"},
+           Case{R"({"category": 8, "baseRaid": {"raidStartTime": 999999999999999}})", ""},
+           Case{R"({"category": 10, "name": "Owls", "clear": true})", "no guild"},
+           Case{R"({"category": 17, "value": 2, "selectRace": 3})", ""},
+           Case{R"({"category": 17, "value": 2, "selectRace": 3, "clear": true})", nullptr},
+       }) {
+    SCOPED_TRACE(c.card);
+    ShowCards(c.card);
+    int taps = 0;
+    board->clickExplorationCardDelegate.Set(Free([&](Ref<ExplorationCardItem>) { ++taps; }));
+    board->explorationCardItems().at(0)->DoOpen();
+    EXPECT_EQ(taps, c.reason && !*c.reason ? 1 : 0);
+    if (!c.reason || !*c.reason) continue;
+    Step(1);
+    EXPECT_EQ(Text("m_BodyTexts"), c.reason);
+    Touch("OK");
+    Step(1);
+  }
+}
+
+TEST_F(ExplorationCardsItemTest, TheFormationScreenShowsTheOpponent) {
+  Datatable::AddBuiltInText(544, "Lv {0}");
+  auto enemy = ExploreTest::Show<ExplorationEnemyCardItem>();
+  const auto show = [&](const char* card) {
+    SetCards(kArea, card);
+    enemy->SetData(store().areas.at(kArea)->eps.at(0));
+  };
+  show(R"({"category": 32, "value": 101, "hp": 25, "maxHp": 100})");
+  EXPECT_FLOAT_EQ(enemy->object()->GetInChildren<QXGauge>()->fillAmount(), 0.25f);
+  EXPECT_TRUE(IsShown("subdueFrameEffectImage"));
+  show(R"({"category": 9, "pvp": {"nickname": "Bo"}})");
+  EXPECT_EQ(Text("m_titleText"), "Bo");
+  EXPECT_FALSE(IsShown("hpGauge"));
+  EXPECT_FALSE(IsShown("m_faceImage"));
+  show(R"({"category": 17, "value": 2, "selectRace": 3})");
+  EXPECT_TRUE(IsShown("allyRaceGobject"));
+  EXPECT_EQ(Text("m_titleText"), "");
 }
 
 // In area 3 all cards are extra ones.

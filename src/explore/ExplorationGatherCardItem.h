@@ -1,5 +1,7 @@
 #pragma once
 #include "explore/ExplorationCardItem.h"
+#include "shop/RewardItemSlotItem.h"
+#include "ui/QXEffectGenerator.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXText.h"
 
@@ -14,6 +16,8 @@ class ExplorationGatherCardItem : public ExplorationCardItem {
  private:
   Ref<QXImage> m_FaceImage, m_FrameImage, m_BackgroundImage, m_ClearImage;
   Ref<QXText> m_CostTimeText;
+  Ref<QXPrefabGenerator> m_CharListPrefabGenerator;  // who is out gathering
+  std::vector<Ref<RewardItemSlotItem>> m_ItemSlotItemList;
   Ref<QXGrayScaleGroup> m_GrayScaleGroup;
 };
 

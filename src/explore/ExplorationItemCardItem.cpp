@@ -7,6 +7,7 @@
 #include "framework/GameRules.h"
 #include "framework/StringFormat.h"
 #include "records/TarnEPData.h"
+#include "shop/RewardBoxManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXTween.h"
 #include "ui/TooltipManager.h"
@@ -14,8 +15,8 @@
 namespace Tarn {
 
 SCENE_DATA(ExplorationItemCardItem,
-           FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_systemItemImage, m_countText,
-                  m_OpenEffect),
+           FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_systemItemImage,
+                  m_itemSlotItem, m_countText, m_OpenEffect),
            TRIGGER(m_touchButton, LongDown, OnLongDownItem),
            TRIGGER(m_touchButton, LongUp, OnLongUpItem))
 
@@ -49,6 +50,7 @@ void ExplorationItemCardItem::ResetView() {
   QXExtensions::SetGrayScale(m_frameImage, false);
   m_backlightImage->object()->SetActive(false);
   m_systemItemImage->object()->SetActive(false);
+  m_itemSlotItem->object()->SetActive(false);
   m_countText->SetText("");
   m_OpenEffect->Stop();
 }
@@ -64,6 +66,8 @@ void ExplorationItemCardItem::SetItemImage(int32_t idItem) {
       m_systemItemImage->SizeToSprite();
       return;
     default:
+      m_itemSlotItem->object()->SetActive(true);
+      m_itemSlotItem->SetItem(idItem, 0)->SetUseItemTooltip(false);
       return;
   }
 }
@@ -74,6 +78,9 @@ void ExplorationItemCardItem::SetItemCount(int32_t idItem, int32_t count) {
 }
 
 void ExplorationItemCardItem::PlayReleaseAnimation() {
+  if (auto boxes = RewardBoxManager::Inst())
+    boxes->OpenTreasureSingle(m_epData->value, m_epData->quantity,
+                              m_systemItemImage->object()->position());
   ResetView();
   PunchCard();
   QXTween::DOGrayScale(m_backgroundImage, 0.75);

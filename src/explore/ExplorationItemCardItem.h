@@ -1,5 +1,6 @@
 #pragma once
 #include "explore/ExplorationCardItem.h"
+#include "shop/RewardItemSlotItem.h"
 #include "ui/QXEffectGenerator.h"
 #include "ui/QXText.h"
 
@@ -24,6 +25,7 @@ class ExplorationItemCardItem : public ExplorationCardItem {
   void SetItemCount(int32_t idItem, int32_t count);
 
   Ref<QXImage> m_backgroundImage, m_frameImage, m_backlightImage, m_systemItemImage;
+  Ref<RewardItemSlotItem> m_itemSlotItem;
   Ref<QXText> m_countText;
   Ref<QXEffectGenerator> m_OpenEffect;
 };

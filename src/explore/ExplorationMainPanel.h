@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "data/Table.h"
@@ -16,8 +18,9 @@ class ExplorationButtonItem;
 class ExplorationDungeonButtonItem;
 class ExplorationFeverButtonItem;
 class ExplorationFeverGaugeItem;
+class ExplorationFindExtraItem;
+class ExtraBossSearchInfoItem;
 class FeverEffectPopup;
-class SearchBuffMainItem;
 struct TarnSearchBuff;
 namespace Datatable {
 struct Search_Area;
@@ -43,6 +46,8 @@ class ExplorationMainPanel : public Panel {
 
   void OnCreated() override;
   void OnDestroyed() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
   // idSearch, and perhaps isAnimation, isLevelUp, isFeverReadyStart, isChangeFloor
   void Show(const Args& values) override;
   void Hide(const Args& values) override;
@@ -62,6 +67,7 @@ class ExplorationMainPanel : public Panel {
   void OnClickAutoExplorationButton();
 
  private:
+  using Card = Ref<ExplorationCardItem>;
   bool isDailyDungeon() const;
 
   // The board is filled, at the opening and after each search.
@@ -69,24 +75,29 @@ class ExplorationMainPanel : public Panel {
                               bool isFeverReadyStart);
   void InitExplorationCards(bool isAnimation, bool isFeverReadyStart);
   void SetExplorationCards(bool isAnimation, bool isAfterExploration, bool isFeverReadyStart);
-  // What the player is shown when the cards lie there.
-  void AfterCardDraw(bool isAnimation, bool isFeverReadyStart, bool isAfterExploration);
-  Routine AfterCardDrawRoutine(bool isAnimation, bool isFeverReadyStart, bool isAfterExploration);
+  // What the player is shown when the cards lie there. One runs at a time.
+  struct Reveal {
+    bool isAnimation = false, isFeverReadyStart = false, isAfterExploration = false;
+    bool isNewBoard = false;  // otherwise a quest has changed something
+  };
+  void AfterCardDraw(Reveal reveal);
+  Routine RunReveals(Reveal reveal);
+  Routine AfterCardDrawRoutine(Reveal reveal);
 
-  void AskForSearch(bool isExtraBossWarned);
+  void AskForSearch(bool isExtraBossLeft);
   void CheckRemainCards() { StartRoutine(CheckRemainCardsRoutine()); }
   Routine CheckRemainCardsRoutine();
   void CheckRemainFeverCard();
   void DoExploration();
 
-  void ClickExplorationStageBattleCard(const Ref<ExplorationCardItem>& item);
-  void ProcessSuccStageBattleCard(const Ref<ExplorationCardItem>& item);
-  void ShowGameFormEdit(const Ref<ExplorationCardItem>& item);
-  void ClickExplorationBaseRaidCard(const Ref<ExplorationCardItem>& item);
-  void ClickExplorationHeroBattleCard(const Ref<ExplorationCardItem>& item);
-  void ClickExplorationGuildTagetCard(const Ref<ExplorationCardItem>& item);
-  void ClickExplorationNPCCard(const Ref<ExplorationCardItem>& item);
-  void ClickExplorationFeverCard(const Ref<ExplorationCardItem>& item, Action<> cb);
+  void ClickExplorationStageBattleCard(const Card& item);
+  static void ProcessSuccStageBattleCard(const TarnEPData& ep);
+  void ShowGameFormEdit(const Card& item);
+  void ClickExplorationBaseRaidCard(const Card& item);
+  void ClickExplorationHeroBattleCard(const Card& item);
+  void ClickExplorationGuildTagetCard(const Card& item);
+  void ClickExplorationNPCCard(const Card& item);
+  void ClickExplorationFeverCard(const Card& item, Action<> cb);
   void ShowFeverAnimation(Vector3 position, Action<> explorationAction);
 
   // ----- quests and levels (ExplorationFlows.cpp) -----
@@ -96,9 +107,8 @@ class ExplorationMainPanel : public Panel {
   static int32_t GetNextDailyDungeonAreaId(int32_t areaId);
   Routine ShowLevelUpPopup();
   void ShowCardTargetAnimation(bool isAnimation);
-  void SetQuickQuestInfo();
-  void CheckInitExplorationEvent();
-  void CheckExplorationEvent();
+  static void CheckInitExplorationEvent();
+  static void CheckExplorationEvent();
 
   void UpdateFeverState();
   void SetFeverState();
@@ -109,36 +119,34 @@ class ExplorationMainPanel : public Panel {
   void CheckLureExplorationButton();
   void RebuildUpperLeftLayout();
   void SetDesc();
-  void InitSearchBuff();
   void UpdateSearchBuff(int32_t type, Rec<TarnSearchBuff> searchBuff);
   void UpdateSubQuestLog(int32_t key, Rec<TarnNetElement> value);
-  void UpdateSubQuest(int32_t key, bool isRemove);
+  void UpdateSubQuest(int32_t idQuest, bool isRemove);
 
   Ref<ExplorationCardsItem> m_ExplorationCards;
   Ref<ExplorationButtonItem> m_ExplorationButton;
   Ref<ExplorationFeverGaugeItem> m_ExplorationFeverGauge;
+  Ref<ExplorationFindExtraItem> m_FindExtraItem;
+  Ref<ExtraBossSearchInfoItem> m_ExtraBossInfo;
   Ref<SceneObject> m_AutoExplorationButtonObject;
   Ref<QXGrayScaleGroup> m_AutoExplorationButtonGrayScale;
   Ref<SceneObject> m_UpperLeftLayoutGroup;
   Ref<QXEffectGenerator> m_FeverReadyEffect, m_FeverOnEffect;
   Ref<SceneObject> m_FeverEffectObject;
   Ref<QXText> m_DescText;
-  Ref<SceneObject> m_SearchBuffParent;
   Template<ExplorationFeverButtonItem> m_ExplorationFeverButtonPrefab;
   Template<ExplorationDungeonButtonItem> m_ExplorationDungeonButtonPrefab;
-  Template<SearchBuffMainItem> m_SearchBuffMainItemPrefab;
   Template<UIEffectPopup> m_FindMainQuestTargetPopupPrefab, m_FindExtraBossPopupPrefab,
       m_DungeonFloorMovePopupPrefab;
   Template<FeverEffectPopup> m_FeverStartPopupPrefab, m_FeverBoostPopupPrefab;
 
   int32_t m_SearchId = 0;
   bool m_IsPlayingShowCards = false;
-  bool m_IsAfterCardDrawAsked = false;  // once more when the present one is over
-  RoutineHandle m_AfterCardDraw;
+  RoutineHandle m_Reveals;
+  std::optional<Reveal> m_NextReveal;
   Ref<ExplorationFeverButtonItem> m_ExplorationFeverButton;
   Ref<ExplorationDungeonButtonItem> m_ExplorationDungeonButton;
-  Ref<SearchBuffMainItem> m_SearchBuffMainItem;
-  Rec<TarnSearchBuff> m_OldSearchBuff;
+  Rec<TarnSearchBuff> m_OldSearchBuff;  // the elixir
 };
 
 }  // namespace Tarn

@@ -14,7 +14,8 @@ namespace Tarn {
 
 SCENE_DATA(ExplorationStageCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, m_headerIconImage, m_levelText,
-                  feverStarGroup, feverStarGroupImageList, m_titleText, m_clearImage),
+                  feverStarGroup, feverStarGroupImageList, m_titleText, m_itemSlotItemList,
+                  m_clearImage),
            UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup))
 
 void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {
@@ -22,6 +23,7 @@ void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {
   SetClear(false);
   m_headerIconImage->object()->SetActive(false);
   m_titleText->SetText("");
+  ShowRewards(m_itemSlotItemList, {});
   if (m_epData->IsStage() && m_epData->category != EP_CATEGORY::RACE_BATTLE) SetStageData();
 }
 
@@ -48,7 +50,10 @@ void ExplorationStageCardItem::SetStageData() {
                                                            : SpriteType::IconCard_Header_Boss_01));
   m_levelText->object()->SetActive(!isWon);
   feverStarGroup->SetActive(isWon);
-  if (ep.clear) SetClear(true);
+  if (ep.clear)
+    SetClear(true);
+  else
+    ShowRewards(m_itemSlotItemList, ep.rewardsByCard());
 }
 
 void ExplorationStageCardItem::SetClear(bool isClear) {

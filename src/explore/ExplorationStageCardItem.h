@@ -1,5 +1,6 @@
 #pragma once
 #include "explore/ExplorationCardItem.h"
+#include "shop/RewardItemSlotItem.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXText.h"
@@ -23,6 +24,7 @@ class ExplorationStageCardItem : public ExplorationCardItem {
   std::vector<Ref<QXImage>> feverStarGroupImageList;
   Ref<QXImage> m_faceImage, m_frameImage, m_backgroundImage, m_headerIconImage, m_clearImage;
   Ref<QXText> m_titleText, m_levelText;
+  std::vector<Ref<RewardItemSlotItem>> m_itemSlotItemList;
 };
 
 // Beside the view of a subdue card: what is left of the enemy's health.

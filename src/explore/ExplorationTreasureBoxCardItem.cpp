@@ -3,8 +3,12 @@
 #include <algorithm>
 
 #include "data/items/ItemLookup.h"
+#include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
+#include "framework/GameRules.h"
 #include "records/TarnEPData.h"
+#include "records/TarnRewardData.h"
+#include "shop/TreasureBoxRewardPanelLinker.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXTween.h"
 
@@ -53,6 +57,18 @@ void ExplorationTreasureBoxCardItem::PlayReleaseAnimation(const std::vector<int3
                                                       m_OpenEffect->Play();
                                                       SetOpenTreasureBoxSprite();
                                                     }});
+  PlayRewardAnimation(ids);
+}
+
+void ExplorationTreasureBoxCardItem::PlayRewardAnimation(const std::vector<int32_t>& ids) {
+  const auto isLeftOut = [&](int32_t id) { return std::ranges::find(ids, id) != ids.end(); };
+  TreasureBoxRewardData data{m_epData->grade(), m_treasureBoxImage->object()->position(), {}};
+  for (const auto& [id, entry] : m_epData->item) {
+    if (isLeftOut(id) || (IsCoreSummon(id) && isLeftOut(SpecialItemID::CoreInventory))) continue;
+    data.rewards.push_back(
+        Rec<TarnRewardData>::New(Util::GetRewardTypeNameByIDItem(id), id, entry->quantity));
+  }
+  if (auto banners = TreasureBoxRewardPanelLinker::inst()) banners->Show(data);
 }
 
 void ExplorationTreasureBoxCardItem::SetOpenTreasureBoxSprite() {

@@ -21,6 +21,7 @@ class ExplorationTreasureBoxCardItem : public ExplorationCardItem {
 
  private:
   void SetOpenTreasureBoxSprite();
+  void PlayRewardAnimation(const std::vector<int32_t>& ids);
 
   Ref<QXImage> m_backgroundImage, m_frameImage, m_backlightImage, m_treasureBoxImage, m_shadowImage;
   Ref<QXEffectGenerator> m_OpenEffect;

@@ -3,9 +3,11 @@
 #include "account/AccountDataStore.h"
 #include "data/world/AreaLookup.h"
 #include "engine/SceneData.h"
+#include "explore/AreaFeverStarItem.h"
+#include "explore/ExplorationStageCardItem.h"
+#include "explore/LureAnimation.h"
 #include "framework/SafeMath.h"
 #include "records/TarnUserData.h"
-#include "ui/QXTween.h"
 
 namespace Tarn {
 
@@ -44,13 +46,8 @@ void ExplorationFeverButtonItem::OnClickButton() {
   if (m_ExplorationCost->IsCheckBuffEvent()) clickButtonDelegate();
 }
 
-void ExplorationFeverButtonItem::PlayLureAnimation() {
-  StopLureAnimation();
-  QXTween::DOQXPunchRotation(m_RootRectTransform, {0, 0, 12}, 1).SetDelay(0.5).SetLoops(-1);
-}
-void ExplorationFeverButtonItem::StopLureAnimation() {
-  if (KillTweens(m_RootRectTransform) > 0) m_RootRectTransform->SetLocalAngles(Vector3(0));
-}
+void ExplorationFeverButtonItem::PlayLureAnimation() { LureAnimation::Play(m_RootRectTransform); }
+void ExplorationFeverButtonItem::StopLureAnimation() { LureAnimation::Stop(m_RootRectTransform); }
 
 // ----- FeverEffectPopup -----
 
@@ -67,6 +64,31 @@ void FeverEffectPopup::Hide(const Args& values) {
   Super::Hide(values);
   m_AnimationItem->Reset();
   CompleteHideAnimation();
+}
+
+// ----- UIAreaSearchFeverHandler -----
+
+SCENE_DATA(UIAreaSearchFeverHandler, FIELDS(m_Tr_FeverStarItem, m_Obj_FeverStarItem))
+
+void UIAreaSearchFeverHandler::OnCreated() {
+  while (Lt_FeverStarList.size() < 30) {
+    Lt_FeverStarList.push_back(MakeCopy(m_Obj_FeverStarItem, m_Tr_FeverStarItem));
+    Lt_FeverStarList.back()->object()->SetActive(false);
+  }
+}
+
+void UIAreaSearchFeverHandler::AddFeverStar(int32_t idSearch,
+                                            const std::vector<Ref<ExplorationCardItem>>& itemList) {
+  for (auto& item : itemList)
+    if (item.As<ExplorationStageCardItem>() && !item->isClear()) AddFeverStar(idSearch, item);
+}
+void UIAreaSearchFeverHandler::AddFeverStar(int32_t idSearch,
+                                            const Ref<ExplorationCardItem>& item) {
+  if (!Datatable::IsAbleFeverArea(idSearch)) return;
+  for (const Vector3 position : item.As<ExplorationStageCardItem>()->GetStarWorldPositions()) {
+    Lt_FeverStarList.at(m_iCurrentFeverStarIndex)->ShowItem(position);
+    m_iCurrentFeverStarIndex = (m_iCurrentFeverStarIndex + 1) % Lt_FeverStarList.size();
+  }
 }
 
 }  // namespace Tarn

@@ -1,10 +1,15 @@
 #pragma once
+#include <vector>
+
+#include "explore/ExplorationCardItem.h"
 #include "ui/PopupUI.h"
 #include "ui/QXEffectItem.h"
 #include "ui/QXText.h"
 #include "ui/UICostButtonLinker.h"
 
 namespace Tarn {
+
+class AreaFeverStarItem;
 
 // How far the player has come to the next fever.
 class ExplorationFeverGaugeItem : public Component {
@@ -47,6 +52,21 @@ class FeverEffectPopup : public PopupUI {
 
   Ref<QXAnimationItem> m_AnimationItem;
   Ref<QXText> m_TextResult;
+};
+
+// The stars that fly from won stages to the gauge. There are so many, and the oldest fly again.
+class UIAreaSearchFeverHandler : public Component {
+  SCENE_CLASS(UIAreaSearchFeverHandler, Component)
+ public:
+  void OnCreated() override;
+  void AddFeverStar(int32_t idSearch, const std::vector<Ref<ExplorationCardItem>>& itemList);
+  void AddFeverStar(int32_t idSearch, const Ref<ExplorationCardItem>& item);  // also a cleared one
+
+ private:
+  Ref<SceneObject> m_Tr_FeverStarItem;
+  Template<AreaFeverStarItem> m_Obj_FeverStarItem;
+  size_t m_iCurrentFeverStarIndex = 0;
+  std::vector<Ref<AreaFeverStarItem>> Lt_FeverStarList;
 };
 
 }  // namespace Tarn
