@@ -21,8 +21,8 @@ class ChainTouchManagerTest : public ExploreTest {
     Datatable::AddBuiltInText(558, "Go on?");
     Datatable::AddBuiltInText(1, "OK");
     Datatable::AddBuiltInText(2, "Cancel");
-    chain = ExploreTest::Show<ChainTouchManager>();
-    board = ExploreTest::Show<ExplorationCardsItem>();
+    chain = Show<ChainTouchManager>();
+    board = Show<ExplorationCardsItem>();
     board->clickExplorationCardDelegate.Add(
         {chain, [this](Ref<ExplorationCardItem> card) { chain->CheckChainTouch(card); }});
     SetCards(kArea, R"({"category": 4, "value": 11, "quantity": 100},
@@ -38,7 +38,7 @@ class ChainTouchManagerTest : public ExploreTest {
   // What was collected by the latest requests.
   std::vector<std::string> Collected() {
     std::vector<std::string> all;
-    Until([] { return !TarnHandler::isRequesting(); });
+    Practice::RunUntil([] { return !TarnHandler::isRequesting(); });
     for (auto& request : server.TakeRequests())
       if (request.Find("cmd")->AsText() == "succTreasures")
         all.push_back(ZU::Util::JsonEncode(*request.Find("param")->Find("epNumList")));
@@ -70,7 +70,7 @@ TEST_F(ChainTouchManagerTest, AnotherClickWaitsForTheCards) {
   Touch("Other");
   EXPECT_EQ(clicks, 0);
   EXPECT_THAT(Collected(), ElementsAre("[0]"));
-  EXPECT_TRUE(Until([&] { return clicks == 1; }));
+  EXPECT_TRUE(Practice::RunUntil([&] { return clicks == 1; }));
   Touch("Other");
   EXPECT_EQ(clicks, 2);
 
@@ -83,32 +83,28 @@ TEST_F(ChainTouchManagerTest, AnotherClickWaitsForTheCards) {
   EXPECT_EQ(clicks, 2);
   EXPECT_EQ(Text("ExplorationItemCardItem[1]/m_countText"), "+ 100");
   Step(1);
-  Touch("OK");
   Tap(1);
   Touch("Other");
-  EXPECT_TRUE(Until([&] { return clicks == 3; }));
+  EXPECT_TRUE(Practice::RunUntil([&] { return clicks == 3; }));
 }
 
 TEST_F(ChainTouchManagerTest, NothingIsTakenPastItsLimit) {
-  std::string said;
-  Practice::Replaced<decltype(AccountHooks::ShowMessage)> hook{
-      AccountHooks::ShowMessage, Free([&](const std::string& text) { said = text; })};
   PlayerDataStore::PlayerData.Gold = 9950;
   Tap(0);
   Tap(1);
-  EXPECT_EQ(said, "full");
+  EXPECT_THAT(messages, ElementsAre("full"));
   EXPECT_THAT((Step(1), Collected()), ElementsAre("[0]"));
-  said.clear();
+  messages.clear();
   PlayerDataStore::PlayerData.Gold = 10000;
   chain->onOverItemAction.Add(Free([](int32_t) { return true; }));
   Tap(1);
-  EXPECT_EQ(said, "");
+  EXPECT_THAT(messages, ElementsAre());
 }
 
 TEST_F(ChainTouchManagerTest, AChestAsksAboutWhatIsFull) {
   PlayerDataStore::PlayerData.Gold = 10000;
   PlayerDataStore::PlayerData.Cash = 1000;
-  store().maxOverNotiOffIDItems = {SpecialItemID::Ether};
+  store->maxOverNotiOffIDItems = {SpecialItemID::Ether};
   Tap(2);
   Step(1);
   EXPECT_EQ(Text("m_ContentText"), "Go on?");

@@ -1,7 +1,6 @@
 // The board: which cards lie there, how they come, what they show, and what is left on it.
 #include <gmock/gmock.h>
 
-#include "engine/Log.h"
 #include "explore/ExplorationEnemyCardItem.h"
 #include "explore/ExplorationFeverCardItem.h"
 #include "explore/ExplorationStageCardItem.h"
@@ -11,7 +10,6 @@ namespace Tarn {
 namespace {
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 constexpr const char* kGold = R"({"category": 4, "value": 11, "quantity": 100})";
 
@@ -19,7 +17,7 @@ class ExplorationCardsItemTest : public ExploreTest {
  protected:
   void SetUp() override {
     ExploreTest::SetUp();
-    board = ExploreTest::Show<ExplorationCardsItem>();
+    board = Show<ExplorationCardsItem>();
   }
   void ShowCards(const std::string& cards, bool isAnimation = false, int32_t idSearch = kArea) {
     SetCards(idSearch, cards);
@@ -56,23 +54,18 @@ TEST_F(ExplorationCardsItemTest, CardsComeOneAfterTheOther) {
 }
 
 TEST_F(ExplorationCardsItemTest, OnlyCardsWithAViewLieThere) {
-  std::string log;
-  const LogSink old = SetLogSink([&](LogLevel, std::string_view text) { log += text; });
   ShowCards(Times(2, kGold) + R"(, {"category": 1}, {"category": 14}, {"category": 99})");
   EXPECT_THAT(Numbers(board->explorationCardItems()), ElementsAre(0, 1, 3));
   // Side by side, without covering each other.
   EXPECT_LT(board->explorationCardItems()[0]->object()->worldRect().right(),
             board->explorationCardItems()[1]->object()->worldRect().x + 1);
 
-  log.clear();
   ShowCards(Times(30, kGold));
   EXPECT_EQ(board->explorationCardItems().size(), 24u);
-  EXPECT_THAT(log, HasSubstr("Too many cards"));
-  log.clear();
+  EXPECT_TRUE(HasLogged("Too many cards"));
   board->Show(77, true, {board, [this] { shown = 100; }});
   EXPECT_EQ(shown, 100);
-  EXPECT_THAT(log, HasSubstr("Exploration Data is null"));
-  SetLogSink(old);
+  EXPECT_TRUE(HasLogged("Exploration Data is null"));
 }
 
 TEST_F(ExplorationCardsItemTest, CardsTellWhatTheyAre) {
@@ -157,10 +150,10 @@ TEST_F(ExplorationCardsItemTest, OpponentsSayWhyTheyCannotBeMet) {
 
 TEST_F(ExplorationCardsItemTest, TheFormationScreenShowsTheOpponent) {
   Datatable::AddBuiltInText(544, "Lv {0}");
-  auto enemy = ExploreTest::Show<ExplorationEnemyCardItem>();
+  auto enemy = Show<ExplorationEnemyCardItem>();
   const auto show = [&](const char* card) {
     SetCards(kArea, card);
-    enemy->SetData(store().areas.at(kArea)->eps.at(0));
+    enemy->SetData(store->areas.at(kArea)->eps.at(0));
   };
   show(R"({"category": 32, "value": 101, "hp": 25, "maxHp": 100})");
   EXPECT_FLOAT_EQ(enemy->object()->GetInChildren<QXGauge>()->fillAmount(), 0.25f);

@@ -3,7 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/Log.h"
 #include "engine/SceneData.h"
 #include "explore/ChainTouchManager.h"
 #include "explore/ExploreTest.h"
@@ -15,7 +14,6 @@ namespace Tarn {
 namespace {
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
 
 // Stands in for the screens to which cards lead.
@@ -46,10 +44,10 @@ class ExplorationMainPanelTest : public ExploreTest {
                              {2530, "Fever {0}"},
                              {2531, "Fever +{0}"}})
       Datatable::AddBuiltInText(id, text);
-    store().user->energy.count = 10;
-    ExploreTest::Show<ChainTouchManager>()->object()->SetAsFirstSibling();
-    ExploreTest::Show<HudManager>()->object()->SetAsFirstSibling();
-    ExploreTest::Show<ExplorePanels>()->object()->SetAsFirstSibling();
+    store->user->energy.count = 10;
+    Show<ChainTouchManager>()->object()->SetAsFirstSibling();
+    Show<HudManager>()->object()->SetAsFirstSibling();
+    Show<ExplorePanels>()->object()->SetAsFirstSibling();
   }
   Ref<ExplorationMainPanel> Open(const std::string& cards, int32_t idSearch = kArea) {
     SetCards(idSearch, cards);
@@ -62,21 +60,12 @@ class ExplorationMainPanelTest : public ExploreTest {
   }
   void Settle() {
     Step(0.1);
-    EXPECT_TRUE(Until([] {
+    EXPECT_TRUE(Practice::RunUntil([] {
       const auto panel = ExplorationMainPanel::Current();
       return !TarnHandler::isRequesting() && !InputBlocker::isBlock() &&
              (!panel || !panel->isPlayingShowExplorationCardAnimation());
     }));
     Step(0.1);
-  }
-  // The requests since the last call.
-  std::vector<std::string> Sent() {
-    std::vector<std::string> all;
-    for (const Value& r : server.TakeRequests()) {
-      const Value* param = r.Find("param");
-      all.push_back(r.Find("cmd")->AsText() + (param ? " " + ZU::Util::JsonEncode(*param) : ""));
-    }
-    return all;
   }
   // The answer to a search.
   void AnswerSearch(const std::string& cards) {
@@ -107,7 +96,6 @@ TEST_F(ExplorationMainPanelTest, ARefusedCollectionGivesTheCardsBack) {
   Settle();
   EXPECT_EQ(Sent().size(), 1u);
   EXPECT_EQ(Text("m_countText"), "+ 5");
-  Touch("OK");
   Touch("m_ExplorationButton/m_ButtonImage");
   Settle();
   EXPECT_EQ(Sent().size(), 2u);
@@ -135,14 +123,16 @@ TEST_F(ExplorationMainPanelTest, CardsThatWouldBeLostAreAskedAbout) {
   }
 }
 
-TEST_F(ExplorationMainPanelTest, WithoutEnergyThereIsNoSearch) {
+TEST_F(ExplorationMainPanelTest, WithoutEnergySomeIsOffered) {
+  Datatable::AddSampleTables(R"({"EnergyCost": {"1": {"Key": 1, "Cash": 10, "Amount": 50}}})");
   std::string said;
   Practice::Replaced<decltype(AccountHooks::ShowPopup)> hook{
       AccountHooks::ShowPopup, Free([&](const AccountHooks::Popup& p) { said = p.alias; })};
   Open(R"({"category": 14})");
-  store().user->energy.count = 4;
+  store->user->energy.count = 4;
   Touch("m_ExplorationButton/m_ButtonImage");
   Settle();
+  EXPECT_EQ(said, "notenoughenergy");
   EXPECT_THAT(Sent(), IsEmpty());
 }
 
@@ -192,7 +182,7 @@ TEST_F(ExplorationMainPanelTest, ARefusedQuestDoesNotHoldTheScreen) {
   Datatable::AddSampleTables(
       R"({"MainQuest": {"5": {"ID": 5, "SearchID": 1, "ObjStageID": 100}}})");
   WinStage(100, 1);
-  store().mainQuests.Set(1, 5);
+  store->mainQuests.Set(1, 5);
   server.Answer("completeMainQuest", {}, "12345");
   auto panel = Open(R"({"category": 14})");
   EXPECT_FALSE(panel->isPlayingShowExplorationCardAnimation());
@@ -200,8 +190,8 @@ TEST_F(ExplorationMainPanelTest, ARefusedQuestDoesNotHoldTheScreen) {
 }
 
 TEST_F(ExplorationMainPanelTest, DailyDungeonsCostTokens) {
-  store().user->dailyDungeonToken.count = 1;
-  store().user->dailyDungeonToken.time = INT64_MAX;
+  store->user->dailyDungeonToken.count = 1;
+  store->user->dailyDungeonToken.time = INT64_MAX;
   auto panel = Open(R"({"category": 14})", 9);
   EXPECT_FALSE(IsShown("m_ExplorationButton"));
   EXPECT_THROW(panel->OnClickWorldExplorationButton(), std::runtime_error);
@@ -215,13 +205,10 @@ TEST_F(ExplorationMainPanelTest, AutomaticExplorationIsEarned) {
   Datatable::AddSampleTables(R"({
     "Search_Area": {"4": {"ID": 4, "SearchCostItemID": 2, "AutoExplorationSearchCount": 2}},
     "SettingWorld": {"1": {"Key": "AutoExplorationEnableArea", "Value": 4}}})");
-  std::string said;
-  Practice::Replaced<decltype(AccountHooks::ShowMessage)> hook{
-      AccountHooks::ShowMessage, Free([&](const std::string& text) { said = text; })};
   auto panel = Open(R"({"category": 14})", 4);
   Touch("m_AutoExplorationButtonObject");
-  EXPECT_EQ(said, "Search 2 times");
-  store().areas.at(4)->count = 2;
+  EXPECT_THAT(messages, ElementsAre("Search 2 times"));
+  store->areas.at(4)->count = 2;
   EXPECT_TRUE(panel->IsEnableAutoExploration());
 }
 

@@ -1,30 +1,21 @@
 #pragma once
-// The fixture for tests of the exploration screens: an area with the given cards, the popup layers,
-// and a server that says what the test tells it.
-#include "account/AccountDataStore.h"
-#include "account/AccountHooks.h"
-#include "data/SampleTables.h"
-#include "data/Texts.h"
-#include "engine/SceneTest.h"
+// The fixture for tests of the exploration screen: areas with the cards that a test lays out.
 #include "explore/ExplorationCardsItem.h"
-#include "framework/Json.h"
-#include "practice/FrameLoop.h"
-#include "practice/Replaced.h"
-#include "practice/ScriptedServer.h"
+#include "explore/WorldScreenTest.h"
 #include "records/TarnAreaData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnStageLogData.h"
 #include "records/TarnUserData.h"
-#include "server/TarnHandler.h"
+#include "ui/GlobalPopupManager.h"
 
 namespace Tarn {
 
-class ExploreTest : public SceneTest {
+class ExploreTest : public WorldScreenTest {
  protected:
   static constexpr int32_t kArea = 1;
 
   void SetUp() override {
-    SceneTest::SetUp();
+    WorldScreenTest::SetUp();
     Datatable::AddSampleTables(R"({
       "Search_Area": {"1": {"ID": 1, "Area": 1, "NumEP": 8, "SearchCostItemID": 2,
                             "SearchCostItemVal": 5},
@@ -50,33 +41,23 @@ class ExploreTest : public SceneTest {
                        "6": {"Key": "LimitMoneyAndResource", "Value": 1000000},
                        "7": {"Key": "MaxCash", "Value": 1000},
                        "8": {"Key": "BossPointBoxValue", "Value": 50}}})");
-    MakeCopy(FindTemplate("SceneManagers").tree());
-    SceneObject::Make("account")->Add<AccountDataStore>();
-    store().idSearchCurrent = kArea;
-    MakeCopy(FindTemplate("PopupLayers").tree(), canvas)->SetActive(true);
-    TarnHandler::Init(server.url());
-    Step(0);
+    Show<GlobalPopupManager>();
+    store->idSearchCurrent = kArea;
   }
 
-  static AccountDataStore& store() { return *AccountDataStore::instance(); }
-  static Value Json(std::string_view text) { return ZU::Util::JsonDecode(text); }
   // What a search lays out: {"category": 4, "value": 11, "quantity": 100}, ...
-  static void SetCards(int32_t idSearch, const std::string& cards) {
+  void SetCards(int32_t idSearch, const std::string& cards) {
     Map eps;
     const Value all = Json("[" + cards + "]");
     for (const Value& card : all.AsList()) eps[std::to_string(eps.size())] = card;
-    store().areas.UpdateValue(idSearch, nullptr);
-    store().areas.UpdateValue(idSearch, Map{{"count", 1}, {"eps", std::move(eps)}});
+    store->areas.UpdateValue(idSearch, nullptr);
+    store->areas.UpdateValue(idSearch, Map{{"count", 1}, {"eps", std::move(eps)}});
   }
 
-  static void WinStage(int32_t idStage, int32_t star) {
-    store().stageLogs.UpdateValue(
+  void WinStage(int32_t idStage, int32_t star) {
+    store->stageLogs.UpdateValue(
         kArea, Map{{"stage", Map{{std::to_string(idStage), Map{{"stageStar", star}}}}}});
   }
-
-  bool Until(const std::function<bool()>& condition) { return Practice::RunUntil(condition); }
-
-  Practice::ScriptedServer server;
 };
 
 }  // namespace Tarn

@@ -11,11 +11,11 @@ using ExploreWidgetsTest = ExploreTest;
 
 TEST_F(ExploreWidgetsTest, TheFeverGaugeFills) {
   auto gauge = Show<ExplorationFeverGaugeItem>();
-  store().user->fever.star = 57;
+  store->user->fever.star = 57;
   gauge->SetData(kArea);
   EXPECT_EQ(Text("m_FeverStarCountText"), "57%");
   EXPECT_FALSE(IsShown("m_FeverStarMaxEffectObject"));
-  store().user->fever.star = 150;
+  store->user->fever.star = 150;
   gauge->SetData(kArea);
   EXPECT_EQ(Text("m_FeverStarCountText"), "150%");
   EXPECT_TRUE(IsShown("m_FeverStarMaxEffectObject"));
@@ -42,15 +42,15 @@ TEST_F(ExploreWidgetsTest, TheExtraBossGaugeGrowsAndAsksForItsReset) {
     "ExtraBoss": {"1": {"BossPointGrade": 1, "ClearEXBoss": 1},
                   "2": {"BossPointGrade": 2, "ClearEXBoss": 3}}})");
   SetCards(2, "");
-  store().areas.UpdateValue(2, Json(R"({"exboss": {"point": 40, "clear": 0}})"));
-  store().idSearchCurrent = 2;
+  store->areas.UpdateValue(2, Json(R"({"exboss": {"point": 40, "clear": 0}})"));
+  store->idSearchCurrent = 2;
   auto info = Show<ExtraBossSearchInfoItem>();
   EXPECT_TRUE(IsShown("m_GaugeCurrentObjects[1]"));
   EXPECT_FALSE(IsShown("m_GaugeCurrentObjects[2]"));
   EXPECT_FLOAT_EQ(info->object()->GetInChildren<QXGauge>()->fillAmount(), 0.4f);
 
   // The time of the reset is over, but the boss still counts as beaten: two tries.
-  store().areas.UpdateValue(2, Json(R"({"exboss": {"clear": 1}})"));
+  store->areas.UpdateValue(2, Json(R"({"exboss": {"clear": 1}})"));
   server.Answer("extraBossCountReset", {{"extraBossResetTime", 0}});
   server.Answer("extraBossCountReset", {}, "12345");
   info->UpdateUI();
@@ -63,7 +63,7 @@ TEST_F(ExploreWidgetsTest, TheExtraBossGaugeGrowsAndAsksForItsReset) {
   Practice::RunFrames(20);
   EXPECT_EQ(server.TakeCommands().size(), 0u);
 
-  store().idSearchCurrent = kArea;
+  store->idSearchCurrent = kArea;
   info->UpdateUI();
   EXPECT_FALSE(IsShown("m_Gauge"));
 }
