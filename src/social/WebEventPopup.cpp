@@ -1,0 +1,66 @@
+#include "social/WebEventPopup.h"
+
+#include "data/WebEvents.h"
+#include "engine/Log.h"
+#include "engine/SceneData.h"
+#include "engine/Tween.h"
+#include "server/ServerTime.h"
+
+namespace Tarn {
+
+SCENE_DATA(WebEventSlotItem, FIELDS(m_IconImage, m_TextTitle), HANDLERS(OnClickItem),
+           UNDER(OnClickItem, *))
+SCENE_DATA(WebEventPopup, FIELDS(m_WebEventSlotItemPrefab, m_ScrollRect), HANDLERS(OnClickBtnClose))
+
+namespace Dates = DatatableExtensions;
+
+void WebEventSlotItem::SetData(int32_t id) {
+  m_IdItem = id;
+  const auto row = Datatable::dtWebEvent[id];
+  m_IconImage->AsyncLoadTexture(row->IconLink);
+  m_TextTitle->SetText(row->Name());
+}
+void WebEventSlotItem::OnClickItem() {
+  LogInfo(std::to_string(Dates::GetWebEventBeginTimeStamp(Datatable::dtWebEvent[m_IdItem])));
+}
+
+void WebEventPopup::Show(const Args& values) {
+  Super::Show(values);
+  UpdateUI();
+  CompleteShowAnimation();
+}
+void WebEventPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  Clear();
+  CompleteHideAnimation();
+}
+
+void WebEventPopup::UpdateUI() {
+  Clear();
+  const int64_t now = TarnHandler::serverTime();
+  for (const auto& [id, row] : Datatable::dtWebEvent) {
+    if (Dates::GetWebEventBeginTimeStamp(row) >= now || Dates::GetWebEventEndTimeStamp(row) <= now)
+      continue;
+    m_WebEventList.push_back(m_ScrollRect->GetReuseItem(m_WebEventSlotItemPrefab));
+    m_WebEventList.back()->SetData(id);
+  }
+  StartAnimation();
+}
+
+// They unfold one after the other.
+void WebEventPopup::StartAnimation() {
+  for (size_t i = 0; i < m_WebEventList.size(); ++i) {
+    auto* row = m_WebEventList[i]->object();
+    const Vector3 scale = row->localScale();
+    row->SetLocalScale({0, scale.y, scale.z});
+    ScaleTo(row, Goal::X(1), 0.15).SetDelay(0.08 * static_cast<double>(i));
+  }
+}
+
+void WebEventPopup::Clear() {
+  for (auto& row : m_WebEventList) KillTweens(Ref<SceneObject>(row->object()));
+  m_ScrollRect->Clear();
+  m_WebEventList.clear();
+}
+
+}  // namespace Tarn
