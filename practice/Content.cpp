@@ -4,6 +4,7 @@
 #include <set>
 
 #include "framework/Container.h"
+#include "framework/Hash.h"
 #include "framework/Json.h"
 #include "platform/Files.h"
 #include "practice/Folder.h"
@@ -68,6 +69,13 @@ class Bundles {
   Map needs_;
 };
 
+// A picture of one pixel.
+std::string Dot() {
+  return ZU::Util::Base64Decode(
+      "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR42mP4DwABAQEAHLCMmQAAAABJRU5ErkJggg="
+      "=");
+}
+
 // Calls `use` with every text that the column has.
 template <class F>
 void ForEach(const Value& tables, const char* table, const char* column, F use) {
@@ -98,6 +106,15 @@ std::map<std::string, std::string> ReadContent(const std::string& folder, const 
     ForEach(tables, table, "ImageRes", [&](auto& name) { bundles.AddSprite("Face", name); });
   for (const char* table : {"Buff", "BuffEvent", "WorldBossOption"})
     ForEach(tables, table, "Icon", [&](auto& name) { bundles.AddSprite("BuffIcon", name); });
+
+  constexpr std::pair<const char*, const char*> kPictures[] = {{"ItemBase", "Icon"},
+                                                               {"Core", "Icon"},
+                                                               {"Goods", "ImageRes"},
+                                                               {"WebEvent", "IconLink"},
+                                                               {"WebEvent", "MainIconLink"}};
+  for (const auto& [table, column] : kPictures)
+    ForEach(tables, table, column,
+            [&](auto& name) { files.try_emplace("raw/img/" + name, Dot()); });
 
   for (const auto& [name, bundle] : bundles.all()) files["android/" + name] = JsonEncode(bundle);
   files["android/Android"] = JsonEncode(bundles.Manifest());

@@ -1,8 +1,8 @@
 #include "practice/GameServer.h"
 
-#include <mutex>
-
 #include <algorithm>
+#include <atomic>
+#include <mutex>
 #include <set>
 #include <sstream>
 #include <stdexcept>
@@ -18,6 +18,8 @@
 
 namespace Practice {
 namespace {
+
+constexpr int64_t kDay = 86'400'000;
 
 struct Entry {
   std::set<std::string, std::less<>> needed, allowed;
@@ -60,6 +62,9 @@ Command::Command(const char* name, const char* parameters, void (*run)(Call&), H
 // ----- Call -----
 
 // The server doesn't notice when the player sets the clock of his device, or starts the app anew.
+static std::atomic<int64_t> passedDays = 0;
+void Call::PassDays(int64_t days) { passedDays += days; }
+
 int64_t Call::Now() {
   static std::mutex lock;
   std::lock_guard hold(lock);
@@ -68,7 +73,7 @@ int64_t Call::Now() {
   const double now = Platform::Clock::Seconds();
   passed += now >= last ? now - last : now;
   last = now;
-  return start + static_cast<int64_t>(passed * 1000);
+  return start + static_cast<int64_t>(passed * 1000) + passedDays * kDay;
 }
 
 void Call::Send(std::string_view event, Value argument) {
@@ -115,6 +120,19 @@ void Call::RewardItem(int64_t idItem, int64_t count) {
 }
 void Call::SendRewards() {
   if (!rewards_.empty()) Send("rewards", std::exchange(rewards_, {}));
+}
+
+void Call::SendAttendance() {
+  const int64_t claimed = account.own.emplace("giftsClaimed", 0).first->second.AsInt();
+  const int64_t since = account.own.emplace("since", Now()).first->second.AsInt();
+  const Value* gifts = world.tables.Find("NewbieAttend");
+  const int64_t days = (Now() - since) / kDay;
+  Send("attendCheck",
+       Map{{"claim", claimed - 1},
+           {"count",
+            std::min<int64_t>(days, gifts ? static_cast<int64_t>(gifts->AsMap().size()) : 0)},
+           {"expired", 0},
+           {"endTime", since + 30 * kDay}});
 }
 
 // ----- GameServer -----

@@ -44,11 +44,13 @@ class Call {
   // The same for an item, which may stand for a currency.
   void RewardItem(int64_t idItem, int64_t count);
   void SendRewards();
+  void SendAttendance();  // new players get a gift for every day after the first
 
   int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }
   // A value of the account: User("energy", "count"); null when it isn't there.
   const Value& User(std::string_view name, std::string_view member = {}) const;
   static int64_t Now();  // server time in milliseconds
+  static void PassDays(int64_t days);
 
  private:
   List rewards_;

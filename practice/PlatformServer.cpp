@@ -157,6 +157,14 @@ void PlatformServer::Run(const Map& request, List& events, Value& error) {
       Send(events, "maintenance", Map{{"body", ZU::Util::JsonEncode(Value(std::move(texts)))}});
     }
     Send(events, "rellLogin", std::move(answer));
+    List list;
+    for (const auto& title : notices)
+      list.push_back(
+          ZU::Util::JsonEncode(Value(Map{{"default", Map{{"order", 1},
+                                                         {"title", title},
+                                                         {"body", "More of it: " + title},
+                                                         {"url", "https://game.example/news"}}}})));
+    if (!list.empty()) Send(events, "noticeList", Map{{"list", std::move(list)}});
     Save();
   } else if (name == "authorizationUri") {
     Send(events, "authorizationUri",

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/Value.h"
 
@@ -20,8 +21,9 @@ class PlatformServer {
   size_t unfinishedPurchases() const;
   int complaints() const { return complaints_; }
 
-  std::string oldestVersion;  // versions before this one are told to update; empty for all
-  std::string maintenance;    // a text that is sent along with every answer; empty for none
+  std::string oldestVersion;         // versions before this one are told to update; empty for all
+  std::vector<std::string> notices;  // what players are told at the next login: their titles
+  std::string maintenance;           // a text that is sent along with every answer; empty for none
 
  private:
   struct Player {

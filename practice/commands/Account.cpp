@@ -30,7 +30,7 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
                                     {"startDate", now - week},
                                     {"endDate", now + week},
                                     {"startDateNext", now + 2 * week}});
-  c.Send("attendCheck", Map{{"claim", 1}, {"count", 1}, {"expired", 0}, {"endTime", now + week}});
+  c.SendAttendance();
 });
 const Command initUserData("initUserData", "", [](Call& c) { c.account.user = c.world.account; });
 const Command userNickname("userNickname", "nickname", [](Call& c) {

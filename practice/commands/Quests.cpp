@@ -1,5 +1,4 @@
 // Quests, achievements, shop and mail.
-#include <map>
 #include <string>
 
 #include "framework/Json.h"
@@ -51,17 +50,33 @@ const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest", [](Call& c) {
 });
 const Command resetDailyQuest("resetDailyQuest", "");
 
+// A step of an achievement pays the amount of its number.
+void RewardStep(Call& c, int64_t id, int64_t step) {
+  const Value& row = c.world.Row("Achievement", id);
+  c.RewardItem(World::Cell(row, "RewardItemID"),
+               World::Cell(row, "RewardItemVal_" + std::to_string(step)));
+}
 const Command completeAchievement("completeAchievement", "idAchievement clearNum", [](Call& c) {
-  c.ModifyUser(Map{{"achievementLog", Map{{Id(c, "idAchievement"), c.param.at("clearNum")}}}});
-  c.Reward("cash", 0, 10);
+  const int64_t done = c.Int("clearNum");
+  c.ModifyUser(Map{{"achievementLog", Map{{Id(c, "idAchievement"), done + 1}}}});
+  RewardStep(c, c.Int("idAchievement"), done);
 });
-const Command completeMission("completeMission", "idMission level");
+const Command completeMission("completeMission", "idMission level", [](Call& c) {
+  const int64_t level = c.Int("level");
+  c.ModifyUser(Map{{"dungeonMission", Map{{Id(c, "idMission"), Map{{"level", level}}}}}});
+  RewardStep(c, c.Int("idMission"), level - 1);
+});
 const Command completeEvent("completeEvent", "idEvent", [](Call& c) {
   c.ModifyUser(Map{{"eventLog", Map{{Id(c, "idEvent"), 1}}}});
 });
+// One gift a day, for as long as the table has any.
 const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
-  c.Reward("gold", 0, 300);
-  c.Send("attendCheck", Map{{"claim", 0}, {"count", 1}, {"expired", 0}, {"endTime", Call::Now()}});
+  Value& claimed = c.account.own["giftsClaimed"];
+  const int64_t day = claimed.AsInt();
+  const Value& gift = c.world.Row("NewbieAttend", day);
+  c.RewardItem(World::Cell(gift, "ItemID"), World::Cell(gift, "ItemVal"));
+  claimed = day + 1;
+  c.SendAttendance();
 });
 
 const Command takeFreeTreasureChest("takeFreeTreasureChest", "", [](Call& c) {
@@ -126,19 +141,12 @@ void SendPostCount(Call& c) { c.Send("postCount", Letters(c).size()); }
 const Command requestPostList("requestPostList", "",
                               [](Call& c) { c.Send("postList", Letters(c)); });
 const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem?", [](Call& c) {
-  // Currencies are no items of their own.
-  static const std::map<int64_t, const char*> currencies{
-      {11, "gold"}, {12, "cash"}, {13, "ether"}, {14, "ethereum"}};
   Map& letters = Letters(c);
   for (const Value& id : c.param.at("receivePostList").AsList()) {
     auto it = letters.find(ZU::Util::TextOf(id));
     if (it == letters.end()) continue;
-    const int64_t idItem = it->second.AsMap().at("idItem").AsInt();
-    const int64_t value = it->second.AsMap().at("value").AsInt();
-    if (auto currency = currencies.find(idItem); currency != currencies.end())
-      c.Reward(currency->second, 0, value);
-    else
-      c.Reward("item", idItem, value);
+    const Value letter = it->second;
+    c.RewardItem(letter.Find("idItem")->AsInt(), letter.Find("value")->AsInt());
     letters.erase(it);
   }
   SendPostCount(c);

@@ -24,12 +24,18 @@ const AddCommand server(
     "requests\n"
     "  server refuse COMMAND ERROR            what it answers to the next of that command\n"
     "  server drop           cuts all web sockets\n"
+    "  server days COUNT     its clock goes forward\n"
+    "  server notice TITLE   a notice for everybody, from the next login on\n"
     "  server maintenance [TEXT], server version [OLDEST]   what it says at the next start",
     [](std::string_view arguments) {
       auto& practice = PracticeServer();
       const std::string_view what = NextWord(arguments);
       if (what == "drop") {
         practice.listener().DropSockets();
+      } else if (what == "days") {
+        Practice::Call::PassDays(static_cast<int64_t>(NumberOf(arguments)));
+      } else if (what == "notice") {
+        practice.With([&](auto& s) { s.platform().notices.emplace_back(arguments); });
       } else if (what == "maintenance") {
         practice.With([&](auto& s) { s.maintenance = arguments; });
       } else if (what == "version") {

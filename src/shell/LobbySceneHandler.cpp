@@ -244,8 +244,9 @@ SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
            BIND(m_DifficultyButtons[0].m_ButtonObject, OnClickNormalMode),
            BIND(m_DifficultyButtons[1].m_ButtonObject, OnClickHardMode),
            BIND(dailyDungeonButton, OnDailyDungeonShortcutClick), WITH(self, HudController),
-           // The player, energy, gold, cash, ether, chat, menu, hot time, equipment.
-           SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 5, 11, 14, 35}))
+           // The player, energy, gold, cash, ether, chat, menu, hot time, equipment, achievements,
+           // web events.
+           SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 16, 17}))
 
 void LobbyMainPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LobbyMainPanel::UpdateData);
