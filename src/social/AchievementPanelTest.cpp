@@ -1,7 +1,6 @@
 #include "social/AchievementPanel.h"
 
 #include "account/PlayerDataField.h"
-#include "framework/GlobalDataStore.h"
 #include "framework/Json.h"
 #include "practice/World.h"
 #include "records/TarnUserData.h"
@@ -35,7 +34,6 @@ class AchievementPanelTest : public ShellTest {
   }
   void SetUp() override {
     ShellTest::SetUp();
-    Show<GlobalDataStore>();
     LogIn();
   }
 };

@@ -5,7 +5,7 @@
 #include "account/AccountDataStore.h"
 #include "data/types/QuestTypes.h"
 #include "data/world/AreaLookup.h"
-#include "framework/GlobalDataStore.h"
+#include "framework/GameLabels.h"
 #include "framework/StringFormat.h"
 
 namespace Tarn::Datatable {
@@ -46,8 +46,7 @@ std::string GetAchievementProgressDesc(Row<Datatable::Achievement> achievement) 
   }
   const auto color = progress < goal ? ColorType::Progress : ColorType::Complete;
   return ZU::Util::StringFormat(achievement->Desc(), value) +
-         ZU::Util::StringFormat("<color=#{0}> ({1} / {2}) </color>",
-                                GlobalDataStore::Inst()->GetGameColorString(color), progress, goal);
+         Util::ColoredText(color, ZU::Util::StringFormat(" ({0} / {1}) ", progress, goal));
 }
 
 }  // namespace Tarn::DatatableExtensions
