@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "battle/UnitHold.h"
 #include "data/types/SkillTypes.h"
 #include "stats/BuffElementData.h"
 
@@ -23,8 +24,9 @@ struct BasicBuffData {
 // One time that the buff was cast.
 struct BuffData {
   int32_t uid = 0;
-  Ref<BattleUnit> from;
-  double atk = 0;  // the caster's attack at that time
+  UnitHold from;
+  double atk = 0;            // the caster's attack at that time
+  bool isDispelled = false;  // it ends with its next step
   std::vector<Rec<BuffElementData>> buffElementDatas;
 };
 

@@ -50,6 +50,9 @@ struct SummonData;
 class CharacterBase : public Component, public BattleUnit {
   SCENE_CLASS(CharacterBase, Component)
  public:
+  static constexpr const char* RaceBirthEffect = "Eff_Summon_appear01";
+  static constexpr const char* RushEffect = "Eff_rush_001";
+
   // The unit of a battle that aiming or an attack speaks of.
   static Ref<CharacterBase> Of(const Ref<BattleUnit>& unit) {
     return static_cast<CharacterBase*>(unit.get());
@@ -99,7 +102,7 @@ class CharacterBase : public Component, public BattleUnit {
   void SetLayer(int32_t layer);
   void ResetLayer();
 
-  // Who still refers to it: its object must not serve as another unit meanwhile.
+  // Who still refers to it: its object must not serve as another unit meanwhile. See UnitHold.
   void IncRef() { ++m_RefCount; }
   void DecRef() { --m_RefCount; }
   int32_t refCount() const { return m_RefCount; }
@@ -272,6 +275,7 @@ class CharacterBase : public Component, public BattleUnit {
   void StartPlayGame();
   Routine StartPlayRaceBattle();
   Routine StartPlayArenaBattle();
+  Routine ShowEntrance(float time);
   void NotifySummonDie(CharacterBase& summon);
   Routine Disappear();
   Routine CheckLifeTime(float lifeTime);
@@ -282,6 +286,8 @@ class CharacterBase : public Component, public BattleUnit {
   void InitSkillLvs(int32_t idCharData, int32_t skillLv, bool isExceptResurrect);
   void Initialize(GameCharacterType side, int32_t index, bool isMyElite, CHARACTER_TYPE charType,
                   int32_t idData, int32_t idSubData, int32_t idCharData, float scaleMultiplier);
+  template <class Tower>
+  void InitializeTower(GameCharacterType side, int32_t index, const Tower& tower);
   void CalcStat(int64_t initHP, int64_t maxHP);
   void SetScale(float scale);
   void ReadyResource(const Datatable::ActiveSkillFunction& function);
@@ -297,10 +303,18 @@ class CharacterBase : public Component, public BattleUnit {
   // ----- movement -----
   void UpdateCheckMove();
   float MoveSpeed() const;
+  void SetRush(bool isRush);
+  bool IsActingInArena() const;
   void CheckNextActionWhenMoveFinished();
   void CheckNextAction();
 
   // ----- choice of skills -----
+  static constexpr double kSkillAttemptTime = 5;  // seconds until it gives up
+  int32_t RequestedSkill() const;                 // the slot that the animator is asked for
+  void DropSkillOnItsWay();
+  bool IsSkillForbidden(int32_t slot, const Datatable::ActiveSkill& skill) const;
+  bool IsHeld() const;  // by an abnormal state
+  static bool IsPlayersSkill(Row<Datatable::ActiveSkill> skill);
   bool IsExistCooltimeSkill() const;
   int32_t GetUsableActiveSkillIndex() const;
   void StartSkill(int32_t slot, int32_t skillAniIndex);
@@ -321,7 +335,7 @@ class CharacterBase : public Component, public BattleUnit {
   void StateEnterSkill();
   void StateExitSkill(AnimState next);
   void TurnToNormalSkillObjective();
-  void SkillEventProjectile(int32_t boneIndex, PROJECTILE type);
+  void SkillEventProjectile(int32_t boneIndex, const AggroActionData& action, PROJECTILE type);
   void SkillEventResult(const Ref<BattleUnit>& objective, AggroActionData& action,
                         Row<Datatable::ActiveSkill> skill);
   void SkillEventFunctions(const Ref<BattleUnit>& objective, AggroActionData& action,
@@ -347,14 +361,20 @@ class CharacterBase : public Component, public BattleUnit {
   // ----- effects and sounds -----
   std::string FindObjectiveEffectPrefabName(int32_t slot) const;
   void PlaySoundEffect(const Ref<AudioClip>& clip);
-  void OnEndPlaySoundEffect(SoundManagerAudioSource& source);
+  void OnEndPlaySoundEffect(Ref<SoundManagerAudioSource> source);
   Routine PlayHitEffect();
 
   // ----- buffs -----
-  struct BuffCast;  // whose it is, at which strength
-  void StartBuffData(BuffStackData& stack, BuffData& data, const BuffCast& cast);
-  void EndBuffData(const Rec<BuffStackData>& stack, const Rec<BuffData>& data, bool isStopRoutine);
+  struct BuffCast;  // what was cast, at which strength
+  Rec<BuffStackData> FindBuffStack(int32_t idBuff) const;
+  Rec<BuffData> StartBuffData(BuffStackData& stack, const Ref<CharacterBase>& from, double atk,
+                              const BuffCast& cast);
+  void EndBuffData(const Rec<BuffStackData>& stack, Rec<BuffData> data, bool isStopRoutine,
+                   bool isByMaxStack);
+  bool IsShieldUsedUp(const BuffData& data);
   void StartBuffElements(BuffData& data, const BuffCast& cast);
+  void StartBuffElement(BuffData& data, const BuffCast& cast, int32_t id, float param1,
+                        float param2);
   void EndBuffElements(BuffData& data, bool isStopRoutine);
   void StartBuffElementOnce(BuffElementData& element, int32_t state, float time, float distance);
   void StartBuffElementCont(const Ref<CharacterBase>& from, int32_t typeGroup, int32_t value);
@@ -364,9 +384,15 @@ class CharacterBase : public Component, public BattleUnit {
   void ShowBuffIcon(int32_t idBuff, bool isBuff, int32_t number);
   void HideBuffIcon(int32_t idBuff, bool isBuff, int32_t number);
   void ShowBuffText(bool isBuff, const BuffData& data);
-  void PlayBuffEffects(const Rec<BuffStackData>& stack, const Ref<CharacterBase>& from);
+  // One of the two effects that a buff has. The other effect follows when it is over.
+  using BuffEffectPlace = Ref<SkillEffect> BasicBuffData::*;
+  void PlayBuffEffect(const Rec<BasicBuffData>& buff, BuffEffectPlace place,
+                      const std::string& name, const std::string& symbol,
+                      const std::string& next = {});
+  void TakeBuffLayer(const Rec<BasicBuffData>& buff, int32_t layer);
+  void PlayBuffEffects(const Rec<BuffStackData>& stack);
   void StopBuffEffect(BasicBuffData& buff);
-  void PlayBuffEndEffects(BasicBuffData& buff);
+  void PlayBuffEndEffects(const Rec<BasicBuffData>& buff);
 
   // ----- of the template -----
   std::vector<TargetEffectInfo> targetEffectInfos;
@@ -381,6 +407,7 @@ class CharacterBase : public Component, public BattleUnit {
   Ref<SceneObject> m_TowerMoveRef;  // what a tower turns
   int32_t m_RefCount = 0;
 
+  bool m_IsAnimSpeedChanging = false;  // it follows at the end of the frame
   int32_t m_DeadlyHitCheckCount = 0;
   float m_DeadlyHitCheckTime = 0;
   bool m_IsRush = false;
@@ -401,8 +428,7 @@ class CharacterBase : public Component, public BattleUnit {
   std::vector<Ref<SoundManagerAudioSource>> m_EffectAudioSources;
   float m_SoundEffectSpeed = 1;
 
-  OrderedMap<int32_t, BasicBuffData*> m_BuffLayerDatas;  // whose effect each layer shows
-  std::vector<int32_t> m_UidRemoveBuffs;                 // to end with their next step
+  OrderedMap<int32_t, Rec<BasicBuffData>> m_BuffLayerDatas;  // whose effect each layer shows
   static inline int32_t m_UidNext = 0;
 };
 

@@ -3,13 +3,13 @@
 
 #include "battle/AggroActionData.h"
 #include "battle/BattleFieldTypes.h"
+#include "battle/UnitHold.h"
 #include "engine/Particles.h"
 #include "framework/Names.h"
 
 namespace Engine {
 class Animator;
-class Material;
-}  // namespace Engine
+}
 
 namespace Tarn {
 
@@ -27,8 +27,9 @@ class SkillEffect : public Component {
   void SetSpeed(float speed);
   void SetScale(float scale);
   // After its delay the skill applies to the objective.
-  void SetInvokeInfo(const AggroActionData& action, const Ref<BattleUnit>& objective);
-  void SetCallback(Action<SkillEffect&> callback);  // when its time is over
+  void SetInvokeInfo(const AggroActionData& action, const Ref<CharacterBase>& objective);
+  // When its time is over. The effect serves others from then on.
+  void SetCallback(Action<SkillEffect&> callback);
   void SetConnectToPos(const Ref<SceneObject>& target);
   void StopEffect();  // at once, without any notice
   void ChangeSymbolMaterial(const Ref<Material>& material);
@@ -41,13 +42,10 @@ class SkillEffect : public Component {
 
   void OnCreated() override;
   void OnFrame() override;
+  void OnDisabled() override;
 
  private:
   void StretchTo(Vector3 point);
-  void Follow();
-  void Invoke();
-  void ReleaseUnits();
-  void Return();
 
   // ----- of the template -----
   float lifeTime = 0;     // 0: until it is stopped
@@ -57,15 +55,14 @@ class SkillEffect : public Component {
   bool _isConnectingTarget = false;  // a beam
   std::vector<Ref<ParticleRenderer>> connectRenderers;
 
-  Ref<CharacterBase> m_Owner, m_Reference;
+  Ref<CharacterBase> m_Owner;
   Ref<SceneObject> m_PosBone, m_RotBone, m_ConnectTo;
   Ref<Animator> m_Animator;
   std::vector<Ref<ParticleSystem>> m_ParticleSystems;
   float m_Speed = 1;
   double m_ElapsedTime = 0;
-  bool m_IsNeedInvoke = false;
   AggroActionData m_AggroActionData;
-  Ref<BattleUnit> m_DestCharacter;
+  UnitHold m_Caster, m_DestCharacter;  // while the skill is still to be applied
   Action<SkillEffect&> m_Callback;
 };
 

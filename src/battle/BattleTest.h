@@ -1,0 +1,78 @@
+#pragma once
+// The fixture for tests of units that fight:
+//
+//   auto& knight = Add(kMine, {0, 0, 0}, {.hp = 500, .attack = 20, .skills = {1}});
+//   Add(kEnemy, {5, 0, 0});
+//   Play();
+//   Step(2);
+//
+// Skill n of a unit's list is in slot n. Tests give the rows.
+#include <algorithm>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "account/AccountTest.h"
+#include "battle/BattleServices.h"
+#include "battle/CharacterBase.h"
+#include "data/character/CharacterTables.h"
+#include "engine/Random.h"
+#include "engine/SceneData.h"
+#include "engine/Template.h"
+
+namespace Tarn {
+
+inline constexpr auto kMine = GameCharacterType::MyCharacter,
+                      kEnemy = GameCharacterType::EnemyCharacter;
+
+// A battle without rules of its own: it lasts until one side is dead.
+class TestBattle : public Component, public BattleScene {
+  SCENE_CLASS(TestBattle, Component)
+ public:
+  Characters sides[3];
+  GameState state = GameState::Play;
+  double start = 0;
+  std::map<GameStatType, int64_t> counts;
+  std::vector<Ref<CharacterBase>> removed;
+
+  void OnCreated() override;
+  GameState gameState() const override { return state; }
+  float gameTime() const override;
+  const Characters& GetCharacterList(GameCharacterType side) const override {
+    return sides[ToInt(side)];
+  }
+  void CheckGameState(CharacterBase& dead) override;
+  void RemoveCharacter(CharacterBase& dead) override;
+  Ref<CharacterBase> SummonCharacter(int32_t idSummon, int32_t lv, int32_t evo, int32_t rank,
+                                     CHILD_STAT stat, double statValue, CharacterBase& owner,
+                                     CharacterBase& objective) override;
+  void UpdateGameStat(int32_t, GameStatType type, int64_t value) override { counts[type] += value; }
+  Ref<CharacterBase> NewUnit(GameCharacterType side, Vector3 place);
+};
+
+class BattleTest : public AccountTest {
+ protected:
+  BattleTest();
+
+  struct Traits {
+    int32_t hp = 1000, attack = 100;
+    std::vector<int32_t> skills = {1};  // by slot; 0 for none
+    CHARACTER_TYPE type = CHARACTER_TYPE::MONSTER;
+    int32_t role = 0;
+  };
+  CharacterBase& Add(GameCharacterType side, Vector3 place, Traits traits);
+  CharacterBase& Add(GameCharacterType side, Vector3 place) { return Add(side, place, Traits()); }
+  void Play();
+  void Step(double seconds) {
+    for (constexpr double kFrame = 1. / 32; seconds > 1e-9; seconds -= kFrame) Frame(kFrame);
+  }
+  // Until the battle is over; the time that it took.
+  double Fight(double limit);
+
+  Ref<TestBattle> battle;
+
+ private:
+  int32_t idLast_ = 100;
+};
+
+}  // namespace Tarn
