@@ -1,5 +1,7 @@
 #include "social/AchievementPanel.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -53,18 +55,19 @@ void AchievementPanel::UpdateUI() {
   m_ScrollRect->Clear();
   m_DicAchievement.clear();
   UpdateMissionTime();
-  int32_t firstReward = 0;
+  int32_t firstReward = -1;
   const auto& list =
       m_CurrTab == kMissions ? Datatable::dtDungeonMissionList : Datatable::dtAchievementList;
   for (const auto& [id, row] : *list) {
     auto item = m_ScrollRect->GetReuseItem(m_AchievementListItemPrefab);
     item->SetData(id, {this, &AchievementPanel::OnClickAchievementItem});
-    if (firstReward == 0 && item->IsRewardBtnOn())
+    if (firstReward < 0 && item->IsRewardBtnOn())
       firstReward = static_cast<int32_t>(m_DicAchievement.size());
     m_DicAchievement[id] = item;
   }
   CheckNoti();
-  if (m_ScrollRect->count() > 0) m_ScrollRect->SetContentOffset(firstReward, false, false, 0.5f);
+  if (m_ScrollRect->count() > 0)
+    m_ScrollRect->SetContentOffset(std::max(firstReward, 0), false, false, 0.5f);
 }
 
 void AchievementPanel::UpdateMissionTime() {

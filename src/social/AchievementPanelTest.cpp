@@ -22,6 +22,7 @@ constexpr const char* kTables = R"({
     "1": {"ID": 1, "AchievementType": 1, "RewardItemID": 11, "ClearVal_0": 1, "ClearVal_1": 5,
           "ClearVal_2": 9, "RewardItemVal_0": 100, "RewardItemVal_1": 200, "RewardItemVal_2": 300},
     "2": {"ID": 2, "AchievementType": 1, "AchievementIDForUnlock": 1, "RewardItemID": 11},
+    "3": {"ID": 3, "AchievementType": 1, "RewardItemID": 11, "ClearVal_0": 4},
     "5": {"ID": 5, "AchievementType": 16, "IsMission": 1, "RewardItemID": 11, "ClearVal_0": 2,
           "ClearVal_1": 3, "ClearVal_2": 4, "RewardItemVal_0": 50}}})";
 
@@ -77,11 +78,12 @@ TEST_F(AchievementPanelTest, ANewStepIsAnnounced) {
   Show<SystemOverlayPopupManager>();
   Show<AchievementLinker>();
   EXPECT_TRUE(IsShown("m_ObjectNoti"));
+  Datatable::Build::Change([] { Datatable::dtML.Edit()["Achievement.Name.3"] = "Second"; });
   AccountDataStore::instance()->achievement.Set(1, 1);
   AccountDataStore::instance()->user->level = 5;
   TarnHandler::updateUserDelegate(UserDataFlag::User);
   Step(1);
-  EXPECT_TRUE(IsShown("AchievementReportPopup"));
+  EXPECT_EQ(Text("AchievementReportPopup/m_TitleText"), "Second");  // in place of the first
   EXPECT_FALSE(InputBlocker::isBlock());
   Step(4);
   EXPECT_FALSE(IsShown("AchievementReportPopup"));
