@@ -1,0 +1,77 @@
+#include "social/ChatManager.h"
+
+#include "framework/Json.h"
+#include "records/TarnClientData.h"
+#include "server/ServerTime.h"
+#include "shell/ShellTest.h"
+
+namespace Tarn {
+namespace {
+
+class ChatManagerTest : public ShellTest {
+ protected:
+  ChatManagerTest() {
+    tables = R"({
+      "SettingWorld": {"b": {"Key": "ChatCheckTime", "Value": 10},
+                       "c": {"Key": "ChatCheckCount", "Value": 3}},
+      "ChatInputLimit": {"1": {"ID": 1, "LimitTime": 60}, "2": {"ID": 2, "LimitTime": 300}}})";
+    texts = {{UITextEnum::CHAT_BLOCK_MESSAGE_01, "Wait"},
+             {UITextEnum::CHAT_BLOCK_MESSAGE_02, "Too much"}};
+  }
+  void SetUp() override {
+    ShellTest::SetUp();
+    LogIn();
+    ASSERT_TRUE(Practice::RunUntilTold([&] { return chat().CurrentChannel() == "1"; }));
+    chat().ClearMessageItems();
+  }
+  static ChatManager& chat() { return *ChatManager::Inst(); }
+  // What the chat shows after the text was sent.
+  std::string Say(const std::string& text) {
+    const size_t lines = chat().chatDataList.size();
+    chat().SendMessageChat(CHAT_TYPE::NORMAL, text);
+    EXPECT_TRUE(Practice::RunUntilTold([&] { return chat().chatDataList.size() > lines; }));
+    return chat().chatDataList.back()->receiveData->msg;
+  }
+};
+
+TEST_F(ChatManagerTest, WhoWritesTooMuchWaitsLongerEachTime) {
+  for (const int seconds : {60, 300, 300}) {
+    EXPECT_EQ(Say("a"), "a");
+    EXPECT_EQ(Say("b"), "b");
+    EXPECT_EQ(Say("c"), "Too much");
+    EXPECT_EQ(Say("c"), "Wait");
+    Step(seconds - 5);
+    EXPECT_EQ(Say("c"), "Wait");
+    Step(6);
+  }
+  EXPECT_EQ(Say("c"), "c");
+  EXPECT_EQ(AccountDataStore::instance()->clientData->chatBlockIndex, 3);
+}
+
+TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {
+  const int64_t now = TarnHandler::serverTime();
+  chat().GenerateNoticeItem(Map{{"_id", 4},
+                                {"noticeType", 1},
+                                {"startDate", now - 5000},
+                                {"endDate", now + 3600'000},
+                                {"repeatCount", 3},
+                                {"repeatMinute", 10},
+                                {"messageEng", "Soon"}});
+  auto shown = [&](double seconds) {
+    Step(seconds);
+    chat().ShowDueNotices();
+    return std::exchange(chat().chatDataList, {}).size();
+  };
+  EXPECT_EQ(shown(1), 1);
+  EXPECT_EQ(shown(500), 0);
+  EXPECT_EQ(shown(100), 1);
+  chat().StopNoticeItem(4);
+  EXPECT_EQ(shown(700), 0);
+  chat().RestartNoticeItem(4);
+  EXPECT_EQ(shown(1), 1);
+  EXPECT_EQ(shown(3600), 2);
+  EXPECT_TRUE(chat().noticeDataList.empty());
+}
+
+}  // namespace
+}  // namespace Tarn
