@@ -19,6 +19,7 @@
 #include "practice/ScriptedServer.h"
 #include "server/QXRequest.h"
 #include "server/TarnHandler.h"
+#include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
 #include "ui/PopupTest.h"
 #include "ui/QXEffectItemManager.h"
