@@ -40,8 +40,8 @@ SCENE_DATA(ExplorationMainPanel,
            WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject),
            WITH(self, HudController),
            // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
-           // equipment.
-           SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35}))
+           // equipment, achievements.
+           SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25}))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
