@@ -24,10 +24,14 @@ int32_t UnlockLevel(const BaseBuilding& row) {
 
 RESOURCE ResourceOf(int32_t idItem) {
   switch (idItem) {
-    case SpecialItemID::DarkEther: return RESOURCE::DARKETHER;
-    case SpecialItemID::Lumber: return RESOURCE::LUMBER;
-    case SpecialItemID::Cubic: return RESOURCE::CUBIC;
-    default: return RESOURCE::ENDINDEX;
+    case SpecialItemID::DarkEther:
+      return RESOURCE::DARKETHER;
+    case SpecialItemID::Lumber:
+      return RESOURCE::LUMBER;
+    case SpecialItemID::Cubic:
+      return RESOURCE::CUBIC;
+    default:
+      return RESOURCE::ENDINDEX;
   }
 }
 
@@ -95,8 +99,7 @@ int32_t GetBaseResourceCost(int32_t n) {
     const int64_t width = int64_t{row->EndResource} - row->BeginResource;
     const int64_t part =
         (int64_t{row->EndCash} - row->BeginCash) * (int64_t{n} - row->BeginResource);
-    return static_cast<int32_t>(
-        std::clamp((row->BeginCash * width + part) / width, -kNone, kNone));
+    return static_cast<int32_t>(std::clamp((row->BeginCash * width + part) / width, -kNone, kNone));
   }
   return static_cast<int32_t>(kNone);
 }

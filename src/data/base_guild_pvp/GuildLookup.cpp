@@ -8,7 +8,8 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/WebEvents.h"
-#include "framework/GlobalDataStore.h"
+#include "framework/GameLabels.h"
+#include "framework/StringFormat.h"
 #include "records/GuildData.h"
 #include "server/ServerTime.h"
 
@@ -40,9 +41,8 @@ std::string GetGuildBuildingName(GUILD_BUILDING id) {
   if (!row) return ErrorObject(std::string(), "GetGuildBuildingName", ToInt(id));
   const int32_t level = AccountDataStore::instance()->GetGuildBuildingLevel(ToInt(id));
   if (level < 1) return row->Name();
-  return ZU::Util::StringFormat("{0} <color=#{1}>{2}</color>", row->Name(),
-                                GlobalDataStore::Inst()->GetGameColorString(ColorType::Rank5),
-                                GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, level));
+  return row->Name() + " " +
+         Util::ColoredText(ColorType::Rank5, GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, level));
 }
 bool IsUnlockGuildBuilding(GUILD_BUILDING id) {
   auto row = dtGuildBuilding[ToInt(id)];
@@ -104,7 +104,8 @@ int32_t GetGuildShopItemCount(Row<Datatable::GuildShop> goods) {
   const int32_t bought = member ? member->shopList.Get(goods->Key) : 0;
   // 0.3 a level is 3 at level 10: a hair below a whole number counts as that number.
   const double bonus = static_cast<double>(goods->NumAddPerGuildLv) * guild->level;
-  const double whole = std::trunc(bonus + std::copysign(1e-6 * std::max(1.0, std::abs(bonus)), bonus));
+  const double whole =
+      std::trunc(bonus + std::copysign(1e-6 * std::max(1.0, std::abs(bonus)), bonus));
   return goods->Num + static_cast<int32_t>(std::clamp(whole, -1e9, 1e9)) - bought;
 }
 

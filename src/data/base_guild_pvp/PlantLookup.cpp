@@ -10,7 +10,7 @@ template <class T>
 using ByBuilding = OrderedMap<int32_t, OrderedMap<int32_t, Row<T>>>;
 
 template <class T>
-void Index(ByBuilding<T>& index, const Table<T>& table, int32_t T::*number) {
+void Index(ByBuilding<T>& index, const Table<T>& table, int32_t T::* number) {
   for (const auto& [_, row] : table)
     if (!index[row->BuildingID].emplace((*row).*number, row).second)
       ErrorObject(0, std::string(table.name()), row->ID, "is there twice");

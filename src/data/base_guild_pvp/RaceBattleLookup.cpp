@@ -29,7 +29,8 @@ void MakeRaceHeroID() {
   auto& index = dtRaceHeroID.Rebuild();
   for (const auto& [id, hero] : dtHeroData) {
     if (hero->ListState != kListed) continue;
-    if (auto looks = GetCharData(CHARACTER_TYPE::HERO, id)) index[looks->Race][looks->Role].push_back(id);
+    if (auto looks = GetCharData(CHARACTER_TYPE::HERO, id))
+      index[looks->Race][looks->Role].push_back(id);
   }
 }
 

@@ -5,7 +5,7 @@
 #include "account/AccountDataStore.h"
 #include "data/Lookup.h"
 #include "data/character/StatLookup.h"
-#include "framework/GlobalDataStore.h"
+#include "framework/GameLabels.h"
 #include "framework/StringFormat.h"
 
 namespace Tarn::Datatable {
@@ -73,14 +73,13 @@ bool Contains(const std::vector<int32_t>& list, int32_t value) {
 template <class T>
 std::string ValueText(const T& skill, int32_t level, bool isUnlock) {
   const double value = skill.StatAdd * static_cast<float>(level);
-  const auto color = isUnlock                                 ? ColorType::Disable
+  const auto color = isUnlock                                  ? ColorType::Disable
                      : skill.StatDisplay == STAT_DISPLAY::REAL ? ColorType::Real
                                                                : ColorType::Rate;
-  const bool isPlus = skill.StatCal == CALCULATE_TYPE::PLUS || skill.StatCal == CALCULATE_TYPE::MINUS;
-  return ZU::Util::StringFormat(
-      isPlus ? "<color=#{0}>+{1}%</color>" : "<color=#{0}>{1}%</color>",
-      GlobalDataStore::Inst()->GetGameColorString(color),
-      Datatable::GetDisplayString(To<STAT_DISPLAY>(skill.StatDisplay), value));
+  const bool isPlus =
+      skill.StatCal == CALCULATE_TYPE::PLUS || skill.StatCal == CALCULATE_TYPE::MINUS;
+  const std::string text = Datatable::GetDisplayString(To<STAT_DISPLAY>(skill.StatDisplay), value);
+  return Util::ColoredText(color, (isPlus ? "+" : "") + text + "%");
 }
 
 }  // namespace
@@ -116,10 +115,14 @@ std::string DescByLevel(Row<GBResearchSkill> skill, int32_t level, bool isUnlock
 
 BUFF_EVENT BuffEvent(Row<Datatable::ResearchCost>, int32_t idResearchGroup) {
   switch (To<RESEARCH_GROUP>(idResearchGroup)) {
-    case RESEARCH_GROUP::ATTACK: return BUFF_EVENT::ATTACK_RESEARCH_COST;
-    case RESEARCH_GROUP::DEFENSE: return BUFF_EVENT::DEFENSE_RESEARCH_COST;
-    case RESEARCH_GROUP::SUPPORT: return BUFF_EVENT::SUPPORT_RESEARCH_COST;
-    default: return BUFF_EVENT::NONE;
+    case RESEARCH_GROUP::ATTACK:
+      return BUFF_EVENT::ATTACK_RESEARCH_COST;
+    case RESEARCH_GROUP::DEFENSE:
+      return BUFF_EVENT::DEFENSE_RESEARCH_COST;
+    case RESEARCH_GROUP::SUPPORT:
+      return BUFF_EVENT::SUPPORT_RESEARCH_COST;
+    default:
+      return BUFF_EVENT::NONE;
   }
 }
 int32_t CostValue(Row<Datatable::ResearchCost> cost, BUFF_EVENT buffEvent) {

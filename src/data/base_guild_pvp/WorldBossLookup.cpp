@@ -8,7 +8,7 @@
 #include "data/character/CharacterTables.h"
 #include "data/character/StatLookup.h"
 #include "data/world/StageLookup.h"
-#include "framework/GlobalDataStore.h"
+#include "framework/GameLabels.h"
 #include "framework/StringFormat.h"
 #include "records/TarnHeroData.h"
 
@@ -99,9 +99,9 @@ std::string GetHeroBanText(Row<WorldBossOption> option, int32_t role, int32_t ra
 }
 std::string StatValueString(Row<WorldBossOption> option) {
   const auto color = option->NumberColor != 0 ? ColorType::EnemyHP : ColorType::HP;
-  return ZU::Util::StringFormat(
-      "<color=#{0}>{1}%</color>", GlobalDataStore::Inst()->GetGameColorString(color),
-      Datatable::GetDisplayString(To<STAT_DISPLAY>(option->StatDisplay), option->StatAdd));
+  return Util::ColoredText(
+      color,
+      Datatable::GetDisplayString(To<STAT_DISPLAY>(option->StatDisplay), option->StatAdd) + "%");
 }
 std::string DescByValue(Row<WorldBossOption> option) {
   return ZU::Util::StringFormat(option->Desc(), StatValueString(option));
@@ -123,7 +123,8 @@ bool IsHeroBan(Row<WorldBoss> boss, const TarnHeroData& hero) {
 std::string GetHeroBanText(Row<WorldBoss> boss, int32_t role, int32_t race) {
   const int32_t index = GetOptionIndexByHeroBan(boss, role, race);
   if (index < 0) return "";
-  return Datatable::GetDict(*Datatable::dtWorldBossOptions, boss)[static_cast<size_t>(index)]->Desc();
+  return Datatable::GetDict(*Datatable::dtWorldBossOptions, boss)[static_cast<size_t>(index)]
+      ->Desc();
 }
 std::string GetHeroBanText(Row<WorldBoss> boss, const TarnHeroData& hero) {
   auto [role, race] = RoleAndRace(hero);

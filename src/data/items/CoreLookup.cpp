@@ -12,12 +12,12 @@
 namespace Tarn::Datatable {
 namespace {
 
-bool Flag(const char* name, int32_t idCore, int32_t Core::*column) {
+bool Flag(const char* name, int32_t idCore, int32_t Core::* column) {
   auto row = dtCore[idCore];
   return row ? (*row).*column == 1 : ErrorObject(false, name, idCore);
 }
 template <class T>
-int32_t ValueOf(const char* name, const Table<T>& table, int32_t id, int32_t T::*column) {
+int32_t ValueOf(const char* name, const Table<T>& table, int32_t id, int32_t T::* column) {
   auto row = table[id];
   return row ? (*row).*column : ErrorObject(0, name, id);
 }
@@ -83,7 +83,7 @@ int32_t GetCoreInvenExtendIDCostItem(int32_t level) {
 }
 int32_t GetCoreInvenExtendCostItemValue(int32_t level) {
   return ValueOf("GetCoreInvenExtendCostItemValueByLevel", dtCoreInven, level,
-                &CoreInven::CostItemVal);
+                 &CoreInven::CostItemVal);
 }
 
 Row<CoreEnchant> findCoreEnchant(int32_t baseEvo, int32_t baseEnchant, int32_t baseRank,
@@ -105,8 +105,8 @@ Row<CoreEnchant> findCoreEnchant(const TarnCoreData& base, const TarnCoreData& m
 int32_t GetCoreEnchantCostValue(int32_t baseEvo, int32_t baseEnchant, int32_t baseRank,
                                 int32_t materialEvo, int32_t materialEnchant,
                                 int32_t materialRank) {
-  auto rule = findCoreEnchant(baseEvo, baseEnchant, baseRank, materialEvo, materialEnchant,
-                              materialRank);
+  auto rule =
+      findCoreEnchant(baseEvo, baseEnchant, baseRank, materialEvo, materialEnchant, materialRank);
   return rule ? rule->CostItemVal
               : ErrorObject(0, "GetEnchantCostValue", baseEvo, baseEnchant, baseRank, materialEvo,
                             materialEnchant, materialRank);
@@ -134,7 +134,8 @@ int32_t GetCoreSlotOpenEvo(int32_t slotIndex) {
   std::optional<int32_t> lowest;
   int32_t evo = 0;
   for (const auto& [key, row] : dtHeroEvo)
-    if (row->HeroCoreSlot == slotIndex + 1 && (!lowest || key < *lowest)) lowest = key, evo = row->ID;
+    if (row->HeroCoreSlot == slotIndex + 1 && (!lowest || key < *lowest))
+      lowest = key, evo = row->ID;
   return lowest ? evo : ErrorObject(1, "GetCoreSlotOpenEvo", slotIndex + 1);
 }
 Row<CoreUniqueStat> GetUniqueCoreStat(int32_t idCore, int32_t idCoreStat) {
@@ -150,10 +151,14 @@ namespace Tarn::DatatableExtensions {
 
 std::string GetName(Row<Datatable::Core> core) {
   switch (To<CHARACTER_TYPE>(core->CharType)) {
-    case CHARACTER_TYPE::MONSTER: return GetMonsterName(core->CharTypeID);
-    case CHARACTER_TYPE::HERO: return GetHeroName(core->CharTypeID);
-    case CHARACTER_TYPE::TARN: return GetTarnName(core->CharTypeID);
-    default: return "";
+    case CHARACTER_TYPE::MONSTER:
+      return GetMonsterName(core->CharTypeID);
+    case CHARACTER_TYPE::HERO:
+      return GetHeroName(core->CharTypeID);
+    case CHARACTER_TYPE::TARN:
+      return GetTarnName(core->CharTypeID);
+    default:
+      return "";
   }
 }
 std::string GetStatName(Row<Datatable::CoreStat> stat) {

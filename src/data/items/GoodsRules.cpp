@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "account/AccountDataStore.h"
+#include "data/Lookup.h"
 #include "data/WebEvents.h"
 #include "records/AccountRecords.h"
 #include "records/TarnUserData.h"
@@ -69,10 +70,12 @@ bool IsEnablePurchaseGoalCondition(int32_t idGoodsGoal) {
   auto goal = dtGoodsGoal[idGoodsGoal];
   auto account = AccountDataStore::instance();
   switch (To<PURCHASE_GOAL_CONDITION>(goal->Condition)) {
-    case PURCHASE_GOAL_CONDITION::MASTERLEVEL: return account->user->level >= goal->ConditionParam;
+    case PURCHASE_GOAL_CONDITION::MASTERLEVEL:
+      return account->user->level >= goal->ConditionParam;
     case PURCHASE_GOAL_CONDITION::MAINQUEST:
       return account->IsCompletedQuest(true, goal->ConditionParam);
-    default: return false;
+    default:
+      return false;
   }
 }
 PurchaseGoalState GetGoalState(int32_t idGoodsGoal) {
@@ -116,7 +119,8 @@ bool IsTriggered(const Goods& goods) { return goods.TriggerID < 1 || LogOf(goods
 }  // namespace
 
 int64_t GetSaleStartDate(Row<Goods> goods) {
-  return goods->SaleStartDate.empty() ? 0 : Datatable::GetServerTimeFromString(goods->SaleStartDate);
+  return goods->SaleStartDate.empty() ? 0
+                                      : Datatable::GetServerTimeFromString(goods->SaleStartDate);
 }
 int64_t GetSaleEndDate(Row<Goods> goods) {
   return goods->SaleEndDate.empty() ? 0 : Datatable::GetServerTimeFromString(goods->SaleEndDate);
@@ -124,9 +128,14 @@ int64_t GetSaleEndDate(Row<Goods> goods) {
 TimeLimitSaleType GetTimeLimitType(Row<Goods> goods) {
   if (goods->SaleEndDate.empty()) return TimeLimitSaleType::NoneTimeLimit;
   const int64_t now = TarnHandler::serverTime();
-  return GetSaleStartDate(goods) < now && now < GetSaleEndDate(goods)
-             ? TimeLimitSaleType::TimeLimitOnSale
-             : TimeLimitSaleType::TimeLimitOnClose;
+  try {
+    if (GetSaleStartDate(goods) < now && now < GetSaleEndDate(goods))
+      return TimeLimitSaleType::TimeLimitOnSale;
+  } catch (const std::exception& e) {
+    Datatable::ErrorObject(0, "Goods", goods->ID,
+                           e.what());  // the other goods are sold all the same
+  }
+  return TimeLimitSaleType::TimeLimitOnClose;
 }
 
 bool IsCoolTimeGoods(Row<Goods> goods) {
@@ -145,8 +154,10 @@ bool IsGoodsSoldOut(Row<Goods> goods) {
     case PURCHASE_TYPE::DAILY:
     case PURCHASE_TYPE::GOAL:
     case PURCHASE_TYPE::FREE_TREASURE:
-    case PURCHASE_TYPE::OFFERWALL: return false;
-    default: break;
+    case PURCHASE_TYPE::OFFERWALL:
+      return false;
+    default:
+      break;
   }
   auto log = LogOf(goods->ID);
   if (goods->MaxBuyCount <= 0 || !log || log->count < goods->MaxBuyCount) return false;
@@ -192,8 +203,10 @@ NotiType GetGoodsNoti(Row<Goods> goods) {
     case PURCHASE_TYPE::FREE_TREASURE:
       return AccountDataStore::instance()->GetFreeTreasureBoxCount() >= 1 ? NotiType::Red
                                                                           : NotiType::None;
-    case PURCHASE_TYPE::OFFERWALL: return NotiType::None;
-    default: break;
+    case PURCHASE_TYPE::OFFERWALL:
+      return NotiType::None;
+    default:
+      break;
   }
   if (goods->IsVisible == 0 || IsGoodsSoldOut(goods) || !IsTriggered(*goods)) return NotiType::None;
   const bool isFree = !Datatable::dtInapp[goods->InappID] && CostValue(goods) == 0;

@@ -80,8 +80,10 @@ bool IsSystemResource(int32_t idItem) {
       case ITEM_TYPE::GUILD_POINT:
       case ITEM_TYPE::GUILD_COIN:
       case ITEM_TYPE::ENERGY:
-      case ITEM_TYPE::CASH_RED: return true;
-      default: return false;
+      case ITEM_TYPE::CASH_RED:
+        return true;
+      default:
+        return false;
     }
   });
 }
@@ -93,9 +95,13 @@ int32_t GetTreasureChestGrade(int32_t idTreasureChest) {
 }
 
 Row<ItemBase> GetEvoElementItem(int32_t race, int32_t evo) {
-  for (const auto& [_, row] : dtItemBase)
-    if (row->Val0 == race && row->Val1 == evo) return row;
-  return nullptr;
+  Row<ItemBase> other;  // with the same numbers, but of a kind that means something else by them
+  for (const auto& [_, row] : dtItemBase) {
+    if (row->Val0 != race || row->Val1 != evo) continue;
+    if (row->Type == ITEM_TYPE::EVOELEMENT_MATERIAL) return row;
+    if (!other) other = row;
+  }
+  return other;
 }
 int32_t GetMaxEvoElementItem(int32_t race) {
   Row<ItemBase> best;
@@ -131,9 +137,12 @@ std::string TooltipDesc(Row<Datatable::ItemBase> item) {
       auto buff = Datatable::dtSearchBuff[item->Val0];
       return buff ? TooltipByLevel(buff, item->Val1) : "";
     }
-    case ITEM_TYPE::MATERIAL: return MaterialTooltipDesc(item);
-    case ITEM_TYPE::EQUIPMENT: return StatDesc(item);
-    default: return item->Tooltip();
+    case ITEM_TYPE::MATERIAL:
+      return MaterialTooltipDesc(item);
+    case ITEM_TYPE::EQUIPMENT:
+      return StatDesc(item);
+    default:
+      return item->Tooltip();
   }
 }
 
@@ -148,9 +157,9 @@ std::string MaterialTooltipDesc(Row<Datatable::ItemBase> item) {
     (area->DungeonID == 0 ? areas[area->Difficulty] : dungeons).push_back(idSearch);
   }
   std::string text = item->Tooltip() + "\n\n";
-  for (const std::string& places : {GetAreaDifficultyNumbers(0, areas),
-                                    GetAreaDifficultyNumbers(1, areas),
-                                    GetDungeonFloorNumbers(dungeons)})
+  for (const std::string& places :
+       {GetAreaDifficultyNumbers(0, areas), GetAreaDifficultyNumbers(1, areas),
+        GetDungeonFloorNumbers(dungeons)})
     if (!places.empty()) text += places + "\n";
   return text;
 }

@@ -54,8 +54,8 @@ GoodsList GetVisibleGoodsList(int32_t idCategory, int32_t idSubCategory) {
   const auto schedule = FindCurrentSchedule();
   GoodsList list;
   for (const auto& [_, goods] : dtGoods) {
-    const bool isElsewhere = idSubCategory >= 1 && goods->SubCategoryID >= 1 &&
-                             goods->SubCategoryID != idSubCategory;
+    const bool isElsewhere =
+        idSubCategory >= 1 && goods->SubCategoryID >= 1 && goods->SubCategoryID != idSubCategory;
     if (!isElsewhere && goods->CategoryID == idCategory && IsListed(goods, schedule))
       list.push_back(goods);
   }
