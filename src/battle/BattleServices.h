@@ -12,6 +12,7 @@
 #include "data/types/UITextEnum.h"
 #include "engine/SceneObject.h"
 #include "framework/Names.h"
+#include "framework/Record.h"
 
 // What units ask of the battle around them. Each controller of the battle scene takes one of these
 // parts: it derives from it and says Serve() in its created hook. A part that nobody has taken, or
@@ -20,6 +21,8 @@ namespace Tarn {
 
 class CharacterBase;
 class Projectile;
+struct GameCharInfo;
+struct TarnHeroData;
 namespace Datatable {
 struct ActiveSkill;
 }
@@ -33,6 +36,7 @@ class BattleService {
     T* serving = serving_.get();
     return serving ? *serving : nobody;
   }
+  static const Ref<T>& Serving() { return serving_; }  // none when nobody has taken it
 
  protected:
   void Serve() { serving_ = static_cast<T*>(this); }
@@ -50,6 +54,12 @@ class BattleScene : public BattleService<BattleScene> {
   virtual float gameTime() const { return 0; }  // seconds of play
   virtual bool isArenaBattle() const { return false; }
   virtual bool isArenaRealBattle() const { return false; }  // the opponent plays, too
+  virtual bool isWorldBossBattle() const { return false; }
+  virtual bool isGuildBattle() const { return false; }
+  virtual bool isPause() const { return false; }
+  virtual float battleSpeed() const { return 1; }
+  virtual AutoBattleType autoBattleType() const { return AutoBattleType::Off; }
+  virtual bool IsEnableTouch(int32_t gameSlot) const { return false; }  // it starts with a charge
   // In order of their indexes, summons last. Places may be empty.
   virtual const Characters& GetCharacterList(GameCharacterType side) const {
     static const Characters none;
@@ -67,7 +77,13 @@ class BattleScene : public BattleService<BattleScene> {
     return {};
   }
 
-  virtual void AddFatalSkillPoint(GameCharacterType side, float point) {}
+  // ----- fatal gauges, from 0 to 100 (FatalSkillPoint.cpp) -----
+  float myFatalSkillPoint = 0, enemyFatalSkillPoint = 0;
+  float fatalGaugeRate = 1;  // of every gain
+  virtual void AddFatalSkillPoint(GameCharacterType side, float point);
+  void UsedFatalSkillPoint(GameCharacterType side);
+  bool IsFatalSkillFull() const;  // the player's
+
   virtual void UpdateGameStat(int32_t characterIndex, GameStatType type, int64_t value) {}
   // The type is the family's first, for normal skills.
   virtual void UpdateGameStat(int32_t characterIndex, GameStatType type, int32_t skillIndex,
@@ -92,6 +108,9 @@ class SkillController : public BattleService<SkillController> {
   virtual void EnterFocusTouchSkill(CharacterBase& unit, bool isFatal) {}
   virtual void ExitFocusTouchSkillTime(CharacterBase& unit, bool isFatal) {}
   virtual void ExitFocusTouchSkillAction(CharacterBase& unit, bool isFatal) {}
+
+  virtual void NotifyMyFatalSkillFull() {}
+  virtual void NotifyEnemyFatalSkillFull() {}
 };
 
 // What is shown over and around the battlefield: PreGameUIHandler.
@@ -118,6 +137,37 @@ class BattleDisplay : public BattleService<BattleDisplay> {
   virtual void StartDangerSkill(CharacterBase& unit, int32_t idSkill, float duration) {}
   virtual void UpdateDangerSkill(CharacterBase& unit, float rate) {}
   virtual void EndDangerSkill(CharacterBase& unit) {}
+
+  // ----- cards and gauges, told by GameHandler; slots that have no card don't matter -----
+  using HeroDatas = std::vector<Rec<TarnHeroData>>;
+  using GameCharInfos = std::vector<Rec<GameCharInfo>>;
+  virtual void SetMyGameFormCount(int32_t myEliteCount, int32_t mySupportCount) {}
+  virtual void SetUserAndBossInfo(bool isWorldBossBattle, bool isRaidBattle,
+                                  const std::string& userNickname, Ref<CharacterBase> boss) {}
+  virtual void SetMyGameForm(const HeroDatas& heroes, const GameCharInfos& infos) {}
+  virtual void ExtendMyEliteSlot(Rec<TarnHeroData> hero, Rec<GameCharInfo> info) {}
+  virtual void ChangeMyEliteSlot(int32_t slot, Rec<TarnHeroData> hero, Rec<GameCharInfo> info) {}
+  virtual void ChangeArenaSupportSlots(const std::vector<int32_t>& indices,
+                                       const HeroDatas& heroes) {}
+  virtual void SetArenaEnemySlots(int32_t slot, int32_t enemyEliteCount,
+                                  const std::vector<int32_t>& indices, const HeroDatas& heroes) {}
+  virtual void SetGameFormGrayScale(int32_t slot, bool isGrayScale) {}
+
+  virtual void SetTouchSkillCount(int32_t slot, int32_t count, bool isAnim) {}
+  virtual void ShowTouchSkillChargeTime(int32_t slot, bool isShowTime, bool isShowLine) {}
+  virtual void SetTouchSkillChargeTimeRate(int32_t slot, float rate) {}
+  virtual void ShowTouchSkillReuseTime(int32_t slot, bool isShow) {}
+  virtual void SetTouchSkillReuseTimeRate(int32_t slot, float rate) {}
+  virtual void UpdateEnableTouch(int32_t slot, bool isEnable, bool isByReuseTime) {}
+  virtual void UpdateEnableFatal(int32_t slot, bool isEnable) {}
+  virtual void StartFocusSkill(CharacterBase& unit) {}
+  virtual void SetFatalSkillPoint(float point) {}
+  virtual void SetFatalSkillFull(bool isFull) {}
+
+  virtual void UpdateHPGauge(int32_t slot, float percent) {}
+  virtual void UpdateWorldBossTotalDamage(int64_t totalDamage) {}
+  virtual void UpdateGuildBattleTotalDamage(int64_t totalDamage, int32_t multiplier,
+                                            float percent) {}
 };
 
 // CameraController.

@@ -30,7 +30,7 @@ static Ref<GlobalDataStore>& inst() {
 }
 Ref<GlobalDataStore> GlobalDataStore::Inst() { return inst(); }
 
-static std::string TextOf(const Color& c) {
+std::string GlobalDataStore::ColorToString(const Color& c) {
   std::string text;
   for (int i = 0; i < 4; ++i) {
     char pair[3];
@@ -45,7 +45,7 @@ void GlobalDataStore::OnCreated() {
   inst() = this;
   if (uiMaskGrayscaleMat) uiMaskGrayscaleMat->floats["_EffectAmount"] = 1;
   gameColorStrings.clear();
-  for (auto& c : gameColors) gameColorStrings.push_back(TextOf(c));
+  for (auto& c : gameColors) gameColorStrings.push_back(ColorToString(c));
 }
 
 Color GlobalDataStore::GetGameColor(ColorType type) const {

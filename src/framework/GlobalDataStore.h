@@ -20,6 +20,7 @@ class GlobalDataStore : public Component {
   // Outside the palette: transparent black, and no text.
   Color GetGameColor(ColorType type) const;
   const std::string& GetGameColorString(ColorType type) const;  // RRGGBBAA
+  static std::string ColorToString(const Color& c);             // the same for any colour
 
   Ref<Material> GetUIMaskGrayScaleMaterial() const { return uiMaskGrayscaleMat; }
   // For a widget that changes it.

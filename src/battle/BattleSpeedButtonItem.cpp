@@ -1,0 +1,14 @@
+#include "battle/BattleSpeedButtonItem.h"
+
+#include "engine/SceneData.h"
+
+namespace Tarn {
+
+SCENE_DATA(BattleSpeedButtonItem, FIELDS(speedObjects))
+
+void BattleSpeedButtonItem::SetData(int32_t index) {
+  for (int32_t i = 0; i < std::ssize(speedObjects); ++i)
+    speedObjects[static_cast<size_t>(i)]->SetActive(i <= index);
+}
+
+}  // namespace Tarn

@@ -1,0 +1,26 @@
+#include "battle/GameRemainTimePopup.h"
+
+#include "engine/SceneData.h"
+#include "framework/GameTime.h"
+
+namespace Tarn {
+
+SCENE_DATA(GameRemainTimePopup, FIELDS(m_RemainTimeText))
+
+void GameRemainTimePopup::Show(const Args& values) {
+  Super::Show(values);
+  if (!values.empty()) ShowPopup(values[0].As<int64_t>());
+  CompleteShowAnimation();
+}
+
+void GameRemainTimePopup::ShowPopup(int64_t serverEndTime) {
+  m_Countdown.Stop();
+  m_Countdown = StartRoutine(Util::CheckRemainTime(m_RemainTimeText, serverEndTime, {}));
+}
+
+void GameRemainTimePopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+}  // namespace Tarn
