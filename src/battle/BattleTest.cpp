@@ -27,8 +27,6 @@ void TestBattle::RemoveCharacter(CharacterBase& dead) {
 }
 
 Ref<CharacterBase> TestBattle::NewUnit(GameCharacterType side, Vector3 place) {
-  auto prefab = FindTemplate("Unit").tree();
-  if (!GameObjectPool::ContainsKey("Unit")) GameObjectPool::RegisterPrefab("Unit", prefab, true);
   auto unit = GameObjectPool::Pop("Unit", place, {1, 0, 0, 0}, false, object());
   return sides[ToInt(side)].emplace_back(unit->Get<CharacterBase>());
 }
@@ -46,6 +44,8 @@ Ref<CharacterBase> TestBattle::SummonCharacter(int32_t idSummon, int32_t lv, int
 BattleTest::BattleTest() {
   Random::Seed(1);
   battle = SceneObject::Make("battle")->Add<TestBattle>();
+  for (const char* name : {"Unit", "Projectile"})
+    GameObjectPool::RegisterPrefab(name, FindTemplate(name).tree(), true);
   Datatable::AddSampleTables(R"({
       "ActiveSkill": {
         "1": {"ID": 1, "UseType": 3, "ActiveStart": 1, "CoolTime": 1, "Objective": 10, "Range": 1,
@@ -82,6 +82,7 @@ CharacterBase& BattleTest::Add(GameCharacterType side, Vector3 place, Traits tra
   unit->Initialize(side, side == kMine ? count - 1 : -count, Datatable::dtMonsterData[idLast_], 1,
                    1, 1, traits.type, idLast_, 0);
   unit->InitializeSlot(idLast_);
+  if (traits.isMyElite) unit->SetMyElite();
   return *unit;
 }
 
@@ -89,6 +90,11 @@ void BattleTest::Play() {
   Step(0.1);
   for (auto& side : battle->sides)
     for (auto& unit : side) unit->PlayGame();
+}
+
+void BattleTest::Clear() {
+  for (auto& side : battle->sides)
+    for (auto& unit : std::exchange(side, {})) DestroyNow(unit->object());
 }
 
 double BattleTest::Fight(double limit) {

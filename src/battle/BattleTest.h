@@ -31,12 +31,18 @@ class TestBattle : public Component, public BattleScene {
  public:
   Characters sides[3];
   GameState state = GameState::Play;
+  AutoBattleType autoType = AutoBattleType::Off;
+  bool isPaused = false;
   double start = 0;
   std::map<GameStatType, int64_t> counts;
+  std::map<std::pair<int32_t, int32_t>, int32_t> uses;  // of skills, by unit and slot
   std::vector<Ref<CharacterBase>> removed;
 
   void OnCreated() override;
   GameState gameState() const override { return state; }
+  bool isPause() const override { return isPaused; }
+  AutoBattleType autoBattleType() const override { return autoType; }
+  bool IsEnableTouch(int32_t) const override { return true; }
   float gameTime() const override;
   const Characters& GetCharacterList(GameCharacterType side) const override {
     return sides[ToInt(side)];
@@ -47,6 +53,9 @@ class TestBattle : public Component, public BattleScene {
                                      CHILD_STAT stat, double statValue, CharacterBase& owner,
                                      CharacterBase& objective) override;
   void UpdateGameStat(int32_t, GameStatType type, int64_t value) override { counts[type] += value; }
+  void UpdateGameStat(int32_t index, GameStatType type, int32_t slot, int64_t) override {
+    if (type == GameStatType::NormalSkillCount) ++uses[{index, slot}];
+  }
   Ref<CharacterBase> NewUnit(GameCharacterType side, Vector3 place);
 };
 
@@ -59,6 +68,7 @@ class BattleTest : public AccountTest {
     std::vector<int32_t> skills = {1};  // by slot; 0 for none
     CHARACTER_TYPE type = CHARACTER_TYPE::MONSTER;
     int32_t role = 0;
+    bool isMyElite = false;
   };
   CharacterBase& Add(GameCharacterType side, Vector3 place, Traits traits);
   CharacterBase& Add(GameCharacterType side, Vector3 place) { return Add(side, place, Traits()); }
@@ -66,6 +76,7 @@ class BattleTest : public AccountTest {
   void Step(double seconds) {
     for (constexpr double kFrame = 1. / 32; seconds > 1e-9; seconds -= kFrame) Frame(kFrame);
   }
+  void Clear();  // takes all units away
   // Until the battle is over; the time that it took.
   double Fight(double limit);
 

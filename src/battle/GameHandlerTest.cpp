@@ -1,0 +1,107 @@
+#include "battle/GameHandler.h"
+
+#include <gtest/gtest.h>
+
+#include "battle/BattleTest.h"
+#include "engine/Animator.h"
+#include "engine/Time.h"
+
+namespace Tarn {
+namespace {
+
+using enum TouchSkillTimeType;
+
+class GameHandlerTest : public BattleTest {
+ protected:
+  GameHandlerTest() {
+    handler = SceneObject::Make("stage")->Add<GameHandler>();
+    SetSetting("TouchMaxCharge", 2);
+    // A touch skill that needs 10 seconds for a charge, and a fatal skill.
+    Datatable::AddSampleTables(R"({
+        "ActiveSkill": {
+          "2": {"ID": 2, "UseType": 2, "CoolTime": 10, "ReuseTime": 5, "Objective": 10, "Range": 99,
+                "DamageType": 1, "Count": 1, "Auto": 1},
+          "3": {"ID": 3, "UseType": 1, "Objective": 10, "Range": 99, "DamageType": 1, "Count": 1}},
+        "ActiveSkillFunction": {
+          "2": {"Key": 2, "ActiveSkillID": 2, "FuncMinLv": 1, "FuncMaxLv": 99, "Function": 1,
+                "TargetType": 1, "TargetNum": 1, "Param1": 2, "EffectSubjectNum": -1},
+          "3": {"Key": 3, "ActiveSkillID": 3, "FuncMinLv": 1, "FuncMaxLv": 99, "Function": 1,
+                "TargetType": 8, "TargetNum": 9, "Param1": 5, "EffectSubjectNum": -1}}})");
+    hero = &Add(kMine, {0, 0, 0}, {.hp = 99999, .skills = {0, 3, 2}, .isMyElite = true});
+    Add(kEnemy, {0, 0, 5}, {.hp = 99999, .skills = {}});
+  }
+  void Begin() {
+    handler->Initialize({.gameFormationIds = {1001},
+                         .isAutoSkillEnables = {},
+                         .myCharacters = battle->sides[1],
+                         .enemyCharacters = battle->sides[2],
+                         .userNickname = {}});
+    Play();
+    Step(1. / 32);
+  }
+  int64_t Damage() { return battle->sides[2][0]->totalDamage(); }
+  GameCharInfo& Info() { return *handler->GetGameCharInfo(0); }
+
+  Ref<GameHandler> handler;
+  CharacterBase* hero;
+};
+
+TEST_F(GameHandlerTest, TouchSkillsAreChargedAndUsed) {
+  Begin();
+  EXPECT_EQ(Info().chargedTouchSkillCount, 1);
+  EXPECT_EQ(Info().touchSkillTimeType, Reuse);
+  handler->UseTouchSkillByUI(0);
+  Step(2);
+  EXPECT_EQ(Damage(), 0) << "not yet";
+  Step(4);
+  EXPECT_EQ(Info().touchSkillTimeType, Charge);
+  handler->UseTouchSkillByUI(0);
+  EXPECT_EQ(Info().touchSkillTimeType, Block);
+  Step(0.1);
+  EXPECT_EQ(Info().chargedTouchSkillCount, 0);
+  EXPECT_EQ(Info().touchSkillTimeType, Charge);
+  EXPECT_FLOAT_EQ(Time::Scale(), 0.8f);
+  Step(2);
+  EXPECT_FLOAT_EQ(Time::Scale(), 1);
+  EXPECT_EQ(Damage(), 200);
+  handler->UseTouchSkillByUI(0);
+  Step(18);
+  EXPECT_EQ(Damage(), 200) << "it isn't used by itself";
+  EXPECT_EQ(Info().chargedTouchSkillCount, 2);
+  EXPECT_EQ(Info().touchSkillTimeType, None);
+  battle->autoType = AutoBattleType::Touch;
+  Step(4);
+  EXPECT_EQ(Damage(), 600);
+}
+
+TEST_F(GameHandlerTest, FatalSkillsPlayInSlowMotion) {
+  Begin();
+  battle->AddFatalSkillPoint(kMine, 99);
+  handler->UseFatalSkill(0);
+  Step(1);
+  EXPECT_EQ(Damage(), 0);
+  battle->AddFatalSkillPoint(kMine, 5);
+  EXPECT_EQ(battle->myFatalSkillPoint, 100);
+  handler->UseFatalSkill(0);
+  Step(0.1);
+  EXPECT_EQ(battle->myFatalSkillPoint, 0);
+  EXPECT_FLOAT_EQ(Time::Scale(), 0.001f);
+  const double before = Time::Now();
+  Step(1);
+  EXPECT_EQ(Damage(), 500) << "its own animation has its usual speed";
+  EXPECT_LT(Time::Now() - before, 0.01);
+  Step(1);
+  EXPECT_FLOAT_EQ(Time::Scale(), 1);
+  EXPECT_NEAR(hero->animator->speed(), 1, 1e-5);
+
+  battle->autoType = AutoBattleType::All;
+  battle->AddFatalSkillPoint(kMine, 100);
+  Step(2);
+  EXPECT_EQ(Damage(), 1000);
+  battle->isPaused = true;
+  handler->UpdateTimeScale();
+  EXPECT_EQ(Time::Scale(), 0);
+}
+
+}  // namespace
+}  // namespace Tarn
