@@ -12,11 +12,6 @@ inline int64_t Of(int32_t idNPC) {
   const auto npc = AccountDataStore::instance()->npc.Get(idNPC);
   return npc ? npc->like : 0;
 }
-inline int64_t OfAll() {
-  int64_t sum = 0;
-  for (const auto& [id, npc] : AccountDataStore::instance()->npc) sum += npc->like;
-  return sum;
-}
 // Counts for the day's quests. A loss doesn't.
 inline void Report(int64_t gain) {
   if (gain > 0)
