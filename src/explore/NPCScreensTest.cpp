@@ -112,7 +112,6 @@ TEST_F(NPCScreensTest, AHeroBrewsAtAnNPC) {
   Touch("m_AssignButton");
   Sent();
   EXPECT_TRUE(IsShown("m_AssignButton"));
-  topDialogs->HideAllPopup();
   AnswerAssign(R"({"category": 1, "idAssign": 501, "epType": 14, "time": 1700000000000,
                    "idNPC": 1, "count": 4})");
   Touch("m_AssignButton");

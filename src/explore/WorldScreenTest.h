@@ -46,7 +46,6 @@ class WorldScreenTest : public PopupTest {
     Show<QXEffectItemManager>();
     panels = Show<WorldPanels>();
     dialogs = Show<SystemPopupManager>();
-    topDialogs = Show<SuperOverlayPopupManager>();
     Datatable::AddSampleTables(R"({
       "Search_Area": {
         "11": {"ID": 11, "Area": 1, "NumEP": 6, "SearchCostItemID": 13, "SearchCostItemVal": 100},
@@ -96,7 +95,6 @@ class WorldScreenTest : public PopupTest {
   Ref<AccountDataStore> store;
   Ref<PanelManager> panels;
   Ref<SystemPopupManager> dialogs;
-  Ref<SuperOverlayPopupManager> topDialogs;  // what the server refused
   std::string log;
   std::vector<std::string> messages;  // short ones on the screen
   Practice::Replaced<decltype(AccountHooks::ShowMessage)> message_{
