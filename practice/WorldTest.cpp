@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "data/SampleTables.h"
@@ -50,17 +51,20 @@ std::set<std::string> Values(TableBase& table, std::string_view column) {
 std::string LostReferences() {
   std::string lost;
   for (TableBase* table : TableBase::All()) {
+    std::map<std::string_view, std::set<std::string>> known;  // by column
+    std::map<std::string_view, std::string> tables;
     for (const auto& reference : table->references()) {
-      const Column& column = ColumnOf(*table, reference.column);
       TableBase* other = TableBase::Find(reference.table);
       if (!other) throw std::runtime_error("no table " + std::string(reference.table));
-      const std::set<std::string> known = Values(*other, reference.tableColumn);
-      for (const std::string& key : table->Keys())
-        for (const std::string& part : PartsOf(column, table->FindForOverride(key)))
-          if (!part.empty() && part != "0" && !known.contains(part))
-            lost += std::string(table->name()) + " " + key + ": " + std::string(column.name) + " " +
-                    part + " isn't in " + std::string(reference.table) + "\n";
+      known[reference.column].merge(Values(*other, reference.tableColumn));
+      tables[reference.column].append(" ").append(reference.table);
     }
+    for (const auto& [name, values] : known)
+      for (const std::string& key : table->Keys())
+        for (const std::string& part : PartsOf(ColumnOf(*table, name), table->FindForOverride(key)))
+          if (!part.empty() && part != "0" && !values.contains(part))
+            lost += std::string(table->name()) + " " + key + ": " + std::string(name) + " " + part +
+                    " isn't in" + tables[name] + "\n";
   }
   return lost;
 }

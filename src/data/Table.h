@@ -25,7 +25,8 @@
 // gives the fields Key, LvMax, LvMin and Image and the functions Text() and Title().
 //
 // REFERS says which columns hold keys of other tables, or values of another table's column; a text
-// may hold several, separated by commas. 0 and an empty text refer to nothing:
+// may hold several, separated by commas. 0 and an empty text refer to nothing. A column that stands
+// there twice refers to either table:
 //
 //   REFERS(HeroID->HeroData, Rewards->Reward.Group)
 

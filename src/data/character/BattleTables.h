@@ -4,7 +4,8 @@
 namespace Tarn::Datatable {
 
 struct BattleSceneData {
-  TABLE_ROW(BattleSceneData, INT(BuildingID, Category, FakeKey, Scene, StageHelperIndex))
+  TABLE_ROW(BattleSceneData, INT(BuildingID, Category, FakeKey, Scene, StageHelperIndex),
+            REFERS(BuildingID->BaseBuilding))
 };
 extern Table<BattleSceneData> dtBattleSceneData;
 

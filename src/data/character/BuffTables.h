@@ -12,7 +12,8 @@ struct Buff {
   TABLE_ROW(Buff, INT(ElementID1, ElementID2, ID, Layer1, Layer2, MaxStack), FLOAT(Duration),
             BOOL(IsDispelled, IsSymbol),
             TEXT(EndEffect1, EndEffect2, Icon, LoopEffect1, LoopEffect2, StartEffect1, StartEffect2,
-                 Texture))
+                 Texture),
+            REFERS(ElementID1->BuffElement, ElementID2->BuffElement))
 };
 extern Table<Buff> dtBuff;
 

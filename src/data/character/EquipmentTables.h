@@ -4,7 +4,7 @@
 namespace Tarn::Datatable {
 
 struct Equipment {
-  TABLE_ROW(Equipment, INT(EquipmentSlot, ID, Quality, RoleFlag, Tier))
+  TABLE_ROW(Equipment, INT(EquipmentSlot, ID, Quality, RoleFlag, Tier), REFERS(ID->ItemBase))
 };
 extern Table<Equipment> dtEquipment;
 
@@ -17,7 +17,9 @@ struct EquipTree {
                 BaseSTR, BaseVAMPIRIC, BaseVIT, ID, Item_0, Item_1, Item_2, Item_3, Item_4, Item_5,
                 Rank, RankUpBonus0ID, RankUpBonus0Type, RankUpBonus0Val, RankUpBonus1ID,
                 RankUpBonus1Type, RankUpBonus1Val, RankUpBonus2ID, RankUpBonus2Type,
-                RankUpBonus2Val, RankUpBonus3ID, RankUpBonus3Type, RankUpBonus3Val, TreeID))
+                RankUpBonus2Val, RankUpBonus3ID, RankUpBonus3Type, RankUpBonus3Val, TreeID),
+            REFERS(Item_0->Equipment, Item_1->Equipment, Item_2->Equipment, Item_3->Equipment,
+                   Item_4->Equipment, Item_5->Equipment))
 };
 extern Table<EquipTree> dtEquipTree;
 
@@ -27,7 +29,8 @@ struct InscriptionData {
                 CostItemVal_0_2, CostItemVal_0_3, CostItemVal_0_4, CostItemVal_1_0, CostItemVal_1_1,
                 CostItemVal_1_2, CostItemVal_1_3, CostItemVal_1_4, CostItemVal_2_0, CostItemVal_2_1,
                 CostItemVal_2_2, CostItemVal_2_3, CostItemVal_2_4, ID, StatID, StatType, StatVal),
-            TEXT(ImageRes), LANGUAGE(ID, Name))
+            TEXT(ImageRes), LANGUAGE(ID, Name),
+            REFERS(CostItemID_0->ItemBase, CostItemID_1->ItemBase, CostItemID_2->ItemBase))
 };
 extern Table<InscriptionData> dtInscriptionData;
 

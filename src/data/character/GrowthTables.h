@@ -9,7 +9,8 @@ struct EvoQualities {
 extern Table<EvoQualities> dtEvoQualities;
 
 struct EvoStat {
-  TABLE_ROW(EvoStat, INT(Evo, FakeKey, HeroID, StatID, StatType), FLOAT(StatVal))
+  TABLE_ROW(EvoStat, INT(Evo, FakeKey, HeroID, StatID, StatType), FLOAT(StatVal),
+            REFERS(HeroID->HeroData))
 };
 extern Table<EvoStat> dtEvoStat;
 
@@ -19,7 +20,8 @@ struct TarnExp {
 extern Table<TarnExp> dtTarnExp;
 
 struct HeroEvo {
-  TABLE_ROW(HeroEvo, INT(AddCostItemID, AddCostItemVal, CostItemID, CostItemVal, HeroCoreSlot, ID))
+  TABLE_ROW(HeroEvo, INT(AddCostItemID, AddCostItemVal, CostItemID, CostItemVal, HeroCoreSlot, ID),
+            REFERS(AddCostItemID->ItemBase, CostItemID->ItemBase))
 };
 extern Table<HeroEvo> dtHeroEvo;
 
@@ -42,7 +44,8 @@ extern Table<LevelData> dtLevelData;
 struct TowerUpCost {
   TABLE_ROW(TowerUpCost,
             INT(BattleEvo, BattleLevel, BattleRank, CostItemID_0, CostItemID_1, CostItemID_2,
-                CostItemVal_0, CostItemVal_1, CostItemVal_2, EnableHallLevel, Level))
+                CostItemVal_0, CostItemVal_1, CostItemVal_2, EnableHallLevel, Level),
+            REFERS(CostItemID_0->ItemBase, CostItemID_1->ItemBase, CostItemID_2->ItemBase))
 };
 extern Table<TowerUpCost> dtTowerUpCost;
 

@@ -16,7 +16,8 @@ struct ActiveSkillFunction {
   TABLE_ROW(ActiveSkillFunction,
             INT(ActiveSkillID, BuffID, EffectSubjectNum, FuncIndex, FuncMaxLv, FuncMinLv, Function,
                 Key, SummonID, TargetNum, TargetType),
-            FLOAT(Param1, Param2, Param3, Param4, TargetArea))
+            FLOAT(Param1, Param2, Param3, Param4, TargetArea),
+            REFERS(ActiveSkillID->ActiveSkill, BuffID->Buff, SummonID->SummonData))
 };
 extern Table<ActiveSkillFunction> dtActiveSkillFunction;
 
@@ -29,12 +30,14 @@ extern Table<PassiveSkill> dtPassiveSkill;
 
 struct SkillOpen {
   TABLE_ROW(SkillOpen,
-            INT(CostItemID, CostItemVal, EnableHeroLevel, ID, IsMaxLevel, SkillIndex, SkillLevel))
+            INT(CostItemID, CostItemVal, EnableHeroLevel, ID, IsMaxLevel, SkillIndex, SkillLevel),
+            REFERS(CostItemID->ItemBase, SkillIndex->SkillSet.CharSkillIndex))
 };
 extern Table<SkillOpen> dtSkillOpen;
 
 struct SkillSet {
-  TABLE_ROW(SkillSet, INT(CharID, CharSkillIndex, FakeKey, IsDanger, SkillID, Type))
+  TABLE_ROW(SkillSet, INT(CharID, CharSkillIndex, FakeKey, IsDanger, SkillID, Type),
+            REFERS(CharID->CharData, SkillID->ActiveSkill, SkillID->PassiveSkill))
 };
 extern Table<SkillSet> dtSkillSet;
 

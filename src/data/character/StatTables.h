@@ -19,7 +19,8 @@ struct ContentStat {
 extern Table<ContentStat> dtContentStat;
 
 struct CPWeightRate {
-  TABLE_ROW(CPWeightRate, INT(CharID, FakeKey, Role, Stat, StatType), FLOAT(WeightRate))
+  TABLE_ROW(CPWeightRate, INT(CharID, FakeKey, Role, Stat, StatType), FLOAT(WeightRate),
+            REFERS(CharID->CharData))
 };
 extern Table<CPWeightRate> dtCPWeightRate;
 

@@ -8,7 +8,9 @@ struct Achievement {
             INT(AchievementIDForUnlock, AchievementType, ClearVal_0, ClearVal_1, ClearVal_2,
                 DungeonID, ID, IsMission, Race, RewardItemID, RewardItemVal_0, RewardItemVal_1,
                 RewardItemVal_2, SearchID),
-            LANGUAGE(ID, Desc, Name))
+            LANGUAGE(ID, Desc, Name),
+            REFERS(AchievementIDForUnlock->Achievement, RewardItemID->ItemBase,
+                   SearchID->Search_Area))
 };
 extern Table<Achievement> dtAchievement;
 

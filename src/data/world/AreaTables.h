@@ -4,7 +4,8 @@
 namespace Tarn::Datatable {
 
 struct AreaItemDrop {
-  TABLE_ROW(AreaItemDrop, INT(ItemID, Key, SearchID))
+  TABLE_ROW(AreaItemDrop, INT(ItemID, Key, SearchID),
+            REFERS(ItemID->ItemBase, SearchID->Search_Area))
 };
 extern Table<AreaItemDrop> dtAreaItemDrop;
 
@@ -23,7 +24,11 @@ struct Search_Area {
                 RetryCostItemID_2, RetryCostItemVal_0, RetryCostItemVal_1, RetryCostItemVal_2,
                 Search_Gold, SearchCostItemID, SearchCostItemVal, SearchIDForUnlock, SearchRank,
                 StartFloor),
-            LANGUAGE(ID, Name))
+            LANGUAGE(ID, Name),
+            REFERS(AutoExplorationMainQuest->MainQuest, BossStage->StageData,
+                   DungeonID->DungeonMain, RetryCostItemID_0->ItemBase, RetryCostItemID_1->ItemBase,
+                   RetryCostItemID_2->ItemBase, SearchCostItemID->ItemBase,
+                   SearchIDForUnlock->Search_Area))
 };
 extern Table<Search_Area> dtSearch_Area;
 
