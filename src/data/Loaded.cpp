@@ -1,5 +1,7 @@
 #include "data/Loaded.h"
 
+#include <algorithm>
+#include <iterator>
 #include <mutex>
 #include <stdexcept>
 
@@ -33,8 +35,12 @@ void LoadedBase::Use(std::shared_ptr<void> version) {
 }
 
 void LoadedBase::ResetAll() {
+  // The scene ends later and may still hold rows, so these last until the next reset.
+  static std::vector<std::shared_ptr<void>> gone;
+  gone.clear();
   for (LoadedBase* data : All()) {
-    data->inUse_ = data->empty_;
+    gone.push_back(std::exchange(data->inUse_, data->empty_));
+    std::ranges::move(data->old_, std::back_inserter(gone));
     data->old_.clear();
   }
 }
