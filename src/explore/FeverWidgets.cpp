@@ -31,7 +31,7 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
 SCENE_DATA(ExplorationFeverButtonItem,
            FIELDS(m_RootRectTransform, m_ExplorationCost, m_RemainFeverCountText),
            HANDLERS(OnClickButton), UNDER(m_RootRectTransform, OnClickButton),
-           UNDER(OnClickButton, m_ExplorationCost, m_RemainFeverCountText))
+           UNDER(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self))
 
 void ExplorationFeverButtonItem::SetData(int32_t idSearch) {
   m_RemainFeverCountText->SetText("");
