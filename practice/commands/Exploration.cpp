@@ -46,10 +46,10 @@ class Board {
     AddChest();
     if (isFeverReady)
       Add(EP_CATEGORY::FEVER, 1, 0);
-    else if (turn_ % 2 == 0)
-      Add(EP_CATEGORY::GOLD, Item::Ether, 50);
+    else if (const int64_t drop = Drop(); drop != 0 && turn_ % 2 == 1)
+      Add(EP_CATEGORY::TREASURE_SINGLE, drop, 2);
     else
-      Add(EP_CATEGORY::TREASURE_SINGLE, Drop(), 2);
+      Add(EP_CATEGORY::GOLD, Item::Ether, 50);
     AddStage(turn_ % 3 == 0 ? EP_CATEGORY::STAGE_BOSS : EP_CATEGORY::STAGE_MONSTER, turn_ + 1);
     AddPlace();
     const auto limit = static_cast<size_t>(Cell(area_, "NumEP"));
@@ -128,11 +128,26 @@ void SpendFromStock(Call& c, const char* stock, const char* maximum, const char*
   c.ModifyUser(Map{{stock, Map{{"count", count - cost}, {"time", time}}}});
 }
 
+// There are so many a day; more can be bought.
+void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
+  constexpr int64_t kDay = 86400000;
+  const int64_t now = Call::Now(), time = Number(c.User("dailyDungeonToken", "time"));
+  const bool isNewDay = now >= time;
+  const auto known = [&](const char* member) {
+    return isNewDay ? 0 : Number(c.User("dailyDungeonToken", member));
+  };
+  const int64_t count = isNewDay ? c.world.Setting("DailyDungeonInitToken") : known("count");
+  if (count + by < 0) throw std::runtime_error("there are too few dailyDungeonToken");
+  c.ModifyUser(
+      Map{{"dailyDungeonToken", Map{{"count", count + by},
+                                    {"buyCount", known("buyCount") + purchases},
+                                    {"time", isNewDay ? (now / kDay + 1) * kDay : time}}}});
+}
+
 void Pay(Call& c, const Value& area) {
   const int64_t cost = Cell(area, "SearchCostItemVal");
   if (Cell(area, "DailyDungeonType") != 0) {
-    const int64_t count = Number(c.User("dailyDungeonToken", "count"));
-    c.ModifyUser(Map{{"dailyDungeonToken", Map{{"count", count - cost}}}});
+    ChangeDailyTokens(c, -cost, 0);
   } else if (Cell(area, "SearchCostItemID") == Item::DungeonToken) {
     SpendFromStock(c, "dungeonToken", "MaxDungeonToken", "DungeonTokenAddTime", cost);
   } else {
@@ -306,14 +321,8 @@ const Command purchaseDungeonToken("purchaseDungeonToken", "", [](Call& c) {
   const Value& count = c.User("dungeonToken", "count");
   c.ModifyUser(Map{{"dungeonToken", Map{{"count", (count.isNull() ? 0 : count.AsInt()) + 1}}}});
 });
-const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "", [](Call& c) {
-  Map token;
-  for (const char* member : {"count", "buyCount"}) {
-    const Value& value = c.User("dailyDungeonToken", member);
-    token[member] = (value.isNull() ? 0 : value.AsInt()) + 1;
-  }
-  c.ModifyUser(Map{{"dailyDungeonToken", std::move(token)}});
-});
+const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "",
+                                        [](Call& c) { ChangeDailyTokens(c, 1, 1); });
 const Command extraBossCountReset("extraBossCountReset", "",
                                   [](Call& c) { c.Send("extraBossResetTime", Call::Now()); });
 const Command cancelBuff("cancelBuff", "buffType");
