@@ -9,6 +9,7 @@
 #include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
+#include "explore/AutoExplorationManager.h"
 #include "explore/ExplorationItemCardItem.h"
 #include "explore/ExplorationTreasureBoxCardItem.h"
 #include "records/TarnCore.h"
@@ -93,6 +94,11 @@ void ChainTouchManager::ShowPopup(std::vector<int32_t> idItems, Action<> open) {
   const int32_t id = idItems.front();
   if (onOverItemAction.Ask(false, id)) return;
   idItems.erase(idItems.begin());
+  if (AutoExplorationManager::IsPlaying()) {
+    ShowFullMessage(id);
+    m_NotAnimationItems.push_back(id);
+    return ShowPopup(std::move(idItems), std::move(open));
+  }
   SystemPopupManager::Inst()
       ->ShowCheckSystemPopup(Datatable::GetUIText(UITextEnum::COMMON_RESOURCE_MAX_CONTINUE,
                                                   Datatable::GetItemName(id)),

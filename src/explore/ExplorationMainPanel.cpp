@@ -8,6 +8,7 @@
 #include "data/world/AreaTables.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
+#include "explore/AutoExplorationManager.h"
 #include "explore/ChainTouchManager.h"
 #include "explore/ExplorationButtonItem.h"
 #include "explore/ExplorationFindExtraItem.h"
@@ -111,6 +112,7 @@ void ExplorationMainPanel::Show(const Args& values) {
   m_ExtraBossInfo->UpdateUI();
   UpdateAutoExplorationButton();
   StartRoutine(InitialPopupRoutine(true, flag(1), flag(2), flag(3)));
+  AutoExplorationManager::OnShowExplorationScreen();
 }
 
 void ExplorationMainPanel::Hide(const Args& values) {

@@ -6,6 +6,7 @@
 #include "data/SettingData.h"
 #include "data/types/PopupAlias.h"
 #include "data/world/AreaLookup.h"
+#include "explore/AutoExplorationManager.h"
 #include "explore/DailyDungeonTokenController.h"
 #include "explore/ExplorationFeverCardItem.h"
 #include "explore/ExplorationItemCardItem.h"
@@ -114,6 +115,7 @@ void ExplorationMainPanel::DoExploration() {
                           if (feverCount > 0 && m_ExplorationFeverButton)
                             m_ExplorationFeverButton->SetFeverCount(feverCount - 1);
                           StartRoutine(InitialPopupRoutine(false, true, isLevelUp, isFever));
+                          AutoExplorationManager::OnSearch(m_SearchId);
                         }});
 }
 

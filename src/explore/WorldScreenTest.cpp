@@ -20,6 +20,8 @@ Value Panels() {
     all.push_back(Map{{"type", ToInt(type)}, {"prefab", prefab}});
   };
   add(PanelType::LobbyMain, "OtherPanel");
+  add(PanelType::ExplorationMain, "ExplorationMainPanel");
+  add(PanelType::GameFormEdit, "OtherPanel");
   add(PanelType::Gather, "GatherInfoPanel");
   add(PanelType::NPC, "TestNPCPanel");
   add(PanelType::ExplorationMonsterInfo, "ExplorationAreaMonsterInfoPanel");

@@ -1,0 +1,303 @@
+#include "explore/AutoExplorationPopups.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/items/ItemLookup.h"
+#include "data/types/PopupAlias.h"
+#include "engine/SceneData.h"
+#include "explore/AutoExplorationManager.h"
+#include "framework/GameTime.h"
+#include "framework/Global.h"
+#include "framework/SafeMath.h"
+#include "records/DeviceSaveManager.h"
+#include "records/TarnUserData.h"
+#include "server/TarnHandler.h"
+#include "shell/BaseOperatorUnit.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/PanelManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(AutoExplorationStartPopup, FIELDS(m_SearchCountText, m_SearchCountSlider),
+           BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
+           HANDLERS(OnClickSettingBtn, OnClickStartBtn, OnClickDefaultHideAction))
+SCENE_DATA(AutoExplorationSettingPopup,
+           FIELDS(m_TabButtonGroup, m_SearchCountText, m_SearchCountSlider, m_ScrollRects,
+                  m_StopItemButtons, m_StopCardButtons, m_PlayMonsterStageButtons,
+                  m_PlayBattleButtons, m_PlayGatherButtons, m_AlarmCheckBox),
+           SET(m_TabButtonGroup.m_TabItems, 2), SET(m_ScrollRects, 2), SET(m_StopItemButtons, 2),
+           SET(m_StopCardButtons, 4), SET(m_PlayMonsterStageButtons, 4),
+           SET(m_PlayBattleButtons, 5), SET(m_PlayGatherButtons, 2),
+           UNDER(m_ScrollRects[0].content, m_StopItemButtons, m_StopCardButtons),
+           UNDER(m_ScrollRects[1].content, m_PlayMonsterStageButtons, m_PlayBattleButtons,
+                 m_PlayGatherButtons),
+           BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
+           BIND(m_AlarmCheckBox, OnClickAlarmCheckBox),
+           HANDLERS(OnClickSearchCountMinusXBtn, OnClickSearchCountMinusBtn,
+                    OnClickSearchCountPlusBtn, OnClickSearchCountPlusXBtn, OnClickResetBtn,
+                    OnClickStartBtn, OnClickDefaultHideAction))
+SCENE_DATA(AutoExplorationPopup, FIELDS(m_InfoText, m_StopButtonText, m_EffectObject),
+           SET(m_IsUseDefaultBackground, false), SET(m_IsIgnoreHidePopupByBackButtonManager, true),
+           UNDER(OnClickStopBtn, m_StopButtonText), HANDLERS(OnClickStopBtn))
+SCENE_DATA(AutoExplorationResultPopup, FIELDS(m_InfoText, m_ReasonText),
+           HANDLERS(OnClickDefaultHideAction))
+
+using Datatable::GetUIText;
+using Setting = AutoExplorationSettingData;
+
+namespace {
+
+AccountDataStore& Store() { return *AccountDataStore::instance(); }
+int32_t MaxCount() { return std::max(Datatable::settingData->AutoExplorationMaxCount, 1); }
+void SaveSetting(const Rec<Setting>& setting) {
+  if (setting) DeviceSaveManager::Inst()->SaveAutoExplorationSetting(*setting);
+}
+void StartRun(const Rec<Setting>& setting) { AutoExplorationManager::Inst()->StartPlay(setting); }
+
+}  // namespace
+
+// ----- AutoExplorationStartPopup -----
+
+void AutoExplorationStartPopup::Show(const Args& values) {
+  Super::Show(values);
+  ShowPopup();
+  CompleteShowAnimation();
+}
+void AutoExplorationStartPopup::ShowPopup() {
+  m_SettingData = Rec<Setting>::New(DeviceSaveManager::Inst()->LoadAutoExplorationSetting());
+  m_SearchCountSlider->SetRange(1, static_cast<float>(MaxCount()));
+  SetSearchCount(m_SettingData->searchCount);
+}
+void AutoExplorationStartPopup::Hide(const Args& values) {
+  Save();
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+void AutoExplorationStartPopup::Save() const { SaveSetting(m_SettingData); }
+
+void AutoExplorationStartPopup::SetSearchCount(int32_t count) {
+  count = std::clamp(count, 1, MaxCount());
+  m_SettingData->searchCount = count;
+  m_SearchCountSlider->SetValue(static_cast<float>(count));
+  m_SearchCountText->SetText(GetUIText(UITextEnum::COMMON_COUNT_FORMAT, count));
+}
+void AutoExplorationStartPopup::OnValueChangedSearchCountSlider(float value) {
+  SetSearchCount(ZU::Util::Truncate(value));
+}
+void AutoExplorationStartPopup::OnClickSettingBtn() {
+  GlobalPopupManager::Inst()
+      ->ShowPopup(TemplateOf<AutoExplorationSettingPopup>(), {m_SettingData})
+      ->SetAlias(PopupAlias::AutoExploration);
+  HideNoArgument();
+}
+void AutoExplorationStartPopup::OnClickStartBtn() {
+  StartRun(m_SettingData);
+  HideNoArgument();
+}
+
+// ----- AutoExplorationSettingPopup -----
+
+void AutoExplorationSettingPopup::Show(const Args& values) {
+  Super::Show(values);
+  ShowPopup(values.at(0).As<Rec<Setting>>());
+  CompleteShowAnimation();
+}
+void AutoExplorationSettingPopup::ShowPopup(Rec<Setting> data) {
+  m_SettingData = data;
+  InitUI();
+  UpdateUI();
+}
+void AutoExplorationSettingPopup::Hide(const Args& values) {
+  Save();
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+void AutoExplorationSettingPopup::Save() const { SaveSetting(m_SettingData); }
+
+void AutoExplorationSettingPopup::InitUI() {
+  m_TabButtonGroup->Init({this, &AutoExplorationSettingPopup::OnClickTabButton})
+      ->OnTouchTabButton(ToInt(TabType::Stop));
+  m_SearchCountSlider->SetRange(1, static_cast<float>(MaxCount()));
+}
+void AutoExplorationSettingPopup::OnClickTabButton(int32_t index) {
+  for (size_t i = 0; i < m_ScrollRects.size(); ++i) {
+    m_ScrollRects[i]->object()->SetActive(static_cast<int32_t>(i) == index);
+    m_ScrollRects[i]->MoveContent(Vector2(0));
+  }
+}
+
+void AutoExplorationSettingPopup::UpdateUI() {
+  using enum AutoExplorationFilterType;
+  SetSearchCount(m_SettingData->searchCount);
+  SetFilterItems(StopItem, m_StopItemButtons);
+  SetFilterItems(StopCard, m_StopCardButtons);
+  SetFilterItems(PlayMonsterStage, m_PlayMonsterStageButtons);
+  SetFilterItems(PlayBattle, m_PlayBattleButtons);
+  SetFilterItems(PlayGather, m_PlayGatherButtons);
+  m_AlarmCheckBox->SetCheckBoxOn(m_SettingData->isAlarm);
+}
+void AutoExplorationSettingPopup::SetSearchCount(int32_t count) {
+  count = std::clamp(count, 1, MaxCount());
+  m_SettingData->searchCount = count;
+  m_SearchCountSlider->SetValue(static_cast<float>(count));
+  m_SearchCountText->SetText(std::to_string(count));
+}
+void AutoExplorationSettingPopup::ChangeSearchCount(int32_t delta) {
+  SetSearchCount(m_SettingData->searchCount + delta);
+}
+void AutoExplorationSettingPopup::OnValueChangedSearchCountSlider(float value) {
+  SetSearchCount(ZU::Util::Truncate(value));
+}
+
+int32_t* AutoExplorationSettingPopup::MaskOf(AutoExplorationFilterType type) const {
+  switch (type) {
+    case AutoExplorationFilterType::StopItem:
+      return &m_SettingData->stopItemType;
+    case AutoExplorationFilterType::StopCard:
+      return &m_SettingData->stopCardType;
+    case AutoExplorationFilterType::PlayMonsterStage:
+      return &m_SettingData->playMonsterStageType;
+    case AutoExplorationFilterType::PlayBattle:
+      return &m_SettingData->playBattleType;
+    case AutoExplorationFilterType::PlayGather:
+      return &m_SettingData->playGatherType;
+    default:
+      return nullptr;
+  }
+}
+void AutoExplorationSettingPopup::SetFilterItems(AutoExplorationFilterType type,
+                                                 const Buttons& buttons) {
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]
+        ->SetData(ToInt(type), static_cast<int32_t>(i))
+        ->SetOnClickItem({this, &AutoExplorationSettingPopup::OnClickFilterItem});
+    buttons[i]->SetCheckBox((*MaskOf(type) >> i & 1) == 0);
+  }
+}
+void AutoExplorationSettingPopup::OnClickFilterItem(Ref<CoreListFilterButtonItem> button) {
+  if (int32_t* mask = MaskOf(To<AutoExplorationFilterType>(button->type)))
+    *mask ^= 1 << button->index;
+  button->SetCheckBox(!button->isEnableFilterActive);
+}
+void AutoExplorationSettingPopup::OnClickAlarmCheckBox() {
+  m_SettingData->isAlarm = !m_SettingData->isAlarm;
+  m_AlarmCheckBox->SetCheckBoxOn(m_SettingData->isAlarm);
+}
+void AutoExplorationSettingPopup::OnClickResetBtn() {
+  m_SettingData->Reset();
+  UpdateUI();
+}
+void AutoExplorationSettingPopup::OnClickStartBtn() {
+  StartRun(m_SettingData);
+  HideNoArgument();
+}
+
+// ----- AutoExplorationPopup -----
+
+void AutoExplorationPopup::OnCreated() {
+  Super::OnCreated();
+  if (auto panels = PanelManager::inst())
+    panels->willShowPanelAction.Add(this, &AutoExplorationPopup::OnWillShowPanel);
+  if (m_InfoText)
+    TarnHandler::updateUserDelegate.Add(this, &AutoExplorationPopup::OnUpdateUserData);
+}
+void AutoExplorationPopup::OnDestroyed() {
+  if (auto panels = PanelManager::inst())
+    panels->willShowPanelAction.Remove(this, &AutoExplorationPopup::OnWillShowPanel);
+  TarnHandler::updateUserDelegate.Remove(this, &AutoExplorationPopup::OnUpdateUserData);
+  Super::OnDestroyed();
+}
+
+void AutoExplorationPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_SettingData = values.at(0).As<Rec<Setting>>();
+  m_ResultData = values.at(1).As<Rec<AutoExplorationResultData>>();
+  SetInfoText();
+  SetStopButton();
+  CompleteShowAnimation();
+}
+void AutoExplorationPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void AutoExplorationPopup::SetInfoText() {
+  if (!m_InfoText) return;
+  const auto& r = *m_ResultData;
+  m_InfoText->SetText(GetUIText(UITextEnum::AUTO_EXPLORATION_PROGRESS_INFO, r.searchCount,
+                                m_SettingData->searchCount, r.feverCount, r.gold, r.ether,
+                                r.succBattleCount, r.failBattleCount));
+}
+void AutoExplorationPopup::UpdateUserData() {
+  if (!m_ResultData) return;
+  m_ResultData->Check(*Store().user);
+  ZU::Global::PushTask(Action<>(this, &AutoExplorationPopup::SetInfoText));
+}
+
+bool AutoExplorationPopup::IsEnableStop() const {
+  const auto app = BaseOperatorUnit::instance();
+  return m_isForceStop || ((!app || app->sceneType() == PlaySceneType::Lobby) &&
+                           PanelManager::IsShowCurrentPanel(PanelType::ExplorationMain));
+}
+void AutoExplorationPopup::SetStopButton() {
+  const bool isReserved = AutoExplorationManager::Inst()->isReserveStop;
+  const bool isStop = IsEnableStop();
+  m_StopButtonText->SetText(GetUIText(isStop ? UITextEnum::AUTO_EXPLORATION_STOP
+                                      : isReserved
+                                          ? UITextEnum::AUTO_EXPLORATION_STOP_RESERVE_CANCEL
+                                          : UITextEnum::AUTO_EXPLORATION_STOP_RESERVE));
+  m_EffectObject->SetActive(!isStop && isReserved);
+}
+void AutoExplorationPopup::OnClickStopBtn() {
+  const auto manager = AutoExplorationManager::Inst();
+  if (IsEnableStop())
+    manager->StopPlay(AutoExplorationStopReason::UserAction, 0);
+  else
+    ChangeReserveStop(!manager->isReserveStop);
+}
+void AutoExplorationPopup::ChangeReserveStop(bool isReserve) {
+  AutoExplorationManager::Inst()->isReserveStop = isReserve;
+  SetStopButton();
+}
+void AutoExplorationPopup::SetForceStop() {
+  m_isForceStop = true;
+  SetStopButton();
+}
+void AutoExplorationPopup::OnWillShowPanel(Rec<PanelData> panelData) {
+  if (!object()->active()) return;
+  if (panelData->type == PanelType::ExplorationMain || panelData->type == PanelType::GameFormEdit)
+    SetStopButton();
+}
+
+// ----- AutoExplorationResultPopup -----
+
+void AutoExplorationResultPopup::Show(const Args& values) {
+  Super::Show(values);
+  ShowPopup(*values.at(0).As<Rec<Setting>>(), *values.at(1).As<Rec<AutoExplorationResultData>>(),
+            values.at(2).As<AutoExplorationStopReason>(), values.at(3).As<int32_t>());
+  CompleteShowAnimation();
+}
+void AutoExplorationResultPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+void AutoExplorationResultPopup::ShowPopup(const Setting& setting,
+                                           const AutoExplorationResultData& r,
+                                           AutoExplorationStopReason reason, int32_t reasonValue) {
+  m_InfoText->SetText(
+      GetUIText(UITextEnum::AUTO_EXPLORATION_RESULT_INFO, r.searchCount, setting.searchCount,
+                Util::GetFormattedTime(ZU::Util::Truncate(r.time), m_InfoText->fontSize()),
+                r.feverCount, r.gold, r.ether, r.succBattleCount, r.failBattleCount));
+  std::string what;
+  if (reason == AutoExplorationStopReason::StopItem) what = Datatable::GetItemName(reasonValue);
+  if (reason == AutoExplorationStopReason::StopCard)
+    what = GetUIText(ToInt(UITextEnum::AUTO_EXPLORATION_STOP_CARD_TARGET) + reasonValue);
+  const int32_t text =
+      ToInt(UITextEnum::AUTO_EXPLORATION_RESULT_REASON_SEARCH_COUNT) + ToInt(reason);
+  m_ReasonText->SetText(what.empty() ? GetUIText(text) : GetUIText(text, what));
+}
+
+}  // namespace Tarn

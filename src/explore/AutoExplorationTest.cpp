@@ -1,0 +1,133 @@
+#include "explore/AutoExplorationManager.h"
+#include "explore/AutoExplorationPopups.h"
+#include "explore/ChainTouchManager.h"
+#include "explore/ExplorationMainPanel.h"
+#include "explore/ExploreTest.h"
+#include "platform/Device.h"
+#include "records/DeviceSaveManager.h"
+#include "ui/SystemOverlayPopupManager.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class AutoExplorationTest : public ExploreTest {
+ protected:
+  void SetUp() override {
+    ExploreTest::SetUp();
+    Setting("AutoExplorationMaxCount", 50);
+    Setting("AutoExplorationEnableArea", kArea);
+    Setting("AutoExplorationWaitTime", 0.5);
+    Setting("AutoExplorationCardOpenTime", 0.3);
+    Text(UITextEnum::AUTO_EXPLORATION_PROGRESS_INFO, "{0} of {1}, {5} won");
+    Text(UITextEnum::AUTO_EXPLORATION_RESULT_REASON_SEARCH_COUNT, "Searched enough");
+    Text(UITextEnum::AUTO_EXPLORATION_RESULT_REASON_USER_ACTION, "You stopped it");
+    Text(UITextEnum::AUTO_EXPLORATION_RESULT_REASON_COST, "Too dear");
+    Text(UITextEnum::AUTO_EXPLORATION_RESULT_REASON_CARD, "Found {0}");
+    Text(UITextEnum::AUTO_EXPLORATION_STOP_CARD_NOT_PERFECT_CLEAR, "a stage");
+    Text(UITextEnum::AUTO_EXPLORATION_STOP, "Stop");
+    Text(UITextEnum::AUTO_EXPLORATION_STOP_RESERVE, "Stop soon");
+    store->user->energy.count = 100;
+    Show<ChainTouchManager>();
+    Show<SystemOverlayPopupManager>();
+    run = Show<AutoExplorationManager>();
+  }
+  void Open(const std::string& cards) {
+    SetCards(kArea, cards);
+    panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
+    Step(2);
+  }
+  void Start(AutoExplorationSettingData setting) {
+    run->StartPlay(Rec<AutoExplorationSettingData>::New(setting));
+  }
+  void AnswerSearch(const std::string& cards) {
+    server.Answer("searchArea",
+                  {{"modifyUser", Json(R"({"area": {"1": {"count": 2, "eps": )" + cards + "}}}")}});
+  }
+  std::vector<std::string> Commands() { return server.TakeCommands(); }
+
+  Ref<AutoExplorationManager> run;
+};
+
+TEST_F(AutoExplorationTest, CollectsAndSearchesUntilTheCountIsReached) {
+  for (int i = 0; i < 2; ++i)
+    server.Answer("succTreasures",
+                  {{"modifyUser", Json(R"({"area": {"1": {"eps": {"0": {"clear": true}}}}})")}});
+  AnswerSearch(R"({"0": {"category": 4, "value": 11, "quantity": 7, "clear": false}})");
+  Open(R"({"category": 4, "value": 11, "quantity": 5})");
+  Touch("m_AutoExplorationButtonObject");
+  Drag("m_SearchCountSlider", 2);
+  Touch("OnClickStartBtn");
+  EXPECT_TRUE(run->isPlaying());
+  EXPECT_EQ(Text("m_InfoText"), "0 of 2, 0 won");
+  EXPECT_TRUE(Practice::RunUntil([this] { return !run->isPlaying(); }, 0.05, 4000));
+  Step(0.1);
+  EXPECT_EQ(Text("m_ReasonText"), "Searched enough");
+  EXPECT_THAT(Commands(),
+              ElementsAre("succTreasures", "searchArea", "succTreasures", "searchArea"));
+  EXPECT_EQ(Platform::Device::vibrations(), 1);
+  EXPECT_EQ(DeviceSaveManager::Inst()->LoadAutoExplorationSetting().searchCount, 2);
+}
+
+TEST_F(AutoExplorationTest, GoesOnAfterABattle) {
+  Open(R"({"category": 2, "value": 100}, {"category": 2, "value": 100})");
+  Start({});
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
+  Step(10);
+  EXPECT_TRUE(run->isPlaying());
+  EXPECT_EQ(Text("m_StopButtonText"), "Stop soon");
+  // Back from the battle, which was lost: the next card has its turn.
+  run->AddBattleCount(false);
+  store->GetAreaEP(kArea, 0)->failBattleCount = 1;
+  panels->PopPanel();
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
+  Touch("OnClickStopBtn");
+  panels->PopPanel();
+  Step(0.1);
+  EXPECT_FALSE(run->isPlaying());
+  EXPECT_EQ(Text("m_ReasonText"), "You stopped it");
+}
+
+TEST_F(AutoExplorationTest, StopsForCardsAndPrices) {
+  Open(R"({"category": 14})");
+  AnswerSearch(R"({"0": {"category": 2, "value": 100, "clear": false}})");
+  AutoExplorationSettingData setting;
+  setting.stopCardType = 4;
+  Start(setting);
+  EXPECT_TRUE(Practice::RunUntil([this] { return !run->isPlaying(); }, 0.05, 4000));
+  Step(0.1);
+  EXPECT_EQ(Text("m_ReasonText"), "Found a stage");
+
+  // It never buys anything.
+  store->user->energy.count = 0;
+  Datatable::AddSampleTables(R"({"EnergyCost": {"1": {"Key": 1, "Cash": 10, "Amount": 5}}})");
+  Commands();
+  setting.playMonsterStageType = setting.playBattleType = 0;
+  Start(setting);
+  EXPECT_TRUE(Practice::RunUntil([this] { return !run->isPlaying(); }, 0.05, 4000));
+  Step(0.1);
+  EXPECT_EQ(Text("m_ReasonText"), "Too dear");
+  EXPECT_THAT(Commands(), testing::IsEmpty());
+}
+
+TEST_F(AutoExplorationTest, SettingsAreKept) {
+  Open(R"({"category": 14})");
+  Touch("m_AutoExplorationButtonObject");
+  Touch("OnClickSettingBtn");
+  Touch("OnClickSearchCountMinusXBtn");
+  EXPECT_EQ(Text("m_SearchCountText"), "1");
+  Touch("m_StopCardButtons[1]");
+  Touch("m_StopItemButtons[0]");
+  Touch("m_AlarmCheckBox");
+  Touch("AutoExplorationSettingPopup/OnClickDefaultHideAction");
+  const auto saved = DeviceSaveManager::Inst()->LoadAutoExplorationSetting();
+  EXPECT_EQ(saved.searchCount, 1);
+  EXPECT_EQ(saved.stopCardType, 2);
+  EXPECT_EQ(saved.stopItemType, 2);
+  EXPECT_FALSE(saved.isAlarm);
+}
+
+}  // namespace
+}  // namespace Tarn
