@@ -14,6 +14,7 @@
 #include "explore/ExplorationFindExtraItem.h"
 #include "explore/ExtraBossWidgets.h"
 #include "explore/FeverWidgets.h"
+#include "explore/SearchBuffMainItem.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnRewardData.h"
 #include "records/TarnSearchBuff.h"
@@ -26,23 +27,22 @@
 
 namespace Tarn {
 
-SCENE_DATA(ExplorationMainPanel,
-           FIELDS(m_ExplorationCards, m_UpperLeftLayoutGroup, m_ExplorationFeverGauge,
-                  m_FindExtraItem, m_ExtraBossInfo, m_FeverReadyEffect, m_FeverOnEffect, m_DescText,
-                  m_ExplorationButton, m_AutoExplorationButtonObject,
-                  m_AutoExplorationButtonGrayScale, m_FeverEffectObject,
-                  m_ExplorationFeverButtonPrefab, m_ExplorationDungeonButtonPrefab,
-                  m_FindMainQuestTargetPopupPrefab, m_FindExtraBossPopupPrefab,
-                  m_DungeonFloorMovePopupPrefab, m_FeverStartPopupPrefab, m_FeverBoostPopupPrefab),
-           UNDER(m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo),
-           WITH(m_UpperLeftLayoutGroup, ColumnLayout),
-           ON(m_AutoExplorationButtonGrayScale, m_AutoExplorationButtonObject),
-           BIND(m_AutoExplorationButtonObject, OnClickAutoExplorationButton),
-           WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject),
-           WITH(self, HudController),
-           // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
-           // equipment, achievements.
-           SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25}))
+SCENE_DATA(
+    ExplorationMainPanel,
+    FIELDS(m_ExplorationCards, m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem,
+           m_ExtraBossInfo, m_SearchBuffMainItem, m_FeverReadyEffect, m_FeverOnEffect, m_DescText,
+           m_ExplorationButton, m_AutoExplorationButtonObject, m_AutoExplorationButtonGrayScale,
+           m_FeverEffectObject, m_ExplorationFeverButtonPrefab, m_ExplorationDungeonButtonPrefab,
+           m_FindMainQuestTargetPopupPrefab, m_FindExtraBossPopupPrefab,
+           m_DungeonFloorMovePopupPrefab, m_FeverStartPopupPrefab, m_FeverBoostPopupPrefab),
+    UNDER(m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo),
+    WITH(m_UpperLeftLayoutGroup, ColumnLayout),
+    ON(m_AutoExplorationButtonGrayScale, m_AutoExplorationButtonObject),
+    BIND(m_AutoExplorationButtonObject, OnClickAutoExplorationButton),
+    WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject), WITH(self, HudController),
+    // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
+    // equipment, achievements, heroes out on jobs.
+    SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 28}))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
@@ -110,6 +110,8 @@ void ExplorationMainPanel::Show(const Args& values) {
     hud->GetHudObject(HudType::Gold)->SetActive(type == DailyDungeonTypes::Gold);
   }
   m_ExtraBossInfo->UpdateUI();
+  m_SearchBuffMainItem->ShowSearchBuff(
+      {SEARCH_BUFF_TYPE::SB_ELIXIR_TYPE, SEARCH_BUFF_TYPE::SB_SCROLL_TYPE}, true);
   UpdateAutoExplorationButton();
   StartRoutine(InitialPopupRoutine(true, flag(1), flag(2), flag(3)));
   AutoExplorationManager::OnShowExplorationScreen();

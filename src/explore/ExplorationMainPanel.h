@@ -21,6 +21,7 @@ class ExplorationFeverGaugeItem;
 class ExplorationFindExtraItem;
 class ExtraBossSearchInfoItem;
 class FeverEffectPopup;
+class SearchBuffMainItem;
 struct TarnSearchBuff;
 namespace Datatable {
 struct Search_Area;
@@ -128,6 +129,7 @@ class ExplorationMainPanel : public Panel {
   Ref<ExplorationFeverGaugeItem> m_ExplorationFeverGauge;
   Ref<ExplorationFindExtraItem> m_FindExtraItem;
   Ref<ExtraBossSearchInfoItem> m_ExtraBossInfo;
+  Ref<SearchBuffMainItem> m_SearchBuffMainItem;
   Ref<SceneObject> m_AutoExplorationButtonObject;
   Ref<QXGrayScaleGroup> m_AutoExplorationButtonGrayScale;
   Ref<SceneObject> m_UpperLeftLayoutGroup;

@@ -23,8 +23,10 @@ constexpr int32_t kDailyDungeon = 200, kPvp = 500, kWorldBoss = 600, kRaceBattle
 
 Value StaticSprites() {
   List all;
-  for (int32_t area = 1; area <= 20; ++area)
+  for (int32_t area = 1; area <= 10; ++area)
     all.push_back(List{area, "Exploration_Static_Area_" + std::to_string(area)});
+  for (int32_t dungeon = 51; dungeon <= 60; ++dungeon)
+    all.push_back(List{dungeon, "Exploration_Static_Dungeon"});
   all.push_back(List{kDailyDungeon, "Exploration_World_Map_Dungeon"});
   all.push_back(List{kPvp, "Exploration_World_Map_Arena"});
   all.push_back(List{kWorldBoss, "Exploration_World_Map_WorldBoss"});
