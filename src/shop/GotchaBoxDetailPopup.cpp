@@ -1,0 +1,192 @@
+#include "shop/GotchaBoxDetailPopup.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "account/PlayerDataField.h"
+#include "data/Texts.h"
+#include "data/items/GoodsRules.h"
+#include "data/items/ItemLookup.h"
+#include "data/types/SpecialItemID.h"
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "framework/DeviceRoutines.h"
+#include "framework/GlobalDataStore.h"
+#include "framework/StringFormat.h"
+#include "records/DeviceSaveManager.h"
+#include "shell/InappManager.h"
+#include "ui/UICostButtonLinker.h"
+
+namespace Tarn {
+
+SCENE_DATA(GotchaBoxDetailListItem, FIELDS(m_MainItemObject, m_GoodNameText),
+           SET(self.rect, "topleft 600x40"))
+SCENE_DATA(GotchaBoxDetailPopup,
+           FIELDS(m_TitleText, m_GoodsImage, m_CostumeGoodsImage, m_TextNotice, m_ScrollRect,
+                  m_RewardSlotItemPrefab, m_TextInappPrice, m_Btn_Cost, m_ExtraSoulCostObj,
+                  m_ExtraSoulCostText, m_TermsObject, m_GrayScaleGroup),
+           ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
+           UNDER(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
+           UNDER(m_ExtraSoulCostObj, m_ExtraSoulCostText), BIND(m_TermsObject, OnClickTermsButton))
+
+using namespace DatatableExtensions;
+using ZU::Util::StringFormat;
+
+bool IsOnPurchaseTerms() { return DeviceSaveManager::Inst()->GetLanguage() == "ko"; }
+
+bool IsEnoughForGoods(int32_t idItem, int32_t cost) {
+  const auto& player = PlayerDataStore::PlayerData;
+  const auto owned = [&]() -> int32_t {
+    switch (idItem) {
+      case SpecialItemID::Gold:
+        return player.Gold;
+      case SpecialItemID::Cash:
+        return player.Cash;
+      case SpecialItemID::CashRed:
+        return player.CashRed;
+      case SpecialItemID::ArenaCurrency:
+        return player.ArenaCurrency;
+      default:
+        return cost;
+    }
+  };
+  if (owned() >= cost) return true;
+  AccountHooks::ShowNotEnoughItemMessage(idItem);
+  return false;
+}
+
+// ----- a line of the contents -----
+
+static const std::string& ColorOf(ColorType type) {
+  return GlobalDataStore::Inst()->GetGameColorString(type);
+}
+static const std::string& NameColor(bool isMainItem) {
+  return ColorOf(isMainItem ? ColorType::Attack : ColorType::Normal);
+}
+
+void GotchaBoxDetailListItem::SetItem(bool isDailyItem, int32_t idGoodsDesc, bool isFirstBonus) {
+  const auto row = Datatable::dtGoodsDesc[idGoodsDesc];
+  const bool isMain = row->IsMainItem == 1;
+  m_MainItemObject->SetActive(isMain || row->IsFirstBonus == 1);
+  if (row->GoodsRefID >= 1)
+    SetGoodsItem(row->GoodsRefID, row->ItemVal, isMain, isDailyItem, row->ProvideType);
+  else
+    SetCount(row->ItemID, row->ItemVal, isMain, isDailyItem, 0, row->ProvideType);
+  if (isFirstBonus)
+    m_GoodNameText->SetText(m_GoodNameText->text() +
+                            Datatable::GetUIText(UITextEnum::PURCHASE_FIRST_BONUS));
+}
+
+void GotchaBoxDetailListItem::SetGoodsItem(int32_t idGoods, int32_t count, bool isMainItem,
+                                           bool isDailyItem, int32_t provideType) {
+  SetName(StringFormat("<color=#{0}>{1}</color> x{2}", NameColor(isMainItem),
+                       Datatable::dtGoods[idGoods]->Name(), count),
+          isDailyItem, provideType);
+}
+void GotchaBoxDetailListItem::SetCount(int32_t idItem, int32_t count, bool isMainItem,
+                                       bool isDailyItem, int32_t /*isPaid*/, int32_t provideType) {
+  SetName(StringFormat(Datatable::IsPlusMark(idItem) ? "<color=#{0}>{1}</color> +{2:N0}"
+                                                     : "<color=#{0}>{1}</color> x{2:N0}",
+                       NameColor(isMainItem), Datatable::GetItemName(idItem), count),
+          isDailyItem, provideType);
+}
+
+void GotchaBoxDetailListItem::SetName(std::string text, bool isDailyItem, int32_t provideType) {
+  const auto extend = [&](ColorType color, UITextEnum when) {
+    text = StringFormat("{0} <color=#{1}>{2}</color>", text, ColorOf(color),
+                        Datatable::GetUIText(when));
+  };
+  if (isDailyItem && provideType == PURCHASE_PROVIDE_TYPE::DAILY)
+    extend(ColorType::Highlight, UITextEnum::PURCHASE_GOODS_DAILY_TYPE);
+  else if (isDailyItem && provideType == PURCHASE_PROVIDE_TYPE::INSTANT)
+    extend(ColorType::Complete, UITextEnum::PURCHASE_GOODS_INSTANT_TYPE);
+  m_GoodNameText->SetText(text);
+}
+
+// ----- the popup -----
+
+void GotchaBoxDetailPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_GoodsData = values.at(0).As<Row<Datatable::Goods>>();
+  m_OnClickPurchaseAction = values.at(1).As<Action<>>();
+  UpdateData();
+  CompleteShowAnimation();
+}
+void GotchaBoxDetailPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  m_ScrollRect->Clear();
+  CompleteHideAnimation();
+}
+void GotchaBoxDetailPopup::OnEnabled() {
+  AccountDataStore::instance()->updateBuffEventDelegate.Add(this,
+                                                            &GotchaBoxDetailPopup::UpdateData);
+}
+void GotchaBoxDetailPopup::OnDisabled() {
+  if (const auto store = AccountDataStore::instance())
+    store->updateBuffEventDelegate.Remove(this, &GotchaBoxDetailPopup::UpdateData);
+}
+
+void GotchaBoxDetailPopup::UpdateData() {
+  if (!m_GoodsData) return;
+  m_ExtraSoulCostObj->SetActive(false);
+  m_TextNotice->SetText(m_GoodsData->DescPopupText());
+  const bool isCostume = m_GoodsData->Type == PURCHASE_TYPE::COSTUME;
+  m_GoodsImage->object()->SetActive(!isCostume);
+  m_CostumeGoodsImage->object()->SetActive(isCostume);
+  (isCostume ? m_CostumeGoodsImage : m_GoodsImage)->AsyncLoadTexture(m_GoodsData->ImageRes);
+  m_iCostIDItem = m_GoodsData->CostItemID;
+  m_iCostVal = CostValue(m_GoodsData);
+  m_TitleText->SetText(m_GoodsData->Name());
+  const bool isBuyable = !IsGoodsSoldOut(m_GoodsData) && IsGoodsFitMainQuest(m_GoodsData);
+  m_GrayScaleGroup->SetActive(!isBuyable);
+  UpdatePrice(isBuyable);
+  UpdateContents();
+}
+
+void GotchaBoxDetailPopup::UpdatePrice(bool isBuyable) {
+  const bool isInapp = m_GoodsData->InappID >= 1;
+  m_TermsObject->SetActive(isInapp && IsOnPurchaseTerms());
+  m_Btn_Cost->object()->SetActive(!isInapp && m_iCostVal != 0);
+  m_TextInappPrice->SetText("");
+  if (isInapp)
+    m_TextInappPrice->SetText(InappManager::Instance()->GetInappDisplayPrice(m_GoodsData->ID));
+  else if (m_iCostVal == 0)
+    m_TextInappPrice->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_FREE));
+  else
+    m_Btn_Cost->SetEnableAndEnoughCostType(m_iCostIDItem, isBuyable, m_iCostVal,
+                                           To<BUFF_EVENT>(m_GoodsData->BuffEventID));
+}
+
+void GotchaBoxDetailPopup::UpdateContents() {
+  m_ScrollRect->Clear();
+  std::vector<std::pair<int32_t, Row<Datatable::GoodsDesc>>> contents;
+  for (auto& [id, row] : Datatable::dtGoodsDesc)
+    if (row->GoodsID == m_GoodsData->ID) contents.emplace_back(id, row);
+  std::ranges::sort(contents, [](auto& a, auto& b) {
+    const bool isMain = a.second->IsMainItem == 1;
+    return isMain != (b.second->IsMainItem == 1) ? isMain : a.first < b.first;
+  });
+  const bool isFirstBuy = IsFirstBuyItem(m_GoodsData);
+  for (auto& [id, row] : contents) {
+    const bool isFirstBonus = row->IsFirstBonus == 1;
+    if (isFirstBonus && !isFirstBuy) continue;
+    if (auto item = m_ScrollRect->GetReuseItem(m_RewardSlotItemPrefab))
+      item->SetItem(m_GoodsData->Type == PURCHASE_TYPE::DAILY, id, isFirstBonus);
+  }
+}
+
+void GotchaBoxDetailPopup::SetExtraSoulGoods() {
+  m_ExtraSoulCostObj->SetActive(true);
+  m_ExtraSoulCostText->SetText(std::to_string(m_GoodsData->CostSoulVal));
+}
+
+void GotchaBoxDetailPopup::OnClickBtn_BuyGotchaBox() {
+  if (m_GoodsData->BuffEventID != 0 && !m_Btn_Cost->IsCheckBuffEvent()) return;
+  if (IsGoodsSoldOut(m_GoodsData) || !IsGoodsFitMainQuest(m_GoodsData))
+    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_CANNOT_USE));
+  if (IsEnoughForGoods(m_iCostIDItem, m_iCostVal)) m_OnClickPurchaseAction();
+}
+void GotchaBoxDetailPopup::OnClickTermsButton() { Util::OpenTermsURL(); }
+
+}  // namespace Tarn

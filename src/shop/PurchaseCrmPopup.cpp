@@ -1,0 +1,135 @@
+#include "shop/PurchaseCrmPopup.h"
+
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "data/items/GoodsRules.h"
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "framework/DeviceRoutines.h"
+#include "framework/GameObjectPool.h"
+#include "framework/GameTime.h"
+#include "framework/StringFormat.h"
+#include "records/DeviceRecords.h"
+#include "records/DeviceSaveManager.h"
+#include "shell/GameManager.h"
+#include "shell/InappManager.h"
+#include "shell/SoundManager.h"
+#include "shop/GotchaBoxDetailPopup.h"
+#include "shop/RewardResultListPopup.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/SystemPopupManager.h"
+#include "ui/UICostButtonLinker.h"
+
+namespace Tarn {
+
+SCENE_DATA(PurchaseCrmListItem, FIELDS(m_TextPrice, m_CostLinker, m_GrayScaleGroup),
+           ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtnPurchase),
+           UNDER(OnClickBtnPurchase, m_TextPrice, m_CostLinker), SET(self.rect, "center 240x80"))
+SCENE_DATA(PurchaseCrmPopup,
+           FIELDS(m_RawImageBanner, m_BtnParent, m_TermsObject, m_GotchaPercentageBtn,
+                  CrmItemPrefab),
+           WITH(m_BtnParent, RowLayout), BIND(m_TermsObject, OnClickBtnTerms),
+           BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage),
+           HANDLERS(OnClickBtnNeverSeeAgain, OnClickBtnClose))
+
+// ----- a good of the offer -----
+
+void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
+  m_idGoods = idGoods;
+  m_PurchaseAction = std::move(action);
+  const auto goods = Datatable::dtGoods[idGoods];
+  const bool isSoldOut = DatatableExtensions::IsGoodsSoldOut(goods);
+  const bool isInapp = static_cast<bool>(Datatable::dtInapp[goods->InappID]);
+  m_TextPrice->SetText(isInapp ? InappManager::Instance()->GetInappDisplayPrice(idGoods) : "");
+  m_CostLinker->object()->SetActive(!isInapp);
+  if (!isInapp)
+    m_CostLinker->SetEnableAndEnoughCostType(goods->CostItemID, !isSoldOut, goods->CostItemVal,
+                                             To<BUFF_EVENT>(goods->BuffEventID));
+  m_GrayScaleGroup->SetActive(isSoldOut);
+}
+
+void PurchaseCrmListItem::OnClickBtnPurchase() {
+  if (DatatableExtensions::IsGoodsSoldOut(Datatable::dtGoods[m_idGoods]))
+    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_CANNOT_USE));
+  else if (IsEnough())
+    m_PurchaseAction(m_idGoods);
+}
+bool PurchaseCrmListItem::IsEnough() const {
+  const auto goods = Datatable::dtGoods[m_idGoods];
+  return Datatable::dtInapp[goods->InappID] ||
+         IsEnoughForGoods(goods->CostItemID, goods->CostItemVal);
+}
+
+// ----- the offer -----
+
+void PurchaseCrmPopup::Show(const Args& values) {
+  Super::Show(values);
+  if (!values.empty()) SetData(values[0].As<int32_t>());
+  CompleteShowAnimation();
+}
+void PurchaseCrmPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  Clear();
+  CompleteHideAnimation();
+}
+void PurchaseCrmPopup::Clear() {
+  for (auto& item : m_CrmItemList) GameObjectPool::Push(item->object());
+  m_CrmItemList.clear();
+  m_TermsObject->SetActive(false);
+}
+
+void PurchaseCrmPopup::SetData(int32_t idCrmDetail) {
+  Clear();
+  const auto row = Datatable::dtCRMPopupDetail[idCrmDetail];
+  m_GotchaPercentageBtn->SetActive(row->LootBoxNotice == 1);
+  // The buttons stand on the picture; they come without one, too.
+  m_RawImageBanner->AsyncLoadTexture(
+      ZU::Util::StringFormat(row->GoodsRes, DeviceSaveManager::Inst()->GetLanguage()),
+      {this, [this, row, shown = transition()](Ref<Texture>) {
+         if (shown == transition()) MakeButtons(row);
+       }});
+}
+
+void PurchaseCrmPopup::MakeButtons(Row<Datatable::CRMPopupDetail> row) {
+  Clear();
+  for (int32_t idGoods : {row->GoodsID0, row->GoodsID1}) {
+    if (idGoods <= 0) continue;
+    auto item = GameObjectPool::Pop(CrmItemPrefab, m_BtnParent);
+    item->SetData(idGoods, {this, &PurchaseCrmPopup::PurchaseAction});
+    m_CrmItemList.push_back(item);
+  }
+  m_TermsObject->SetActive(IsOnPurchaseTerms());
+}
+
+void PurchaseCrmPopup::PurchaseAction(int32_t idGoods) {
+  GameManager::Inst()->Purchase(idGoods, false, -1,
+                                {this, [this, idGoods](bool isDelivered) {
+                                   if (!isDelivered) return;
+                                   const auto goods = Datatable::dtGoods[idGoods];
+                                   const Action<> hide(this, [this] { HideNoArgument(); });
+                                   if (goods->ByMail != 0) {
+                                     SystemPopupManager::Inst()
+                                         ->ShowOneButtonPopup(Datatable::GetUIText(
+                                             UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name()))
+                                         ->SetClickButtonAction(hide);
+                                     return;
+                                   }
+                                   SoundManager::PlayEffect(SoundEffect::RefillGold);
+                                   GlobalPopupManager::Inst()
+                                       ->ShowPopup(TemplateOf<RewardResultListPopup>(),
+                                                   {RewardResultPopupType::Purchase, idGoods})
+                                       ->SetShowPopupAction(hide);
+                                 }});
+}
+
+void PurchaseCrmPopup::OnClickBtnNeverSeeAgain() {
+  const auto device = DeviceSaveManager::Inst();
+  device->gameSettingData->isShopCrmOff = true;
+  device->gameSettingData->savedMidNightTime = Util::GetMidNightTime();
+  device->SaveGameSettingData();
+  HideNoArgument();
+}
+void PurchaseCrmPopup::OnClickBtnGotchaPercentage() { Util::OpenLootBoxURL(); }
+void PurchaseCrmPopup::OnClickBtnTerms() { Util::OpenTermsURL(); }
+
+}  // namespace Tarn

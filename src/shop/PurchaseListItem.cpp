@@ -1,0 +1,283 @@
+#include "shop/PurchaseListItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/UnlockContents.h"
+#include "data/items/GoodsRules.h"
+#include "data/items/ItemLookup.h"
+#include "data/world/QuestLookup.h"
+#include "engine/SceneData.h"
+#include "framework/GameTime.h"
+#include "framework/StringFormat.h"
+#include "records/AccountRecords.h"
+#include "records/TarnUserData.h"
+#include "shell/InappManager.h"
+#include "ui/QXExtensions.h"
+#include "ui/TimeTextLinker.h"
+#include "ui/UICostButtonLinker.h"
+
+namespace Tarn {
+
+// The parts of the price come last, as they stand on the right.
+SCENE_DATA(PurchaseListItem,
+           FIELDS(m_RawImageFace, m_ImageTag, m_TextTag, m_TextName, m_TextRewardCount,
+                  m_TextBonusTag, m_TextDesc, m_ObjLock, m_TextLock, m_SaleEndBox, m_SaleEndTime,
+                  m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText, m_ObjLimitSale,
+                  m_TextBuyCount, m_TextLimitBuyCount, m_TimeLeftText, m_PurchaseButton,
+                  m_TextButton, m_CostLinkerCost, m_FreeButton, m_TextFreeBtn, m_ImageNoti,
+                  m_IconNotiSpriteSet, m_BackgroundButton, m_GrayScaleGroup,
+                  m_GrayScaleGroupFreeBtn),
+           ON(m_BackgroundButton, self), ON(m_GrayScaleGroup, self),
+           ON(m_GrayScaleGroupFreeBtn, m_FreeButton), UNDER(m_ImageTag, m_TextTag),
+           UNDER(m_ObjLock, m_TextLock), UNDER(m_SaleEndBox, m_SaleEndTime),
+           UNDER(m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText),
+           UNDER(m_ObjLimitSale, m_TextBuyCount),
+           UNDER(m_PurchaseButton, m_TextButton, m_CostLinkerCost),
+           UNDER(m_FreeButton, m_TextFreeBtn), SET(m_SaleEndTime.m_Gauge, nullptr),
+           SET(m_DailyTimeLeftText.m_Gauge, nullptr), SET(m_TimeLeftText.m_Gauge, nullptr),
+           BIND(m_BackgroundButton, OnClickBtnPurchase))
+
+using namespace DatatableExtensions;
+using ZU::Util::StringFormat;
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void ShowNoti(const Ref<QXImage>& image, const Shared<SpriteSet>& sprites, NotiType noti) {
+  image->object()->SetActive(noti != NotiType::None);
+  if (noti != NotiType::None)
+    image->SetSprite(sprites->GetSprite(noti == NotiType::Purple ? SpriteType::IconNoti_Purple
+                                                                 : SpriteType::IconNoti_Red));
+}
+
+static void Show(const Ref<QXText>& text, const std::string& value) {
+  text->SetText(value);
+  text->object()->SetActive(true);
+}
+
+// ----- use -----
+
+void PurchaseListItem::SetData(OnClick action, int32_t idGoods) {
+  _onClickDelegate = std::move(action);
+  m_GoodsData = Datatable::dtGoods[idGoods];
+  UpdateUI();
+}
+
+bool PurchaseListItem::isBuffFlag() const {
+  return m_GoodsData->BuffEventID != 0 && m_CostLinkerCost->IsBuffFlag();
+}
+
+void PurchaseListItem::OnClickBtnPurchase() {
+  if (m_GoodsData->BuffEventID == 0 || m_CostLinkerCost->IsCheckBuffEvent())
+    _onClickDelegate(this, m_GoodsData->ID);
+}
+void PurchaseListItem::CheckFreeTreasureBox() {
+  Store().CheckFreeTreasureBox({this, &PurchaseListItem::UpdateUI});
+}
+void PurchaseListItem::PlayItemAcquireEffect() { Store().ShowRewardMsg(); }
+
+// ----- drawing: later steps may change what earlier ones showed -----
+
+void PurchaseListItem::UpdateUI() {
+  const bool isFit = IsGoodsFitMainQuest(m_GoodsData);
+  Reset();
+  m_BackgroundButton->SetMarker(43000 + m_GoodsData->ID);
+  m_TextName->SetText(m_GoodsData->Name());
+  m_RawImageFace->AsyncLoadTexture(m_GoodsData->ImageRes);
+  SetGray(IsGoodsSoldOut(m_GoodsData) || !isFit);
+  UpdateSale();
+  UpdateRewardCount();
+  m_TextBonusTag->SetText(m_GoodsData->BonusTag());
+  UpdateTag();
+  UpdatePrice();
+  UpdateClaimButton();
+  if (!isFit) {
+    m_ObjLock->SetActive(true);
+    m_TextLock->SetText(StringFormat(
+        m_GoodsData->UnlockText(),
+        Datatable::GetMainQuestLeaderMonsterName(m_GoodsData->MainQuestID).value_or("")));
+  }
+  UpdateLimits();
+  if (m_TextLock->text().empty()) m_TextDesc->SetText(m_GoodsData->DescText());
+  UpdateNoti();
+}
+
+void PurchaseListItem::Reset() {
+  for (auto& part : {m_ObjDailySale, m_ObjLimitSale, m_FreeButton, m_ObjLock})
+    part->SetActive(false);
+  for (auto& time : {m_TimeLeftText, m_DailyTimeLeftText}) time->object()->SetActive(false);
+  for (auto& text : {m_TextBuyCount, m_TextLimitBuyCount}) text->object()->SetActive(false);
+  for (auto& text : {m_TextLock, m_TextDesc, m_TextDailyRemainCount}) text->SetText("");
+  m_PurchaseButton->SetActive(true);
+  m_TextFreeBtn->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_FREE));
+}
+
+void PurchaseListItem::SetGray(bool isGray) {
+  m_GrayScaleGroup->SetActive(isGray);
+  m_GrayScaleGroupFreeBtn->SetActive(isGray);
+}
+
+// Shown last: a time that is over already would draw the row again.
+void PurchaseListItem::CountDown(const Ref<TimeTextLinker>& to, int64_t endTime) {
+  to->SetTextFormat(Datatable::GetUIText(UITextEnum::COMMON_FORMAT_TIME_LEFT_0));
+  to->timeEndAction = {this, &PurchaseListItem::UpdateUI};
+  to->SetServerEndTime(endTime);
+  to->object()->SetActive(true);
+}
+
+void PurchaseListItem::UpdateSale() {
+  const bool isSale = GetTimeLimitType(m_GoodsData) == TimeLimitSaleType::TimeLimitOnSale;
+  if (isSale) CountDown(m_SaleEndTime, GetSaleEndDate(m_GoodsData));
+  m_SaleEndBox->SetActive(isSale);
+}
+
+void PurchaseListItem::UpdateRewardCount() {
+  m_TextRewardCount->SetText("");
+  if (m_GoodsData->AmountDisplay != 1) return;
+  int32_t idItem = 0;
+  int64_t sum = 0;
+  for (auto& [id, desc] : Datatable::dtGoodsDesc) {
+    if (desc->GoodsID != m_GoodsData->ID) continue;
+    if (idItem == 0) idItem = desc->ItemID;
+    if (desc->ItemID == idItem) sum += desc->ItemVal;
+  }
+  if (idItem != 0)
+    m_TextRewardCount->SetText(StringFormat("{0:N0} {1}", sum, Datatable::GetItemName(idItem)));
+}
+
+void PurchaseListItem::UpdateTag() {
+  const auto show = [this](UITextEnum text, ColorType color) {
+    m_TextTag->SetText(Datatable::GetUIText(text));
+    QXExtensions::SetGameColor(m_ImageTag, color);
+  };
+  m_ImageTag->object()->SetActive(true);
+  switch (To<PURCHASE_TAG>(m_GoodsData->TagType)) {
+    case PURCHASE_TAG::NEW:
+      return show(UITextEnum::PURCHASE_TAG_NEW, ColorType::Base);
+    case PURCHASE_TAG::HOT:
+      return show(UITextEnum::PURCHASE_TAG_HOT, ColorType::BaseExp);
+    case PURCHASE_TAG::EVENT:
+      return show(UITextEnum::PURCHASE_TAG_EVENT, ColorType::Rate);
+    default:
+      m_TextTag->SetText("");
+      m_ImageTag->object()->SetActive(false);
+  }
+}
+
+void PurchaseListItem::UpdatePrice() {
+  m_CostLinkerCost->object()->SetActive(false);
+  if (IsGoodsSoldOut(m_GoodsData))
+    return m_TextButton->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_SOLD_OUT));
+  if (Datatable::dtInapp[m_GoodsData->InappID]) {
+    const bool isInvalid = Datatable::IsInvalidGoodsInfo(m_GoodsData->ID);
+    if (isInvalid) SetGray(true);
+    return m_TextButton->SetText(
+        isInvalid ? Datatable::GetUIText(UITextEnum::PURCHASE_INVALID_MARKET_INFO)
+                  : InappManager::Instance()->GetInappDisplayPrice(m_GoodsData->ID));
+  }
+  m_TextButton->SetText("");
+  const int32_t cost = CostValue(m_GoodsData);
+  if (cost == 0) return ShowFreeButton();
+  m_CostLinkerCost->object()->SetActive(true);
+  m_CostLinkerCost->SetEnableAndEnoughCostType(m_GoodsData->CostItemID,
+                                               IsGoodsFitMainQuest(m_GoodsData), cost,
+                                               To<BUFF_EVENT>(m_GoodsData->BuffEventID));
+}
+
+void PurchaseListItem::ShowFreeButton() {
+  m_FreeButton->SetActive(true);
+  m_PurchaseButton->SetActive(false);
+}
+
+// Packages that were bought pay out in parts.
+void PurchaseListItem::UpdateClaimButton() {
+  const auto show = [this](UITextEnum text, bool isGray) {
+    ShowFreeButton();
+    m_TextFreeBtn->SetText(Datatable::GetUIText(text));
+    if (isGray) m_GrayScaleGroupFreeBtn->SetActive(true);
+  };
+  const int32_t id = m_GoodsData->ID;
+  if (m_GoodsData->Type == PURCHASE_TYPE::GOAL) {
+    if (!Store().goodsLogs.contains(id)) return;
+    const bool isComplete = Datatable::IsCompleteGoodsGoal(id);
+    show(isComplete ? UITextEnum::COMMON_OK : UITextEnum::PURCHASE_RECEIVE_REWARD, isComplete);
+  } else if (m_GoodsData->Type == PURCHASE_TYPE::DAILY) {
+    switch (Datatable::GetDailyGoodsCondition(id)) {
+      case DailyGoodsState::NotPurchased:
+        return;
+      case DailyGoodsState::AvailableReward:
+        return show(UITextEnum::PURCHASE_RECEIVE_REWARD, false);
+      case DailyGoodsState::DailyCoolTimeLimit:
+        return show(UITextEnum::PURCHASE_ALREADY_RECEIVE_REWARD, true);
+      case DailyGoodsState::ExpiredReward:
+        return show(UITextEnum::PURCHASE_EXPIRED_REWARD_REWARD, true);
+    }
+  }
+}
+
+void PurchaseListItem::UpdateLimits() {
+  const int32_t id = m_GoodsData->ID;
+  switch (To<PURCHASE_TYPE>(m_GoodsData->Type)) {
+    case PURCHASE_TYPE::DAILY:
+      m_ObjDailySale->SetActive(true);
+      if (const int64_t next = Datatable::GetDailyGoodsNextGetTime(id); next > 0)
+        CountDown(m_DailyTimeLeftText, next);
+      if (const int32_t days = Datatable::GetDailyGoodsRemainCount(id); days > 0)
+        m_TextDailyRemainCount->SetText(
+            Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_DAY_COUNT, days));
+      return;
+    case PURCHASE_TYPE::GOAL:
+      return;
+    case PURCHASE_TYPE::FREE_TREASURE:
+      return UpdateFreeTreasure();
+    default:
+      if (IsGoodsFitMainQuest(m_GoodsData) && m_GoodsData->MaxBuyCount > 0) UpdateBuyCount();
+  }
+}
+
+void PurchaseListItem::UpdateFreeTreasure() {
+  if (!Datatable::IsUnlockContents(UNLOCK_CONTENTS::FREE_TREASURE)) {
+    SetGray(true);
+    m_ObjLock->SetActive(true);
+    m_TextLock->SetText(
+        Datatable::GetUnlockContentsLevelString(UNLOCK_CONTENTS::FREE_TREASURE).value_or(""));
+    return;
+  }
+  const int32_t count = Store().GetFreeTreasureBoxCount();
+  const int32_t max = Datatable::settingData->FreeTreasureMaxStock;
+  m_ObjLimitSale->SetActive(true);
+  Show(m_TextBuyCount, StringFormat("{0} / {1}", count, max));
+  if (count < max) {
+    m_TimeLeftText->SetTextFormat("");
+    m_TimeLeftText->timeEndAction = {this, &PurchaseListItem::CheckFreeTreasureBox};
+    m_TimeLeftText->SetServerEndTime(Store().user->freeTreasureEndTime());
+    m_TimeLeftText->object()->SetActive(true);
+  }
+  SetGray(count < 1);
+}
+
+void PurchaseListItem::UpdateBuyCount() {
+  const int32_t remaining = GetGoodsRemainBuyCount(m_GoodsData), max = m_GoodsData->MaxBuyCount;
+  m_ObjLimitSale->SetActive(true);
+  Show(m_TextBuyCount, StringFormat("{0} / {1}", remaining, max));
+  if (!IsCoolTimeGoods(m_GoodsData))
+    Show(m_TextLimitBuyCount,
+         Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_BUYCOUNT, remaining));
+  else if (IsGoodsSoldOut(m_GoodsData))
+    CountDown(m_TimeLeftText, Store().goodsLogs.Get(m_GoodsData->ID)->time);
+  else if (m_GoodsData->BuyCountInitType == BUY_COUNT_INIT_TYPE::MONTHLY)
+    Show(m_TextLimitBuyCount,
+         Datatable::GetUIText(UITextEnum::PURCHASE_COOLTIME_LIMIT_MONTHLY, max));
+  else
+    Show(m_TextLimitBuyCount,
+         Datatable::GetUIText(UITextEnum::PURCHASE_COOLTIME_LIMIT,
+                              Util::GetFormattedTimeSingle(m_GoodsData->MaxBuyCoolTime,
+                                                           m_TextLimitBuyCount->fontSize()),
+                              max));
+}
+
+void PurchaseListItem::UpdateNoti() {
+  ShowNoti(m_ImageNoti, m_IconNotiSpriteSet, GetGoodsNoti(m_GoodsData));
+}
+
+}  // namespace Tarn

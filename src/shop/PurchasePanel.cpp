@@ -1,0 +1,366 @@
+#include "shop/PurchasePanel.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "data/items/GoodsRules.h"
+#include "data/items/ShopLookup.h"
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "framework/DeviceRoutines.h"
+#include "framework/GameObjectPool.h"
+#include "server/QXRequest.h"
+#include "server/ShopRequests.h"
+#include "shell/GameManager.h"
+#include "shell/PlatformManager.h"
+#include "shell/WorldMap.h"
+#include "shop/FreeRefillGoldItem.h"
+#include "shop/GoodsPurchase.h"
+#include "shop/PurchaseGoalRewardPopup.h"
+#include "shop/PurchaseTabs.h"
+#include "shop/RewardResultListPopup.h"
+#include "shop/RewardResultPopup.h"
+#include "ui/GlobalOverlayPopupManager.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/HudManager.h"
+#include "ui/PanelManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(PurchasePanel,
+           FIELDS(m_TabButtonGroup, m_SubTabScroll, m_SubTabButtonGroup, m_ScrollRect,
+                  m_PurchaseRaceBoxPageHandler, m_GotchaPercentageBtn, m_TabItemPref,
+                  m_SubTabItemPrefab, m_PurchaseItemPref),
+           SET(m_PurchaseRaceBoxPageHandler, nullptr), ON(m_SubTabButtonGroup, m_SubTabScroll),
+           KIND(m_SubTabScroll.m_LayoutGroup, RowLayout),
+           BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage), HANDLERS(OnClickTermsButton),
+           SET(m_TabButtonGroup.rect, "top 60"), SET(m_SubTabScroll.rect, "top 60"),
+           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 2, 3, 34, 40}),
+           SET(self.HudController.m_TitleTextEnum, 6003))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+static void Say(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }
+
+static Ref<PurchasePanel>& m_Inst() {
+  static Ref<PurchasePanel> i;
+  return i;
+}
+
+// ----- coming and going -----
+
+bool PurchasePanel::isShow() { return m_Inst() && m_Inst()->m_CurrentCategory != -1; }
+
+void PurchasePanel::Show(PURCHASE_LINK type) {
+  int32_t idCategory = 0, idSubCategory = 0;
+  Datatable::GetPurchaseLink(type, idCategory, idSubCategory);
+  Show(idCategory, idSubCategory);
+}
+
+void PurchasePanel::Show(int32_t idCategory, int32_t idSubCategory) {
+  if (!isShow()) {
+    PanelManager::inst()->PushPanel(PanelType::Purchase, false, {idCategory, idSubCategory});
+    return;
+  }
+  auto& panel = *m_Inst();
+  const int32_t index = panel.TabOf(idCategory);
+  if (idSubCategory < 1) return panel.m_TabButtonGroup->OnTouchTabButton(index);
+  panel.m_TabButtonGroup->UpdateSelectTabButtonUI(index);
+  panel.m_CurrentCategory = idCategory;
+  panel.m_CurrentSubCategory[idCategory] = idSubCategory;
+  panel.UpdateUI();
+}
+
+void PurchasePanel::OnCreated() {
+  Super::OnCreated();
+  m_Inst() = this;
+}
+void PurchasePanel::OnEnabled() {
+  Store().updateBuffEventDelegate.Add(this, &PurchasePanel::UpdateUI);
+}
+void PurchasePanel::OnDisabled() {
+  if (const auto store = AccountDataStore::instance())
+    store->updateBuffEventDelegate.Remove(this, &PurchasePanel::UpdateUI);
+}
+
+void PurchasePanel::Show(const Args& values) {
+  if (values.empty()) return CompleteShowAnimation();
+  const Action<> begin(this, [this, values] { Begin(values); });
+  const auto platform = PlatformManager::Inst();
+  if (platform->IsIAPInit()) return begin();
+  platform->ConnectMarket({this, [begin](bool isConnected) {
+                             // What was paid for arrives first.
+                             if (isConnected)
+                               GameManager::Inst()->RestoreInappPurchase(begin);
+                             else
+                               begin();
+                           }});
+}
+
+void PurchasePanel::Begin(Args values) {
+  Guard("shop", [&] {
+    Init();
+    const int32_t idCategory = values.at(0).As<int32_t>();
+    if (values.size() > 1)
+      if (const auto* sub = values[1].If<int32_t>(); sub && *sub >= 1)
+        m_CurrentSubCategory[idCategory] = *sub;
+    m_TabButtonGroup->OnTouchTabButton(TabOf(idCategory));
+    RefreshMarketData();
+  });
+  CompleteShowAnimation();
+}
+
+void PurchasePanel::Hide(const Args& values) {
+  m_CurrentCategory = -1;
+  for (auto& tab : std::exchange(m_TabItems, {})) GameObjectPool::Push(tab->object());
+  CompleteHideAnimation();
+}
+
+void PurchasePanel::Init() {
+  m_CurrentCategory = -1;
+  m_SubCategoryData.clear();
+  for (auto& [id, row] : Datatable::dtPurchaseSubCategory)
+    m_SubCategoryData[row->CategoryID].push_back(row->ID);
+  for (auto& [idCategory, subs] : m_SubCategoryData) m_CurrentSubCategory[idCategory] = subs[0];
+
+  std::vector<Row<Datatable::PurchaseCategory>> categories;
+  for (auto& [id, row] : Datatable::dtPurchaseCategory)
+    if (row->IsVisible == 1) categories.push_back(row);
+  std::ranges::stable_sort(categories, [](auto& a, auto& b) { return a->Order < b->Order; });
+  for (auto& row : categories) {
+    auto tab = GameObjectPool::Pop(m_TabItemPref, m_TabButtonGroup->object());
+    m_TabItems.push_back(tab);
+    m_TabButtonGroup->AddPurchaseTabItem(tab, row);
+  }
+  m_TabButtonGroup->Init({this, &PurchasePanel::TouchTabButtonCB});
+  m_SubTabButtonGroup->Init({this, &PurchasePanel::TouchSubTabButtonCB});
+}
+
+// ----- tabs -----
+
+int32_t PurchasePanel::TabOf(int32_t idCategory) const {
+  const auto tab = std::ranges::find_if(
+      m_TabItems, [&](auto& item) { return item->IdPurchaseCategory() == idCategory; });
+  return tab == m_TabItems.end() ? -1 : static_cast<int32_t>(tab - m_TabItems.begin());
+}
+int32_t PurchasePanel::CurrentSubCategory() const {
+  const auto sub = m_CurrentSubCategory.find(m_CurrentCategory);
+  return sub == m_CurrentSubCategory.end() ? 0 : sub->second;
+}
+bool PurchasePanel::IsShowLink(PURCHASE_LINK type) const {
+  return Datatable::IsPurchaseLink(type, m_CurrentCategory, CurrentSubCategory());
+}
+
+void PurchasePanel::TouchTabButtonCB(int32_t index) {
+  if (index >= 0 && index < static_cast<int32_t>(m_TabItems.size()))
+    ShowPopupRoutine(m_TabItems[index]->IdPurchaseCategory());
+}
+void PurchasePanel::ShowPopupRoutine(int32_t idCategory) {
+  if (idCategory == m_CurrentCategory) return;
+  m_CurrentCategory = idCategory;
+  UpdateUI();
+}
+void PurchasePanel::TouchSubTabButtonCB(int32_t index) {
+  const auto sub = m_CurrentSubCategory.find(m_CurrentCategory);
+  if (sub == m_CurrentSubCategory.end()) return;
+  sub->second = m_SubTabItems.at(index)->IdPurchaseSubCategory();
+  UpdateUI();
+}
+
+void PurchasePanel::UpdateNoti() {
+  m_TabButtonGroup->UpdateTapNoti();
+  m_SubTabButtonGroup->UpdateTapNoti();
+}
+
+// ----- the goods -----
+
+void PurchasePanel::UpdateUI() {
+  const auto category = Datatable::dtPurchaseCategory[m_CurrentCategory];
+  m_ScrollRect->Clear();
+  if (!category) return;
+  auto& subs = m_SubCategoryData[m_CurrentCategory];
+  int32_t key = -1;
+  int32_t lootBoxNotice = category->LootBoxNotice, width = category->Width;
+  m_SubTabScroll->object()->SetActive(subs.size() > 1);
+  if (subs.size() > 1) {
+    std::ranges::sort(subs);
+    MakeSubTabs();
+    key = m_CurrentSubCategory[m_CurrentCategory];
+    if (const auto row = Datatable::dtPurchaseSubCategory[key]) {
+      lootBoxNotice = row->LootBoxNotice;
+      width = row->Width;
+    }
+  }
+
+  const auto raceBoxPage = m_PurchaseRaceBoxPageHandler.As<PurchaseRaceBoxPage>();
+  const bool isRaceBox = raceBoxPage && IsShowLink(PURCHASE_LINK::BATTLE);
+  m_ScrollRect->object()->SetActive(!isRaceBox);
+  if (m_PurchaseRaceBoxPageHandler) m_PurchaseRaceBoxPageHandler->object()->SetActive(isRaceBox);
+  if (isRaceBox)
+    raceBoxPage->Open({this, &PurchasePanel::UpdateNoti});
+  else
+    for (auto& goods : IsShowLink(PURCHASE_LINK::HIT)
+                           ? Datatable::GetHitItemVisibleList()
+                           : Datatable::GetVisibleGoodsList(m_CurrentCategory, key))
+      AddGoods(goods->ID, static_cast<float>(width));
+  m_GotchaPercentageBtn->SetActive(lootBoxNotice == 1);
+}
+
+void PurchasePanel::MakeSubTabs() {
+  const auto& subs = m_SubCategoryData[m_CurrentCategory];
+  m_SubTabScroll->Clear();
+  m_SubTabItems.clear();
+  m_SubTabButtonGroup->Clear();
+  for (int32_t id : subs) {
+    auto tab = m_SubTabScroll->GetReuseItem(m_SubTabItemPrefab);
+    if (!tab) return;
+    tab->SetDataEx(id);
+    m_SubTabButtonGroup->AddTabItem(tab);
+    m_SubTabItems.push_back(tab);
+  }
+  const auto current = std::ranges::find(subs, m_CurrentSubCategory[m_CurrentCategory]);
+  m_SubTabButtonGroup->UpdateSelectTabButtonUI(
+      current == subs.end() ? -1 : static_cast<int32_t>(current - subs.begin()));
+}
+
+void PurchasePanel::AddGoods(int32_t idGoods, float width) {
+  auto row = m_ScrollRect->GetReuseItem(m_PurchaseItemPref);
+  if (!row) return;
+  if (width > 0) row->SetWidth(width);
+  row->SetData({this, &PurchasePanel::OnClickGoods}, idGoods);
+  row->UpdateSize();
+}
+
+void PurchasePanel::Refresh(const Ref<PurchaseListItem>& row) {
+  if (row) row->UpdateUI();
+  UpdateNoti();
+}
+
+// ----- the store -----
+
+void PurchasePanel::RefreshMarketData() {
+  if (LobbyHooks::isTutorialPlaying()) return;
+  GameManager::Inst()->RestoreInappPurchase({this, &PurchasePanel::ShowNextOffer});
+}
+void PurchasePanel::ShowNextOffer() {
+  const int32_t idNext = Datatable::GetNextCrmPopupID(Store().CurrentCrmID);
+  if (!PlatformManager::Inst()->IsIAPInit() || Datatable::GetNextCrmPopupID(idNext) <= 0) return;
+  GlobalOverlayPopupManager::Inst()->ShowPurchaseCrmPopup(idNext);
+  Store().CurrentCrmID = idNext;
+}
+
+// ----- buying -----
+
+void PurchasePanel::OnClickGoods(Ref<PurchaseListItem> row, int32_t idGoods) {
+  const auto goods = Datatable::dtGoods[idGoods];
+  if (Datatable::IsInvalidGoodsInfo(idGoods)) {
+    SystemPopupManager::Inst()->ShowTitleOneButtonPopup(
+        UITextEnum::PURCHASE_INVALID_MARKET_INFO,
+        UITextEnum::PURCHASE_ERROR_MARKET_DISCONNECTED_AOS);
+    return;
+  }
+  const bool isFree = DatatableExtensions::CostValue(goods) == 0 && goods->InappID == 0;
+  if (isFree && !GoodsPurchase::CheckBuyable(goods)) return;
+  switch (To<PURCHASE_TYPE>(goods->Type)) {
+    case PURCHASE_TYPE::CASH:
+    case PURCHASE_TYPE::GOLD:
+    case PURCHASE_TYPE::GOTCHA:
+      if (isFree) return PurchaseGotcha(row, idGoods);
+      return GoodsPurchase::Confirm(goods,
+                                    {this, [this, row, idGoods] { PurchaseGotcha(row, idGoods); }});
+    case PURCHASE_TYPE::DAILY:
+      return OnClickDaily(row, goods);
+    case PURCHASE_TYPE::GOAL:
+      GlobalPopupManager::Inst()->ShowPopup(
+          TemplateOf<PurchaseGoalRewardPopup>(),
+          {idGoods, Action<>(this, [this, row] { Refresh(row); })});
+      return;
+    case PURCHASE_TYPE::FREE_TREASURE:
+      return OnClickFreeTreasure(row, idGoods);
+    default:
+      return;
+  }
+}
+
+void PurchasePanel::PurchaseGotcha(Ref<PurchaseListItem> row, int32_t idGoods) {
+  GoodsPurchase::Buy(
+      row, idGoods,
+      {.onMailNotice = [] { AccountHooks::CheckTrigger(EVENT_TRIGGER::BUY_COUNT_GOTCHA); },
+       .onRevealing = {},
+       .onRevealed = {this, [this] { m_TabButtonGroup->UpdateTapNoti(); }}});
+}
+
+void PurchasePanel::OnClickDaily(const Ref<PurchaseListItem>& row, Row<Datatable::Goods> goods) {
+  switch (Datatable::GetDailyGoodsCondition(goods->ID)) {
+    case DailyGoodsState::NotPurchased:
+      return GoodsPurchase::Confirm(goods,
+                                    {this, [this, row, goods] { PurchaseDaily(row, goods); }});
+    case DailyGoodsState::AvailableReward:
+      TarnHandler::doClaimDaily(goods->ID)->SetSuccessAction(
+          {this, [this, row, goods] { ShowDailyReward(row, goods); }});
+      return;
+    case DailyGoodsState::DailyCoolTimeLimit:
+      return Say(UITextEnum::PURCHASE_ALREADY_RECEIVE_DAILY_REWARD);
+    case DailyGoodsState::ExpiredReward:
+      return Say(UITextEnum::PURCHASE_EXPIRED_REWARD);
+  }
+}
+
+void PurchasePanel::PurchaseDaily(Ref<PurchaseListItem> row, Row<Datatable::Goods> goods) {
+  GameManager::Inst()->Purchase(
+      goods->ID, row && row->isBuffFlag(), -1,
+      {this, [this, row, goods](bool isDelivered) {
+         if (!isDelivered) return;
+         SystemPopupManager::Inst()
+             ->ShowOneButtonPopup(
+                 goods->ByMail != 0
+                     ? Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name())
+                     : Datatable::GetUIText(UITextEnum::PURCHASE_INAPP_COMPLETE))
+             ->SetClickButtonAction({this, [this, row] {
+                                       GoodsPurchase::HideConfirmation();
+                                       Refresh(row);
+                                     }});
+       }});
+}
+
+void PurchasePanel::ShowDailyReward(Ref<PurchaseListItem> row, Row<Datatable::Goods> goods) {
+  const Action<> refresh(this, [this, row] { Refresh(row); });
+  if (goods->ByMailUnit != 0)
+    SystemPopupManager::Inst()
+        ->ShowOneButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name()))
+        ->SetClickButtonAction(refresh);
+  else
+    GlobalPopupManager::Inst()
+        ->ShowPopup(TemplateOf<RewardResultListPopup>(),
+                    {RewardResultPopupType::Purchase, goods->ID})
+        ->SetShowPopupAction(refresh);
+}
+
+void PurchasePanel::OnClickFreeTreasure(const Ref<PurchaseListItem>& row, int32_t idGoods) {
+  if (Store().GetFreeTreasureBoxCount() < 1) return Say(UITextEnum::COMMON_CANNOT_USE);
+  TarnHandler::doTakeFreeTreasureChest()->SetSuccessAction(
+      {this, [this, row, idGoods] {
+         GlobalPopupManager::Inst()
+             ->ShowPopup(TemplateOf<RewardResultPopup>(),
+                         {RewardResultPopupType::GotchaBox, idGoods})
+             ->SetShowPopupAction({this, [this, row] {
+                                     if (row) row->UpdateUI();
+                                     m_TabButtonGroup->UpdateTapNoti();
+                                   }});
+       }});
+}
+
+void PurchasePanel::OnClickFreeRefillGoldItem(Ref<FreeRefillGoldItem> item) {
+  item->Claim({this, &PurchasePanel::UpdateUI});
+}
+void PurchasePanel::OnClickBtnGotchaPercentage() { Util::OpenLootBoxURL(); }
+void PurchasePanel::OnClickTermsButton() { Util::OpenTermsURL(); }
+
+static const bool isHookSet = [] {
+  AccountHooks::OpenPurchase = [](PURCHASE_LINK link) { PurchasePanel::Show(link); };
+  return true;
+}();
+
+}  // namespace Tarn
