@@ -1,8 +1,9 @@
-// Quests, achievements, shop and mail.
+// Quests, achievements and mail.
 #include <string>
 
 #include "framework/Json.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -79,42 +80,6 @@ const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
   c.SendAttendance();
 });
 
-const Command takeFreeTreasureChest("takeFreeTreasureChest", "", [](Call& c) {
-  c.ModifyUser(Map{{"freeTreasureCount", 0}, {"freeTreasureTime", Call::Now()}});
-  c.Reward("gold", 0, 100);
-});
-const Command takeMasterLevelUpTreasureChest("takeMasterLevelUpTreasureChest", "", [](Call& c) {
-  c.ModifyUser(Map{{"treasureChest", Map{{"grade", 0}}}});
-  c.Reward("gold", 0, 1000);
-});
-const Command receiveRefillGold("receiveRefillGold", "", [](Call& c) {
-  c.ModifyUser(Map{{"refillGoldTime", Call::Now()}});
-  c.Reward("gold", 0, 500);
-});
-const Command checkSalesGold("checkSalesGold", "");
-const Command claimGoal("claimGoal", "idGoodsGoal");
-const Command claimDaily("claimDaily", "idGoods", [](Call& c) {
-  c.ModifyUser(Map{{"goodsLog", Map{{Id(c, "idGoods"), Map{{"claimDaily", Call::Now()}}}}}});
-});
-const Command purchase(
-    "purchase",
-    "idGoods buffFlag idHero purchaseBypassInfo platform osVersion version nationality mac_address "
-    "currency productName vid productPrice",
-    [](Call& c) {
-      // A purchase that was paid for is delivered once, however often it is asked for.
-      const Value& paid = c.param.at("purchaseBypassInfo");
-      if (!paid.isNull() && !paid.AsText().empty()) {
-        Value& delivered = c.account.own["delivered"];
-        if (delivered.isNull()) delivered = Map();
-        if (!delivered.AsMap().emplace(paid.AsText(), 1).second) throw ServerFault{"11003"};
-      }
-      const Value* count = c.User("goodsLog", Id(c, "idGoods")).Find("count");
-      c.ModifyUser(Map{
-          {"goodsLog", Map{{Id(c, "idGoods"), Map{{"time", Call::Now()},
-                                                  {"count", (count ? count->AsInt() : 0) + 1}}}}}});
-      c.Reward("cash", 0, 100);
-    });
-
 // ----- mail -----
 
 void AddLetter(Map& letters, int64_t idItem, int64_t value, const std::string& text) {
@@ -145,18 +110,31 @@ const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem
   for (const Value& id : c.param.at("receivePostList").AsList()) {
     auto it = letters.find(ZU::Util::TextOf(id));
     if (it == letters.end()) continue;
-    const Value letter = it->second;
-    c.RewardItem(letter.Find("idItem")->AsInt(), letter.Find("value")->AsInt());
+    const Map letter = it->second.AsMap();
     letters.erase(it);
+    // Tickets let the player choose.
+    if (const auto hero = c.param.find("idHero"); hero != c.param.end())
+      GrantHero(c, hero->second.AsInt());
+    else if (const auto core = c.param.find("idCore"); core != c.param.end())
+      GrantCore(c, core->second.AsInt());
+    else if (const auto item = c.param.find("idItem"); item != c.param.end())
+      Grant(c, item->second.AsInt(), 1);
+    else
+      Grant(c, letter.at("idItem").AsInt(), letter.at("value").AsInt());
   }
   SendPostCount(c);
 });
 const Command claimCouponReward("claimCouponReward", "coupon", [](Call& c) {
   if (c.param.at("coupon").AsText() != "WELCOME") throw ServerFault{"14001"};
-  AddLetter(Letters(c), 11, 1000, "Your coupon");
-  SendPostCount(c);
+  Mail(c, 11, 1000, "Your coupon");
 });
 const Command checkPost("checkPost", "", &SendPostCount);
 
 }  // namespace
+
+void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text) {
+  AddLetter(Letters(c), idItem, count, text);
+  SendPostCount(c);
+}
+
 }  // namespace Practice

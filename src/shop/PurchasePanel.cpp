@@ -358,7 +358,8 @@ void PurchasePanel::OnClickFreeRefillGoldItem(Ref<FreeRefillGoldItem> item) {
 void PurchasePanel::OnClickBtnGotchaPercentage() { Util::OpenLootBoxURL(); }
 void PurchasePanel::OnClickTermsButton() { Util::OpenTermsURL(); }
 
-static const bool isHookSet = [] {
+static const bool areHooksSet = [] {
+  Datatable::IsIAPInit = [] { return PlatformManager::Inst()->IsIAPInit(); };
   AccountHooks::OpenPurchase = [](PURCHASE_LINK link) { PurchasePanel::Show(link); };
   return true;
 }();

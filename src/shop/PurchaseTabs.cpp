@@ -7,8 +7,10 @@
 
 namespace Tarn {
 
-SCENE_DATA(PurchaseTabItem, FIELDS(m_IconRawImage, m_ImageNoti, m_IconNotiSpriteSet))
-SCENE_DATA(PurchaseSubTabItem, FIELDS(m_ImageNoti, m_IconNotiSpriteSet))
+SCENE_DATA(PurchaseTabItem, FIELDS(m_IconRawImage, m_ImageNoti, m_IconNotiSpriteSet),
+           SET(m_NormalObject, nullptr))
+SCENE_DATA(PurchaseSubTabItem, FIELDS(m_ImageNoti, m_IconNotiSpriteSet),
+           SET(m_NormalObject, nullptr))
 SCENE_DATA(PurchaseTabButtonGroup, SET(m_TabItems, 0), WITH(self, RowLayout))
 SCENE_DATA(PurchaseSubTabButtonGroup, SET(m_TabItems, 0))
 

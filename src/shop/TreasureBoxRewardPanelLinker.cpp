@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Graphic.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "ui/PanelManager.h"
@@ -9,7 +10,7 @@
 namespace Tarn {
 
 SCENE_DATA(TreasureBoxRewardPanelLinker, FIELDS(m_RootRectTransform, m_LinkerPrefab),
-           SET(m_RootRectTransform.rect, "left 10x10"))
+           SET(m_RootRectTransform.rect, "left 10x10"), WITH(m_RootRectTransform, CanvasGroup))
 
 constexpr float startPosition = -250, deltaHeight = 140;
 

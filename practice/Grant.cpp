@@ -1,0 +1,92 @@
+#include "practice/Grant.h"
+
+#include <map>
+
+#include "data/types/ItemTypes.h"
+#include "data/types/RewardTypeName.h"
+#include "data/types/SpecialItemID.h"
+#include "practice/GameServer.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+namespace Item = Tarn::SpecialItemID;
+namespace Name = Tarn::RewardTypeName;
+using Tarn::ITEM_TYPE;
+
+int64_t Number(const Value* v) { return v && !v->isNull() ? v->AsInt() : 0; }
+
+// One that the player doesn't have yet, as long as there is one.
+int64_t NextHero(Call& c) {
+  const Value* rows = c.world.tables.Find("HeroData");
+  if (!rows || rows->AsMap().empty()) return 0;
+  for (const auto& [id, row] : rows->AsMap())
+    if (!c.User("hero").Find(id)) return std::stoll(id);
+  return std::stoll(rows->AsMap().begin()->first);
+}
+int64_t LastCore(Call& c) {
+  int64_t last = 0;
+  if (const Value& inventory = c.User("core", "inventory"); inventory.isMap())
+    for (const auto& [id, core] : inventory.AsMap()) last = std::max<int64_t>(last, std::stoll(id));
+  return last;
+}
+int64_t NextCore(Call& c) {
+  const Value* rows = c.world.tables.Find("Core");
+  if (!rows || rows->AsMap().empty()) return 0;
+  const auto count = static_cast<int64_t>(rows->AsMap().size());
+  return std::stoll(std::next(rows->AsMap().begin(), LastCore(c) % count)->first);
+}
+
+}  // namespace
+
+void GrantHero(Call& c, int64_t idHero) {
+  if (idHero == 0) return;
+  const std::string id = std::to_string(idHero);
+  if (!c.User("hero", id).isNull()) {
+    const int64_t soul = Number(c.User("hero", id).Find("soul")) + 1;
+    c.ModifyUser(Map{{"hero", Map{{id, Map{{"soul", soul}}}}}});
+    return c.Reward(Name::HeroSoul, idHero, 1);
+  }
+  const int64_t evo = World::Cell(c.world.Row("HeroData", idHero), "InitEvoGrade");
+  c.ModifyUser(Map{{"hero", Map{{id, Map{{"idHero", idHero},
+                                         {"level", 1},
+                                         {"exp", 0},
+                                         {"rank", 1},
+                                         {"evo", std::max<int64_t>(evo, 1)}}}}}});
+  c.Reward(Name::Hero, idHero, 1);
+}
+
+void GrantCore(Call& c, int64_t idDtCore) {
+  if (idDtCore == 0) return;
+  const int64_t id = LastCore(c) + 1;
+  c.ModifyUser(Map{{"core", Map{{"inventory", Map{{std::to_string(id), Map{{"idDtCore", idDtCore},
+                                                                           {"evo", 1 + id % 3},
+                                                                           {"rank", 1 + id % 3},
+                                                                           {"enchant", 0},
+                                                                           {"ver", 1}}}}}}}});
+  c.Reward(Name::Core, id, 1);
+}
+
+void Grant(Call& c, int64_t idItem, int64_t count) {
+  static const std::map<int64_t, const char*> currencies{
+      {Item::Gold, Name::Gold},
+      {Item::Cash, Name::Cash},
+      {Item::Ether, Name::Ether},
+      {Item::Ethereum, Name::Ethereum},
+      {Item::GuildPoint, Name::GuildPoint},
+      {Item::ArenaCurrency, Name::ArenaCurrency}};
+  if (auto currency = currencies.find(idItem); currency != currencies.end())
+    return c.Reward(currency->second, 0, count);
+  const int64_t type = World::Cell(c.world.Row("ItemBase", idItem), "Type");
+  if (type != ToInt(ITEM_TYPE::HERO_SUMMON) && type != ToInt(ITEM_TYPE::CORE_SUMMON))
+    return c.Reward(Name::Item, idItem, count);
+  for (; count > 0; --count) {
+    if (type == ToInt(ITEM_TYPE::HERO_SUMMON))
+      GrantHero(c, NextHero(c));
+    else
+      GrantCore(c, NextCore(c));
+  }
+}
+
+}  // namespace Practice

@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace Practice {
+
+class Call;
+
+// Gives the player what an item stands for, as a reward: a currency, a hero or core out of a box,
+// or the item itself. Boxes hold what the tables have, in turn.
+void Grant(Call& c, int64_t idItem, int64_t count);
+// A hero that the player has brings a soul.
+void GrantHero(Call& c, int64_t idHero);
+void GrantCore(Call& c, int64_t idDtCore);
+
+// The same in a letter, which the player opens.
+void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text);
+
+}  // namespace Practice
