@@ -1,17 +1,16 @@
 #include "practice/Grant.h"
 
-#include <map>
+#include <algorithm>
+#include <iterator>
 
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
-#include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
 #include "practice/World.h"
 
 namespace Practice {
 namespace {
 
-namespace Item = Tarn::SpecialItemID;
 namespace Name = Tarn::RewardTypeName;
 using Tarn::ITEM_TYPE;
 
@@ -69,18 +68,9 @@ void GrantCore(Call& c, int64_t idDtCore) {
 }
 
 void Grant(Call& c, int64_t idItem, int64_t count) {
-  static const std::map<int64_t, const char*> currencies{
-      {Item::Gold, Name::Gold},
-      {Item::Cash, Name::Cash},
-      {Item::Ether, Name::Ether},
-      {Item::Ethereum, Name::Ethereum},
-      {Item::GuildPoint, Name::GuildPoint},
-      {Item::ArenaCurrency, Name::ArenaCurrency}};
-  if (auto currency = currencies.find(idItem); currency != currencies.end())
-    return c.Reward(currency->second, 0, count);
   const int64_t type = World::Cell(c.world.Row("ItemBase", idItem), "Type");
   if (type != ToInt(ITEM_TYPE::HERO_SUMMON) && type != ToInt(ITEM_TYPE::CORE_SUMMON))
-    return c.Reward(Name::Item, idItem, count);
+    return c.RewardItem(idItem, count);
   for (; count > 0; --count) {
     if (type == ToInt(ITEM_TYPE::HERO_SUMMON))
       GrantHero(c, NextHero(c));
