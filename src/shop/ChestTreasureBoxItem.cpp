@@ -7,6 +7,7 @@
 #include "records/TarnRewardData.h"
 #include "server/QXRequest.h"
 #include "server/ShopRequests.h"
+#include "server/TarnHandler.h"
 #include "shop/TreasureBoxRewardPanelLinker.h"
 #include "ui/QXTween.h"
 
@@ -31,14 +32,19 @@ void ChestTreasureBoxItem::Update_() {
   object()->SetActive(true);
 }
 
-void ChestTreasureBoxItem::GetReward(Action<> cb) {
+void ChestTreasureBoxItem::GetReward(Action<> cb, Action<> onRefused) {
   m_RewardEndCB = std::move(cb);
+  m_RefusedCB = std::move(onRefused);
   OnClickBtn_Touch();
 }
 void ChestTreasureBoxItem::OnClickBtn_Touch() {
   if (!m_bIsEnable) return;
-  TarnHandler::doTakeMasterLevelUpTreasureChest()->SetSuccessAction(
-      {this, &ChestTreasureBoxItem::Open});
+  TarnHandler::doTakeMasterLevelUpTreasureChest()
+      ->SetSuccessAction({this, &ChestTreasureBoxItem::Open})
+      ->SetFailureAction({this, [this](const std::string& error) {
+                            TarnHandler::DefaultRequestFailure(error);
+                            m_RefusedCB();
+                          }});
 }
 
 void ChestTreasureBoxItem::Open() {

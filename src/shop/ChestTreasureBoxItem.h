@@ -14,7 +14,9 @@ class ChestTreasureBoxItem : public Component {
   void Init() { m_bIsEnable = false; }
   void SetTreasureChest(const TarnTreasureChestData& data);
   bool IsUnused() const { return m_bIsEnable; }
-  void GetReward(Action<> cb);  // runs the action when the server has given it
+  // Runs the first action when the server has given it, the second one when it refuses: then the
+  // chest stays as it was.
+  void GetReward(Action<> cb, Action<> onRefused = {});
   void OnClickBtn_Touch();
   void Release() { object()->SetActive(false); }
 
@@ -31,7 +33,7 @@ class ChestTreasureBoxItem : public Component {
   Ref<SceneObject> m_RewardPositionObject;  // where the rewards start; otherwise at the box
   bool m_bIsEnable = false;
   int32_t m_iGrade = 1;
-  Action<> m_RewardEndCB;
+  Action<> m_RewardEndCB, m_RefusedCB;
 };
 
 }  // namespace Tarn

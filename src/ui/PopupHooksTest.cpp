@@ -161,6 +161,7 @@ TEST_F(PopupHooksTest, AchievementsAreReportedOnce) {
 }
 
 TEST_F(PopupHooksTest, OffersStaySilentUntilMidnight) {
+  Datatable::AddSampleTables(R"({"CRMPopupDetail": {"1": {"ID": 1}}})");
   auto layer = Show<GlobalOverlayPopupManager>();
   auto& settings = *DeviceSaveManager::Inst()->gameSettingData;
   Platform::Clock::SetUtcMillis(1000);
