@@ -77,7 +77,8 @@ int32_t AccountDataStore::GetCurrentIDSearch() const {
 }
 
 bool AccountDataStore::IsCurrentDungeonSearch() const {
-  return Datatable::GetIDDungeon(GetCurrentIDSearch()) > 0;
+  const int32_t current = GetCurrentIDSearch();
+  return current >= 1 && Datatable::GetIDDungeon(current) > 0;
 }
 
 bool AccountDataStore::IsCurrentDungeonSearch(int32_t idDungeon) const {

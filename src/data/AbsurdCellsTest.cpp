@@ -3,7 +3,9 @@
 #include <limits>
 
 #include "account/AccountTest.h"
+#include "data/Cells.h"
 #include "data/Datatable.h"
+#include "data/SettingTables.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/base_guild_pvp/PlantLookup.h"
@@ -12,20 +14,39 @@
 #include "data/base_guild_pvp/RankingRewards.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
+#include "data/character/BattleLookup.h"
+#include "data/character/BuffLookup.h"
+#include "data/character/CharacterLookup.h"
+#include "data/character/CostumeLookup.h"
+#include "data/character/EquipmentLookup.h"
+#include "data/character/GrowthLookup.h"
+#include "data/character/SkillLookup.h"
+#include "data/character/StatLookup.h"
 #include "data/items/CoreLookup.h"
 #include "data/items/CraftLookup.h"
 #include "data/items/GoodsRules.h"
 #include "data/items/ItemLookup.h"
 #include "data/items/ShopLookup.h"
+#include "data/world/AchievementLookup.h"
+#include "data/world/AreaLookup.h"
+#include "data/world/DungeonLookup.h"
+#include "data/world/GatherLookup.h"
+#include "data/world/QuestLookup.h"
+#include "data/world/StageLookup.h"
+#include "framework/SkillTexts.h"
 #include "practice/World.h"
 #include "records/AccountRecords.h"
 #include "records/GuildData.h"
 #include "records/SeasonInfo.h"
+#include "records/TarnAreaData.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
+#include "records/TarnEPData.h"
+#include "records/TarnHeroData.h"
 #include "records/TarnPlantData.h"
 #include "records/TarnRewardData.h"
 #include "records/TarnUserData.h"
+#include "stats/CombatPoint.h"
 
 // Whatever a column holds that something divides by, multiplies or counts with, lookups answer.
 namespace Tarn::Datatable {
@@ -64,6 +85,10 @@ void Fill(Which which, int32_t value) {
       }
     }
   }
+  for (const auto& [key, _] : dtSettingWorld)
+    if (float number; ReadCell(dtSettingWorld[key]->Value, number))
+      static_cast<SettingWorld*>(dtSettingWorld.FindForOverride(key))->Value =
+          std::to_string(value);
   Build::Change(MakeClientDT);
 }
 
@@ -110,7 +135,8 @@ TEST_P(AbsurdCells, Items) {
   });
   Rows(dtCoreStat, [](auto stat) {
     for (int32_t rank : {kMin, 0, 1, kMax})
-      for (float enchant : {-1.f, 0.f, 3e38f}) GetStatValueString(stat, rank, enchant);
+      for (float enchant : {-1.f, 0.f, 3e38f})
+        DatatableExtensions::GetStatValueString(stat, rank, enchant);
     IsEnableCoreStatByHero(stat, 1001), IsEnableCoreStatByContent(stat);
   });
   Rows(dtCore, [](auto core) { DatatableExtensions::GetName(core); });
@@ -147,7 +173,9 @@ TEST_P(AbsurdCells, Town) {
     for (int32_t level : {kMin, 0, kMax}) DescByLevel(skill, level, false);
     IsFitTarget(skill, 1, 1);
   });
-  Rows(dtResearchCost, [](auto cost) { CostValue(cost, BuffEvent(cost, 1)); });
+  Rows(dtResearchCost, [](auto cost) {
+    DatatableExtensions::CostValue(cost, DatatableExtensions::BuffEvent(cost, 1));
+  });
   Rows(dtPlantProduction, [](auto row) { CostValue(row); });
   Rows(dtPlantStorage, [](auto row) { CostValue(row); });
   Ids("id", [](int32_t id) {
@@ -225,6 +253,140 @@ TEST_P(AbsurdCells, RecordsThatCountWithThem) {
     store()->user->energyEndTime(), store()->user->refillGold(), store()->user->arenaGradeRate();
     store()->user->gainFreeRefillGold(), store()->user->WorldBossNotiCheck();
   });
+}
+
+TEST_P(AbsurdCells, Characters) {
+  Rows(dtCostumeData, [](auto costume) { GetCostumeStatus(costume), GetCharIDByCostume(costume); });
+  Rows(dtCharData, [](auto character) {
+    IsImmuneAbnormalState(character, 9), GetImmuneAbnormalString(character);
+    GetFirstSkillID(character->ID, false);
+  });
+  Rows(dtReservedPos, [](auto places) { MeleePositionsXYZ(places), RangePositionsXYZ(places); });
+  Ids("id", [](int32_t id) {
+    Datatable::GetHeroName(id), GetHeroFaceImage(id), GetHeroInitEvoGrade(id);
+    GetMonsterFaceImage(id), GetMonsterGrade(id), GetTarnFaceImage(id), GetNPCFaceImage(id);
+    GetCharRole(id), GetCharUIScale(id), GetDialogOffset(id), GetSummonMainStat(id);
+    GetNPCAddSlotLikeValue(id, 1), IsInscriptionNPC(id), GetNPCInscriptionCostTime(id, id, id);
+    GetNPCInscriptionRewards(id), IsExistHeroCostumeData(id), GetDefaultCostumeID(id);
+    GetHeroMaxLevel(id), GetEvoStatCount(id, id), GetEvoSubMaterialEnable(id);
+    GetRequireHeroLimitBreakEther(id), GetHeroLimitBreakStatRate(id);
+    GetTarnSkillLevel(id), GetTowerSkillLevel(id), GetBattleSceneData(id, id);
+    for (int32_t type = 0; type <= ToInt(CHARACTER_TYPE::ENDINDEX); ++type) {
+      const auto kind = To<CHARACTER_TYPE>(type);
+      int32_t out;
+      GetCharData(kind, id), GetCharInfo(kind, id, out, out, out, out);
+      IsPossibleLevelUp(kind, id), GetRequireExp(kind, id);
+      for (int32_t exp : {kMin, 0, kMax}) GetCharExpRate(kind, exp, id);
+    }
+  });
+}
+
+TEST_P(AbsurdCells, SkillsAndStats) {
+  Rows(dtActiveSkill, [](auto skill) {
+    for (int32_t level : {kMin, 0, kMax}) Util::GetActiveSkillDesc(skill, level);
+    SkillName(skill), IsResurrectSkill(skill->ID), GetActiveSkillTime(skill->ID, 0, skill->Count);
+  });
+  Rows(dtPassiveSkill, [](auto skill) {
+    for (int32_t level : {kMin, 0, kMax}) Util::GetPassiveSkillDesc(skill, level);
+  });
+  Rows(dtBuffElement, [](auto element) { DescText(element), GetBuffElementText(element->ID); });
+  Rows(dtEquipTree, [](auto tree) {
+    std::vector<std::string> labels;
+    GetRankUpShowLabels(tree, labels), GetEquipTree(tree->TreeID, tree->Rank);
+  });
+  Rows(dtInscriptionData, [](auto rune) {
+    for (int32_t level : {kMin, 0, 1, kMax}) {
+      GetInscriptionMaterialId(rune, level), GetInscriptionMaterialCount(rune, level, level);
+      GetMainStatString(rune, level, level), GetSubStatString(rune, 3e38f, level);
+      GetMainStatLevelUpIncreaseString(rune, level, level);
+    }
+  });
+  Ids("id", [](int32_t id) {
+    int32_t out;
+    IsSkillMaxLevel(id, id), GetSkillOpenCost(id, id, out, out, out);
+    for (int32_t type = -1; type < 6; ++type) {
+      GetCpWeightRate(id, id, type, id), GetBuffElementIDs(To<BUFF_TYPE>(type), id);
+      for (double value : {-1e300, 0., 1e300}) GetStatString(type, id, value, "{0} {1}");
+    }
+  });
+}
+
+TEST_P(AbsurdCells, Areas) {
+  Rows(dtSearch_Area, [](auto area) {
+    int32_t item, value;
+    for (int32_t n : {kMin, 0, 1, kMax})
+      GetOneMoreCash(area, n, n, value), GetRetryCost(area, n, item, value);
+  });
+  Rows(dtSearchBuff, [](auto buff) {
+    for (int32_t level : {0, 1, 3}) TooltipByLevel(buff, level);
+  });
+  Rows(dtDungeonMain, [](auto dungeon) { GetAreaLastFloorString(dungeon, 301); });
+  Ids("id", [](int32_t id) {
+    GetIDSearchArea(id, id), GetAreaName(id), GetAreaNumberName(id, true), GetAreaColor(id);
+    GetAreaCost(id), GetAreaCostItemID(id), GetAreaRank(id), GetMaxNormalExplorationCard(id);
+    GetMaxExtraExplorationCard(id), GetExtraExplorationCardRate(id), GetFeverCount(id);
+    std::map<int32_t, std::vector<int32_t>> areas{{0, {id, 101}}};
+    std::vector<int32_t> floors{id, 301};
+    GetAreaDifficultyNumbers(0, areas), GetDungeonFloorNumbers(floors);
+    GetDungeonStartAreaID(id), GetDungeonFinalSearchID(id), GetDungeonFloorSearchIDs(id);
+    GetDungeonFloorSearchIndex(id), GetDungeonFloorDataID(id, id), GetDailyDungeonStartSearchID(id);
+    GetGatherHerbName(id), GetGatherHerbRewards(id), GetGatherVeinRewards(id);
+    GetGatherTreeRewards(id);
+  });
+  Run("areas", 0, [] { IsExistPossibleUnlockSearchArea(), GetDailyDungeonStartSearchIDs(); });
+}
+
+TEST_P(AbsurdCells, StagesAndQuests) {
+  Rows(dtStageData, [](auto stage) {
+    for (int32_t difficulty : {-1, 0, 1}) DatatableExtensions::CombatPoint(stage, difficulty);
+    EnemyFaceImage(stage), EnemySkillLevel(stage, 0), MaxSupportHeroNum(stage), CharType(stage);
+    GetStageRewards(stage->StageID, 0, false);
+  });
+  Rows(dtStageEnemiesInfo, [](auto enemy) {
+    int32_t out;
+    Row<EquipTree> tree;
+    LevelEvoRank(enemy, 1, out, out, out, tree), SkillLv(enemy, 1), IsValid(enemy, 1, 1);
+    BonusStatGroupID(enemy, kMax, 1);
+  });
+  Rows(dtAchievement,
+       [](auto row) { IsAchievementLocked(row->ID), GetAchievementProgressDesc(row); });
+  for (const auto& [id, _] : dtSubQuest)
+    Run("sub quest", id, [&] {
+      GetSubQuestNotFitReason(id), GetSubQuestNotFitMessage(id), IsFitQuestItemDrop(id, id, 1, 1);
+      store()->IsFitSubQuest(dtSubQuest[id], true), store()->IsCompletedQuest(false, id);
+    });
+  Ids("id", [](int32_t id) {
+    GetMainQuestLeaderMonsterName(id), GetMainQuestIndex(id, id), GetDailyQuestObjNumber(id);
+    GetQuestSlotByLevel(id), GetMasterLevelByQuestSlot(id);
+  });
+}
+
+TEST_P(AbsurdCells, HeroesAndTheirCards) {
+  store()->heroes.UpdateValues(Json(R"({"1001":{"idHero":1001,"level":3,"rank":2,"evo":2,
+      "limitBreak":1,"item":{"0":6001},"skill":{"100101":2,"100108":3},
+      "inscription":{"0":{"idInscription":1,"level":2,"enchant":3,"option":{"2":30}}}}})"),
+                               true);
+  store()->areas.UpdateValues(Json(R"({"101":{"count":3,"eps":{
+      "0":{"category":2,"value":10103},"1":{"category":3,"value":10105},
+      "2":{"category":11,"value":1},"3":{"category":6,"value":1},"4":{"category":18,"value":10109},
+      "5":{"category":21,"value":1}}}})"),
+                              true);
+  for (const auto& [id, hero] : store()->heroes)
+    Run("hero", id, [&] {
+      Util::GetMyHeroCombatPoint(hero), hero->isPossibleRankUp(), hero->levelUpCost();
+      hero->maxLevel(), hero->rankFrame(), hero->isSkillNotification();
+      hero->isEvolutionNotification(), hero->isLimitBreakAndRankUpNotification();
+    });
+  for (const auto& [id, area] : store()->areas) {
+    Run("area", id, [&] { area->explorationPower(), area->isFinalBossFloor(); });
+    for (const auto& [number, card] : area->eps)
+      Run("card", number, [&] {
+        int32_t item, value;
+        card->grade(), card->faceImage(), card->rewards(), card->enemyLevel(), card->combatPoint();
+        card->idRandomGroup(), card->maximumHeroCount(), card->GetMoreBattleCost(true, item, value);
+        card->gatherCostTime(), card->worldBossOptions();
+      });
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Tables, AbsurdCells,

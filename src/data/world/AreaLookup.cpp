@@ -15,8 +15,8 @@ namespace {
 
 constexpr int32_t kNoCost = 99999999;
 
-int32_t ValueOf(const char* name, int32_t idSearch, int32_t Search_Area::*column,
-               int32_t fallback = 0) {
+int32_t ValueOf(const char* name, int32_t idSearch, int32_t Search_Area::* column,
+                int32_t fallback = 0) {
   auto row = dtSearch_Area[idSearch];
   return row ? (*row).*column : ErrorObject(fallback, name, idSearch);
 }
@@ -147,12 +147,24 @@ bool GetOneMoreCash(Row<Datatable::Search_Area> area, int32_t epGrade, int32_t m
   costItemValue = 0;
   if (moreBattleCount < 0 || moreBattleCount >= Datatable::settingData->OneMoreLimit) return false;
   switch (epGrade + moreBattleCount) {
-    case 1: costItemValue = area->OneMoreCash_0; break;
-    case 2: costItemValue = area->OneMoreCash_1; break;
-    case 3: costItemValue = area->OneMoreCash_2; break;
-    case 4: costItemValue = area->OneMoreCash_3; break;
-    case 5: costItemValue = area->OneMoreCash_4; break;
-    default: costItemValue = area->OneMoreCash_5; break;
+    case 1:
+      costItemValue = area->OneMoreCash_0;
+      break;
+    case 2:
+      costItemValue = area->OneMoreCash_1;
+      break;
+    case 3:
+      costItemValue = area->OneMoreCash_2;
+      break;
+    case 4:
+      costItemValue = area->OneMoreCash_3;
+      break;
+    case 5:
+      costItemValue = area->OneMoreCash_4;
+      break;
+    default:
+      costItemValue = area->OneMoreCash_5;
+      break;
   }
   return true;
 }
@@ -179,8 +191,10 @@ std::string GetAreaDifficultyNumbers(int32_t difficulty,
   std::ranges::sort(list);
   std::string numbers;
   for (int32_t idSearch : list) {
+    auto row = Datatable::dtSearch_Area[idSearch];
+    if (!row) continue;
     if (!numbers.empty()) numbers += ", ";
-    numbers += std::to_string(Datatable::dtSearch_Area[idSearch]->Area);
+    numbers += std::to_string(row->Area);
   }
   return Datatable::GetAreaDifficultyText(list[0]) + " " +
          Datatable::GetUIText(UITextEnum::COMMON_AREA, numbers);
@@ -188,17 +202,21 @@ std::string GetAreaDifficultyNumbers(int32_t difficulty,
 
 float StatValueByLevel(Row<Datatable::SearchBuff> buff, int32_t level) {
   switch (level) {
-    case 1: return buff->StatVal_0;
-    case 2: return buff->StatVal_1;
-    case 3: return buff->StatVal_2;
-    default: return 0;
+    case 1:
+      return buff->StatVal_0;
+    case 2:
+      return buff->StatVal_1;
+    case 3:
+      return buff->StatVal_2;
+    default:
+      return 0;
   }
 }
 
 std::string TooltipByLevel(Row<Datatable::SearchBuff> buff, int32_t level) {
-  return ZU::Util::StringFormat(
-      buff->Tooltip(), Datatable::GetDisplayString(To<STAT_DISPLAY>(buff->StatDisplay),
-                                                   StatValueByLevel(buff, level)));
+  return ZU::Util::StringFormat(buff->Tooltip(),
+                                Datatable::GetDisplayString(To<STAT_DISPLAY>(buff->StatDisplay),
+                                                            StatValueByLevel(buff, level)));
 }
 
 }  // namespace Tarn::DatatableExtensions
