@@ -1,27 +1,48 @@
+#include <algorithm>
+
+#include "data/types/RewardTypeName.h"
 #include "practice/GameServer.h"
+#include "practice/World.h"
+#include "records/TarnRewardData.h"
 
 namespace Practice {
 namespace {
 
+namespace Name = Tarn::RewardTypeName;
+
+int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
+
+// What a production slot has made since it was last emptied.
+int64_t Made(const World& world, int64_t idPlant, const Value& slot) {
+  const int64_t since = Cell(slot, "productTime");
+  const Value* levels = world.tables.Find("PlantProduction");
+  if (since <= 0 || !levels) return 0;
+  for (const auto& [_, row] : levels->AsMap())
+    if (Cell(row, "BuildingID") == idPlant && Cell(row, "Level") == Cell(slot, "level"))
+      return std::min(Cell(row, "Capacity"),
+                      Cell(row, "ProductionPower") * (Call::Now() - since) / 3600000);
+  return 0;
+}
+
 // What a plant has made goes to the stock, and its slots start anew.
 void Extract(Call& c) {
-  constexpr struct {
-    int idPlant, idItem;
-    const char* resource;
-  } kPlants[] = {{2, 21, "darkether"}, {3, 22, "lumber"}, {4, 23, "cubic"}};
-  constexpr int64_t kMade = 400;
   const std::string id = std::to_string(c.Int("idPlant"));
   const Value* plant = c.account.base.Find("plant")->Find(id);
   if (!plant) throw std::runtime_error("the town has no plant " + id);
+  int64_t made = 0;
   Map slots;
-  if (auto* built = plant->Find("productSlot"))
-    for (const auto& [slot, _] : built->AsMap()) slots[slot] = Map{{"productTime", Call::Now()}};
+  if (auto* built = plant->Find("productSlot")) {
+    for (const auto& [key, slot] : built->AsMap()) {
+      made += Made(c.world, c.Int("idPlant"), slot);
+      slots[key] = Map{{"productTime", Call::Now()}};
+    }
+  }
   Map changes{{"plant", Map{{id, Map{{"productSlot", std::move(slots)}}}}}};
-  for (const auto& p : kPlants) {
-    if (p.idPlant != c.Int("idPlant")) continue;
-    const Value* stock = c.account.base.Find(p.resource);
-    changes[p.resource] = (stock ? stock->AsInt() : 0) + kMade;
-    c.Reward(p.resource, p.idItem, kMade);
+  const int64_t idItem = Cell(c.world.Row("BaseBuilding", c.Int("idPlant")), "ResourceItemID");
+  for (const char* resource : {Name::DarkEther, Name::Lumber, Name::Cubic}) {
+    if (Tarn::ItemIdOfRewardType(resource) != idItem) continue;
+    changes[resource] = Cell(c.account.base, resource) + made;
+    c.Reward(resource, idItem, made);
   }
   c.ModifyBase(std::move(changes));
 }
