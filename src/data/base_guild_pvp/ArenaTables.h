@@ -27,7 +27,8 @@ struct DeckSlot {
 extern Table<DeckSlot> dtDeckSlot;
 
 struct DuelHeroBan {
-  TABLE_ROW(DuelHeroBan, INT(BannedHeroID_0, BannedHeroID_1, BannedHeroID_2, GroupId))
+  TABLE_ROW(DuelHeroBan, INT(BannedHeroID_0, BannedHeroID_1, BannedHeroID_2, GroupId),
+            REFERS(BannedHeroID_0->HeroData, BannedHeroID_1->HeroData, BannedHeroID_2->HeroData))
 };
 extern Table<DuelHeroBan> dtDuelHeroBan;
 

@@ -22,7 +22,8 @@ std::string GetBuildingDesc(int32_t idBuilding);
 bool IsUnlockBuilding(int32_t idBuilding);
 std::string GetUnlockBuildingLevelString(int32_t idBuilding);
 std::string GetUnlockBuildingLevelTouchString(int32_t idBuilding);
-// What a missing amount of a base resource costs in cash; the largest number when it can't be bought.
+// What a missing amount of a base resource costs in cash; the largest number when it can't be
+// bought.
 int32_t GetBaseResourceCost(int32_t neededReward);
 
 int32_t GetLastHallLevel();

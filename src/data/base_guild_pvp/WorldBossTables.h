@@ -6,7 +6,8 @@ namespace Tarn::Datatable {
 struct WorldBoss {
   TABLE_ROW(WorldBoss,
             INT(ID, MinDamage, WorldBossOption_ID1, WorldBossOption_ID2, WorldBossStageID),
-            REFERS(WorldBossOption_ID1->WorldBossOption, WorldBossOption_ID2->WorldBossOption))
+            REFERS(WorldBossOption_ID1->WorldBossOption, WorldBossOption_ID2->WorldBossOption,
+                   WorldBossStageID->StageData))
 };
 extern Table<WorldBoss> dtWorldBoss;
 

@@ -14,7 +14,8 @@ struct TarnCoreData;
 namespace Tarn::Datatable {
 
 // By stat type, then stat.
-extern Loaded<OrderedMap<int32_t, OrderedMap<int32_t, std::vector<Row<CoreStat>>>>> dtCoreStatsByKey;
+extern Loaded<OrderedMap<int32_t, OrderedMap<int32_t, std::vector<Row<CoreStat>>>>>
+    dtCoreStatsByKey;
 // By core, then stat line.
 extern Loaded<OrderedMap<int32_t, OrderedMap<int32_t, Row<CoreUniqueStat>>>>
     dtCoreUniqueStatByCoreID;
@@ -47,8 +48,7 @@ Row<CoreEnchant> findCoreEnchant(int32_t baseEvo, int32_t baseEnchant, int32_t b
                                  int32_t materialRank);
 Row<CoreEnchant> findCoreEnchant(const TarnCoreData& baseCore, const TarnCoreData& materialCore);
 int32_t GetCoreEnchantCostValue(int32_t baseEvo, int32_t baseEnchant, int32_t baseRank,
-                                int32_t materialEvo, int32_t materialEnchant,
-                                int32_t materialRank);
+                                int32_t materialEvo, int32_t materialEnchant, int32_t materialRank);
 float GetCoreEnchantSuccessRate(Row<CoreEnchant> rule);
 float GetCoreEnchantBonusRate(Row<CoreEnchant> rule);
 std::string GetCoreEnchantSuccessRateStr(Row<CoreEnchant> rule);
@@ -57,8 +57,8 @@ std::string GetCoreEnchantBonusRateStr(Row<CoreEnchant> rule);
 // ----- evolution, by the grade reached; slots -----
 int32_t GetCoreEvolutionCostValue(int32_t evo);
 int32_t GetCoreEvolutionCostIDItem(int32_t evo);
-int32_t GetHeroCoreSlotCount(int32_t evoHero);   // 3 for a missing grade
-int32_t GetCoreSlotOpenEvo(int32_t slotIndex);   // 1 for a slot that never opens
+int32_t GetHeroCoreSlotCount(int32_t evoHero);  // 3 for a missing grade
+int32_t GetCoreSlotOpenEvo(int32_t slotIndex);  // 1 for a slot that never opens
 Row<CoreUniqueStat> GetUniqueCoreStat(int32_t idCore, int32_t idCoreStat);  // not logged
 bool IsExistCoreStatList(int32_t statType, int32_t stat);
 

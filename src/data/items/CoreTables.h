@@ -9,7 +9,7 @@ struct Core {
                 InitRank, IsCoreEquip, IsCoreEvoMighty, IsCoreStat, IsDecompose, IsEnchantBase,
                 IsEnchantMaterial, IsEvoBase, IsEvoMaterial, IsHeroEvoMaterial, IsHeroEvoMighty,
                 IsRandEvoMaterial, IsSynthesis, Rarity),
-            REFERS(DescID->CoreDesc))
+            REFERS(CharID->CharData, DescID->CoreDesc))
 };
 extern Table<Core> dtCore;
 

@@ -24,7 +24,7 @@ struct Goods {
             TEXT(ImageRes, SaleEndDate, SaleStartDate),
             LANGUAGE(ID, BonusTag, DescPopupText, DescText, Name, UnlockText),
             REFERS(CategoryID->PurchaseCategory, CostItemID->ItemBase, InappID->Inapp,
-                   SubCategoryID->PurchaseSubCategory, TriggerID->Goods))
+                   MainQuestID->MainQuest, SubCategoryID->PurchaseSubCategory, TriggerID->Goods))
 };
 extern Table<Goods> dtGoods;
 
