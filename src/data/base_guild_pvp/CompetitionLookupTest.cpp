@@ -7,6 +7,10 @@
 #include "data/base_guild_pvp/WorldBossLookup.h"
 #include "data/types/PvpTypes.h"
 #include "practice/World.h"
+#include "records/TarnArenaData.h"
+#include "records/TarnEPData.h"
+#include "records/TarnEPPVPData.h"
+#include "records/TarnHeroData.h"
 
 namespace Tarn::Datatable {
 namespace {
@@ -94,6 +98,24 @@ TEST_F(CompetitionTest, WhomTheWorldBossChangesAndBans) {
     EXPECT_THAT(GetWorldBossOptions(season), IsEmpty());
   }
   EXPECT_THAT(log_, HasSubstr(R"("GetWorldBoss","2","9")"));
+}
+
+TEST_F(CompetitionTest, BotsOfTheSampleWorldBringHeroes) {
+  Practice::LoadTables();
+  auto check = [](const std::string& name, const TarnEPPVPData& team) {
+    EXPECT_GE(team.hero.size(), 3) << name;
+    for (const auto& [id, hero] : team.hero) EXPECT_TRUE(hero->charData()) << name << " " << id;
+  };
+  for (const auto& [id, bot] : dtDummyArena) {
+    TarnEPPVPData team;
+    team.UpdateValues(Json(bot->Data), true);
+    check("arena " + std::to_string(id), team);
+  }
+  for (const auto& [id, bot] : dtDummyDuel) {
+    TarnDuelData duel;
+    duel.UpdateDummyData(id);
+    check("duel " + std::to_string(id), *duel.epData->pvp);
+  }
 }
 
 TEST_F(CompetitionTest, RankingRewardsAreGrouped) {
