@@ -1,0 +1,125 @@
+#include "account/AccountHooks.h"
+#include "account/PlayerDataField.h"
+#include "practice/Replaced.h"
+#include "records/AccountRecords.h"
+#include "server/ServerTime.h"
+#include "shop/GotchaBoxDetailPopup.h"
+#include "shop/PurchaseGoalRewardPopup.h"
+#include "shop/PurchaseGoldPopup.h"
+#include "shop/PurchaseListItem.h"
+#include "shop/ShopTest.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+namespace {
+
+using enum UITextEnum;
+
+class ShopGoodsTest : public ShopTest {
+ protected:
+  void SetUp() override {
+    ShopTest::SetUp();
+    Show<SystemPopupManager>();
+    for (auto text :
+         {PURCHASE_SOLD_OUT, PURCHASE_FREE, PURCHASE_RECEIVE_REWARD,
+          PURCHASE_ALREADY_RECEIVE_REWARD, PURCHASE_INVALID_MARKET_INFO, PURCHASE_MUST_BUY,
+          COMMON_CANNOT_USE, PURCHASE_FIRST_BONUS, PURCHASE_CRYSTAL_TITLE})
+      Datatable::AddBuiltInText(ToInt(text), std::to_string(ToInt(text)));
+    Datatable::AddSampleTables(R"({
+      "ItemBase": {"11": {"ID": 11, "Type": 3}, "12": {"ID": 12, "Type": 4}},
+      "Inapp": {"1": {"ID": 1, "ItemIDGoogle": "a"}},
+      "PurchaseLink": {"2": {"ID": 2, "CategoryID": 5}, "4": {"ID": 4, "CategoryID": 4}},
+      "GoodsGoal": {"1": {"ID": 1, "GoodsID": 7, "Condition": 2, "ConditionParam": 1}},
+      "GoodsDesc": {"1": {"ID": 1, "GoodsID": 1, "ItemID": 11, "ItemVal": 1000, "IsMainItem": 1},
+                    "2": {"ID": 2, "GoodsID": 1, "ItemID": 12, "ItemVal": 5, "IsFirstBonus": 1}},
+      "Goods": {
+        "1": {"ID": 1, "Type": 2, "CategoryID": 4, "IsVisible": 1, "CostItemID": 12,
+              "CostItemVal": 30, "MaxBuyCount": 2, "KeepAfterMaxBuy": 1, "AmountDisplay": 1},
+        "2": {"ID": 2, "Type": 2},
+        "3": {"ID": 3, "Type": 2, "CostItemID": 11, "CostItemVal": 5, "MainQuestID": 9},
+        "4": {"ID": 4, "Type": 1, "InappID": 1},
+        "5": {"ID": 5, "Type": 4, "InappID": 1, "DailyDuration": 30},
+        "7": {"ID": 7, "Type": 5, "InappID": 1}}})");
+    AddTexts({{"ItemBase.Name.11", "Gold"},
+              {"ItemBase.Name.12", "Crystals"},
+              {"Goods.UnlockText.3", "Beat {0}"},
+              {"Goods.DescText.3", "Unseen"}});
+    PlayerDataStore::PlayerData.Cash = 20;
+  }
+  static void SetLog(int32_t idGoods, int32_t count, int64_t claimDaily = 0) {
+    auto log = Rec<TarnGoodsLog>::New();
+    log->time = TarnHandler::serverTime() - 1;
+    log->count = count;
+    log->claimDaily = claimDaily;
+    store().goodsLogs.Set(idGoods, log);
+  }
+  std::string said;
+  Practice::Replaced<decltype(AccountHooks::ShowMessage)> toasts{
+      AccountHooks::ShowMessage, Free([this](const std::string& text) { said = text; })};
+};
+
+TEST_F(ShopGoodsTest, RowsSayWhatCanBeDone) {
+  auto row = Show<PurchaseListItem>();
+  const auto text = [&](int32_t idGoods) {
+    row->SetData({}, idGoods);
+    std::string screen = ScreenText();
+    screen.pop_back();
+    return screen;
+  };
+  EXPECT_EQ(text(1), "[PurchaseListItem: 1,000 Gold 2 / 2 30]");
+  SetLog(1, 2);
+  EXPECT_EQ(text(1), "[PurchaseListItem: 1,000 Gold 0 / 2 6005]");
+  EXPECT_EQ(text(2), "[PurchaseListItem: 6004]");
+  EXPECT_EQ(text(3), "[PurchaseListItem: Beat  5]");
+  EXPECT_EQ(text(4), "[PurchaseListItem: 6534]");  // the store isn't connected
+  EXPECT_EQ(text(5), "[PurchaseListItem: 6534]");
+  SetLog(5, 1);
+  EXPECT_EQ(text(5), "[PurchaseListItem: 6516]");
+  SetLog(5, 1, TarnHandler::serverTime());
+  EXPECT_NE(text(5).find("6523"), std::string::npos);
+}
+
+TEST_F(ShopGoodsTest, GoldForCrystalsLeadsToCrystals) {
+  GlobalOverlayPopupManager::Inst()->ShowPurchaseGoldPopup();
+  Step(0.1);
+  Touch("PurchaseListItem");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(Text("PurchaseCashPopup/m_TextTitle"), "6002");
+  Touch("PurchaseCashPopup/OnClickBtn_Close");
+  SetLog(1, 2);
+  Touch("PurchaseListItem");
+  EXPECT_EQ(said, "576");
+}
+
+TEST_F(ShopGoodsTest, TheConfirmationShowsContentsAndChecksThePrice) {
+  int lacking = 0, bought = 0;
+  Practice::Replaced shortages{AccountHooks::ShowNotEnoughItemMessage,
+                               Free([&](int32_t idItem) { lacking = idItem; })};
+  const auto open = [&] {
+    popups->ShowPopup(TemplateOf<GotchaBoxDetailPopup>(),
+                      {Datatable::dtGoods[1], Action<>(popups, [&] { ++bought; })});
+  };
+  open();
+  EXPECT_EQ(Text("GotchaBoxDetailListItem[1]/m_GoodNameText"), "Crystals +56541");
+  Touch("OnClickBtn_BuyGotchaBox");
+  EXPECT_EQ(lacking, 12);
+  PlayerDataStore::PlayerData.Cash = 30;
+  Touch("OnClickBtn_BuyGotchaBox");
+  EXPECT_EQ(bought, 1);
+  SetLog(1, 1);
+  open();
+  EXPECT_FALSE(IsShown("GotchaBoxDetailListItem[1]"));  // no first purchase any more
+}
+
+TEST_F(ShopGoodsTest, GoalsPayThoseWhoHaveThePackage) {
+  int hidden = 0;
+  popups->ShowPopup(TemplateOf<PurchaseGoalRewardPopup>(),
+                    {7, Action<>(popups, [&] { ++hidden; })});
+  Touch("OnClickBtnReceive");
+  EXPECT_EQ(said, "6518");
+  Touch("OnClickBtnClose");
+  EXPECT_EQ(hidden, 1);
+}
+
+}  // namespace
+}  // namespace Tarn
