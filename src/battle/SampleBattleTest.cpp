@@ -40,14 +40,14 @@ class SampleBattleTest : public BattleTest {
                        row->EnemyID > 3000 ? CHARACTER_TYPE::BOSS : CHARACTER_TYPE::MONSTER, 0);
     }
   }
-  void Play(double limit) {
+  double Play(double limit) {
     handler->Initialize({.gameFormationIds = {1001, 1002, 1003, 1004, 1005},
                          .isAutoSkillEnables = {},
                          .myCharacters = battle->sides[1],
                          .enemyCharacters = battle->sides[2],
                          .userNickname = {}});
     BattleTest::Play();
-    Fight(limit);
+    return Fight(limit);
   }
   std::string State() {
     std::string text;
@@ -66,6 +66,24 @@ TEST_F(SampleBattleTest, AStageIsWon) {
   Play(120);
   EXPECT_EQ(battle->state, GameState::End) << State();
   EXPECT_EQ(log_, "");
+}
+
+TEST_F(SampleBattleTest, ANewPlayersTeamWinsTheFirstStages) {
+  const auto world = Practice::World::Read("practice/world");
+  store()->heroes.UpdateValues(*world.account.Find("hero"), true);
+  for (int32_t idStage : {10101, 10102, 10104}) {
+    Clear();
+    battle->state = GameState::Play;
+    for (const auto& [id, hero] : store()->heroes) {
+      const auto place = static_cast<int32_t>(battle->sides[1].size());
+      battle->NewUnit(kMine, {place, 0, 0})->Initialize(kMine, place, hero, true, {});
+    }
+    AddEnemies(idStage, 0);
+    const double seconds = Play(60);
+    EXPECT_EQ(battle->state, GameState::End) << State();
+    EXPECT_TRUE(std::ranges::any_of(battle->sides[1], [](auto& hero) { return hero->CurHP > 0; }));
+    EXPECT_GT(seconds, 10) << idStage;
+  }
 }
 
 TEST_F(SampleBattleTest, ABossIsBeatenWithFatalSkills) {
