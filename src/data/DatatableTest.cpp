@@ -19,6 +19,7 @@
 #include "engine/MainThread.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
+#include "practice/Replaced.h"
 #include "server/ServerTime.h"
 
 namespace Tarn::Datatable {
@@ -229,7 +230,8 @@ TEST_F(DatatableTest, WebEvents) {
   TarnHandler::SyncServerTime(100);
   Engine::Frame(0);
   ASSERT_EQ(TarnHandler::serverTime(), 100);
-  GetServerTimeFromString = [](const std::string& date) { return std::stoll(date); };
+  const Practice::Replaced dates{GetServerTimeFromString,
+                                 [](const std::string& date) { return std::stoll(date); }};
   AddSampleTables(R"({"WebEvent":{"1":{"ID":1,"BeginDate":0,"EndDate":99,"MainIcon":1},
       "2":{"ID":2,"BeginDate":0,"EndDate":100},"3":{"ID":3,"BeginDate":100,"EndDate":200,
       "MainIcon":1}}})");
