@@ -11,6 +11,17 @@ namespace {
 
 using namespace Tarn::Datatable;
 
+std::string Cell(const Column& column, int row) {
+  if (column.type == Column::Type::Float) return "1.25";
+  if (column.type == Column::Type::Bool) return "True";
+  if (column.type == Column::Type::Text)
+    return column.name == "Key"                 ? std::to_string(row)
+           : column.name.ends_with("Positions") ? "[]"
+                                                : "";
+  // Ids differ; kinds, grades and the like repeat.
+  return std::to_string(column.name.ends_with("ID") ? row : row % 4);
+}
+
 // A table file of 25 MB with equally large tables.
 const std::string& TableFile() {
   static const std::string text = [] {
@@ -27,9 +38,7 @@ const std::string& TableFile() {
         for (const Column& column : table->columns()) {
           if (&column != table->columns().data()) file += ',';
           file.append("\"").append(column.name).append("\":\"");
-          file.append(column.type == Column::Type::Float  ? "1.25"
-                      : column.type == Column::Type::Bool ? "True"
-                                                          : id);
+          file.append(Cell(column, row));
           file += '"';
         }
         file += '}';
