@@ -172,8 +172,10 @@ PlayerDataFieldType FieldOfItem(int32_t idItem) {
   }
 }
 
-PlayerDataFieldType FieldOfResource(RESOURCE type) {
-  switch (type) {
+}  // namespace
+
+PlayerDataFieldType ConvertPlayerDataFieldType(RESOURCE resource) {
+  switch (resource) {
     case RESOURCE::DARKETHER:
       return PlayerDataFieldType::DarkEther;
     case RESOURCE::LUMBER:
@@ -184,8 +186,6 @@ PlayerDataFieldType FieldOfResource(RESOURCE type) {
       return PlayerDataFieldType::None;
   }
 }
-
-}  // namespace
 
 bool AccountDataStore::CheckEnoughCostType(int32_t idItem, int32_t cost, bool enoughPopup) {
   const auto type = FieldOfItem(idItem);
@@ -229,7 +229,7 @@ bool AccountDataStore::CheckEnoughCostType(PlayerDataFieldType type, int32_t cos
 }
 
 bool AccountDataStore::CheckEnoughCostType(RESOURCE type, int32_t cost, bool enoughPopup) {
-  return CheckEnoughCostType(FieldOfResource(type), cost, enoughPopup);
+  return CheckEnoughCostType(ConvertPlayerDataFieldType(type), cost, enoughPopup);
 }
 
 int32_t AccountDataStore::GetNeedBaseResource(PlayerDataFieldType type, int32_t cost) const {

@@ -4,11 +4,15 @@
 #include <vector>
 
 #include "data/types/AccountTypes.h"
+#include "data/types/TownTypes.h"
 #include "engine/OrderedMap.h"
 #include "engine/Ref.h"
 #include "framework/Names.h"
 
 namespace Tarn {
+
+// The value that holds a resource of the town.
+PlayerDataFieldType ConvertPlayerDataFieldType(RESOURCE resource);
 
 // A widget that shows an account value.
 struct IPlayerDataField {

@@ -12,7 +12,12 @@ Value Decoded(const simdjson::dom::element& e) {
       const simdjson::dom::array array = e.get_array().value_unsafe();
       List list;
       list.reserve(array.size());
-      for (const auto& item : array) list.push_back(Decoded(item));
+      for (const auto& item : array) {
+        if (item.is_string())  // nearly all cells of a table are texts
+          list.emplace_back(item.get_string().value_unsafe());
+        else
+          list.push_back(Decoded(item));
+      }
       return list;
     }
     case element_type::OBJECT: {

@@ -1,53 +1,14 @@
 #include "framework/Json.h"
 
-#include <simdjson.h>
-
 #include <charconv>
 #include <cmath>
 #include <limits>
 
+#include "engine/Json.h"
 #include "framework/Utf8.h"
 
 namespace ZU::Util {
 namespace {
-
-Value Decoded(const simdjson::dom::element& e) {
-  using simdjson::dom::element_type;
-  switch (e.type()) {
-    case element_type::ARRAY: {
-      const simdjson::dom::array array = e.get_array().value_unsafe();
-      List list;
-      list.reserve(array.size());
-      for (const auto& item : array) {
-        if (item.is_string())  // nearly all cells of a table are texts
-          list.emplace_back(item.get_string().value_unsafe());
-        else
-          list.push_back(Decoded(item));
-      }
-      return list;
-    }
-    case element_type::OBJECT: {
-      const simdjson::dom::object object = e.get_object().value_unsafe();
-      Map map;
-      map.reserve(object.size());
-      for (const auto& member : object) map[std::string(member.key)] = Decoded(member.value);
-      return map;
-    }
-    case element_type::INT64:
-      return e.get_int64().value_unsafe();
-    case element_type::UINT64:
-      return static_cast<double>(e.get_uint64().value_unsafe());
-    case element_type::DOUBLE:
-      return e.get_double().value_unsafe();
-    case element_type::STRING:
-      return e.get_string().value_unsafe();
-    case element_type::BOOL:
-      return e.get_bool().value_unsafe();
-    case element_type::NULL_VALUE:
-      break;
-  }
-  return nullptr;
-}
 
 // The text with every half of a surrogate pair that stands alone replaced. Names and messages are
 // cut by UTF-16 units, so such halves do arrive.
@@ -171,12 +132,17 @@ void CastFloat(F& out, const Value& v) {
 
 Value JsonDecode(std::string_view text) {
   if (text.empty()) return nullptr;
-  simdjson::dom::parser parser;
-  simdjson::dom::element root;
-  auto error = parser.parse(text.data(), text.size()).get(root);
-  if (error == simdjson::STRING_ERROR) error = parser.parse(WithoutLoneSurrogates(text)).get(root);
-  if (error) return nullptr;
-  return Decoded(root);
+  try {
+    return Engine::ReadJson(text);
+  } catch (const Engine::ValueError&) {
+  }
+  const std::string mended = WithoutLoneSurrogates(text);
+  if (mended == text) return nullptr;
+  try {
+    return Engine::ReadJson(mended);
+  } catch (const Engine::ValueError&) {
+    return nullptr;
+  }
 }
 
 std::string JsonEncode(const Value& value) {

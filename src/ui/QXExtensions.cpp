@@ -140,19 +140,6 @@ std::string GetFormatText(PlayerDataFieldType type) {
   }
 }
 
-PlayerDataFieldType ConvertPlayerDataFieldType(RESOURCE resource) {
-  switch (resource) {
-    case RESOURCE::DARKETHER:
-      return PlayerDataFieldType::DarkEther;
-    case RESOURCE::LUMBER:
-      return PlayerDataFieldType::Lumber;
-    case RESOURCE::CUBIC:
-      return PlayerDataFieldType::Cubic;
-    default:
-      return PlayerDataFieldType::None;
-  }
-}
-
 ITEM_TYPE GetItemType(SEARCH_BUFF_TYPE type) {
   if (type == SEARCH_BUFF_TYPE::SB_ELIXIR_TYPE) return ITEM_TYPE::ELIXIR;
   if (type == SEARCH_BUFF_TYPE::SB_SCROLL_TYPE) return ITEM_TYPE::SCROLL;

@@ -1,4 +1,5 @@
 #pragma once
+#include "account/PlayerDataField.h"
 #include "data/types/AccountTypes.h"
 #include "data/types/ColorType.h"
 #include "data/types/ExplorationTypes.h"
@@ -66,7 +67,7 @@ inline void SetGrayScaleAlpha(const Ref<Graphic>& graphic, bool isGrayScale) {
 
 // ----- kinds of goods -----
 std::string GetFormatText(PlayerDataFieldType type);  // empty: that of the widget
-PlayerDataFieldType ConvertPlayerDataFieldType(RESOURCE resource);
+using Tarn::ConvertPlayerDataFieldType;
 ITEM_TYPE GetItemType(SEARCH_BUFF_TYPE type);
 
 std::string RemoveWhiteSpace(std::string_view str);
