@@ -33,6 +33,12 @@ std::vector<AssetBundle*>& open() {
   return *all;
 }
 
+// Object templates of bundles that were closed without them.
+std::vector<Ref<SceneObject>>& leftovers() {
+  static auto* all = new std::vector<Ref<SceneObject>>;
+  return *all;
+}
+
 // Parts of a bundle that are no assets.
 bool IsHead(std::string_view key) { return key == "name" || key == "main" || key == "scene"; }
 
@@ -119,17 +125,23 @@ Ref<Entity> AssetBundle::mainAsset() {
 }
 
 void AssetBundle::Close(bool withAssets) {
-  if (withAssets) {
-    for (auto& e : entries_) {
-      if (!e.made) continue;
-      if (e.kind)
-        delete e.made.get();
-      else
-        SceneTree::Discard(e.made.As<SceneObject>().get());
+  for (auto& e : entries_) {
+    if (!e.made) continue;
+    if (!withAssets) {
+      if (!e.kind) leftovers().push_back(e.made.As<SceneObject>());
+    } else if (e.kind) {
+      delete e.made.get();
+    } else {
+      SceneTree::Discard(e.made.As<SceneObject>().get());
     }
   }
   std::erase(open(), this);
   delete this;
+}
+
+void AssetBundle::DiscardLeftovers() {
+  for (auto& o : std::exchange(leftovers(), {}))
+    if (o) SceneTree::Discard(o.get());
 }
 
 std::shared_ptr<const Value> AssetBundle::FindScene(std::string_view name) {

@@ -41,6 +41,8 @@ class AssetBundle : public Entity {
   // Closes the bundle. What was loaded from it lives on or goes with it; copies of its templates
   // live on in any case.
   void Close(bool withAssets);
+  // Ends the object templates of bundles that were closed without them.
+  static void DiscardLeftovers();
 
   // The scene of that name in any open bundle.
   static std::shared_ptr<const Value> FindScene(std::string_view name);

@@ -95,9 +95,11 @@ TEST_F(ScenesTest, BundlesGiveAssetsByNameAndKind) {
   EXPECT_FALSE(MakeCopy(note));
 
   auto second = AssetBundle::Open(kBundle);
-  auto secondNote = second->Load("Note");
+  auto secondNote = second->Load("Note"), secondHero = second->Load("Hero");
   second->Close(false);
-  EXPECT_TRUE(secondNote);
+  EXPECT_TRUE(secondNote && secondHero);
+  AssetBundle::DiscardLeftovers();
+  EXPECT_FALSE(secondHero);
   bundle->Close(true);
   EXPECT_FALSE(bundle || note || manifest);
   EXPECT_EQ(hero->Get<Actor>()->line, "hero");

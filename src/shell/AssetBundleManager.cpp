@@ -356,6 +356,7 @@ void UnloadAssetBundle(const std::string& assetBundleName, const cbAsset& cb) {
 
 void Clear() {
   ++state.checks;
+  AssetBundle::DiscardLeftovers();
   for (auto& [name, open] : std::exchange(state.loadedAssetBundles, {})) {
     auto kept = state.defaultAssetBundles.find(name);
     if (kept == state.defaultAssetBundles.end())
