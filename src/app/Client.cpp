@@ -27,15 +27,19 @@
 namespace App {
 namespace {
 
-// Prints the screen whenever it has settled after a change.
+// Prints the screen whenever it has settled after a change. Numbers that run by themselves, such as
+// countdowns, are no change; those that the player has just changed are.
 class Display {
  public:
+  void Touched() { numbersUntil_ = Platform::Clock::Seconds() + 3; }
   void Show() {
     double now = Platform::Clock::Seconds();
     if (now < next_) return;
     next_ = now + kInterval;
     std::string text = Engine::ScreenText();
-    if (text == last_ && text != printed_ && !text.empty()) {
+    const bool isNews =
+        now < numbersUntil_ ? text != printed_ : WithoutNumbers(text) != WithoutNumbers(printed_);
+    if (text == last_ && isNews && !text.empty()) {
       std::printf("\n%s\n", text.c_str());
       std::fflush(stdout);
       printed_ = text;
@@ -44,8 +48,13 @@ class Display {
   }
 
  private:
+  static std::string WithoutNumbers(std::string text) {
+    std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+    return text;
+  }
+
   static constexpr double kInterval = 0.25;
-  double next_ = 0;
+  double next_ = 0, numbersUntil_ = 0;
   std::string last_, printed_;
 };
 
@@ -155,7 +164,7 @@ int Run(const Options& options) {
       std::printf("\n(the browser opens %s)\n", url.c_str());
     if (typed) typed->GiveTo(script);
     try {
-      script.Run();
+      if (script.Run()) display.Touched();
     } catch (const std::exception& e) {
       std::fprintf(stderr, "%s\n", e.what());
       if (isScript) {

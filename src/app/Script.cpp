@@ -141,7 +141,7 @@ bool Script::Try(std::string_view line) {
   return it->second.run(rest);
 }
 
-void Script::Run() {
+bool Script::Run() {
   while (!lines_.empty() && !quit_) {
     const Line& line = lines_.front();
     double now = Platform::Clock::Seconds();
@@ -153,19 +153,20 @@ void Script::Run() {
       isOver = Try(line.text);
     } catch (const std::exception& e) {
       bool mayCome = isPatient_ && !dynamic_cast<const std::invalid_argument*>(&e);
-      if (mayCome && now < begun_ + kPatience) return;
+      if (mayCome && now < begun_ + kPatience) return false;
       std::string text = isPatient_ ? "line " + std::to_string(line.number) + ": " : "";
       text += line.text + ": " + e.what();
       lines_.pop_front();
       begun_ = -1;
       throw std::runtime_error(text);
     }
-    if (!isOver) return;
+    if (!isOver) return false;
     bool acted = line.text.find("expect") != 0;
     lines_.pop_front();
     begun_ = -1;
-    if (acted) return;  // its effect shows after a frame
+    if (acted) return true;  // its effect shows after a frame
   }
+  return false;
 }
 
 }  // namespace App

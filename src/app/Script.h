@@ -24,8 +24,9 @@ class Script {
 
   void Add(std::string line);
   void End() { ended_ = true; }  // no more lines will come
-  // One frame's worth. Raises an error that names the line when it can't be done.
-  void Run();
+  // One frame's worth; tells whether something was done. Raises an error that names the line when
+  // it can't be.
+  bool Run();
   // All lines are done, or one of them was "quit".
   bool done() const { return quit_ || (ended_ && lines_.empty()); }
 
