@@ -41,8 +41,8 @@ SCENE_DATA(
     BIND(m_AutoExplorationButtonObject, OnClickAutoExplorationButton),
     WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject), WITH(self, HudController),
     // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
-    // equipment, achievements, heroes out on jobs.
-    SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 28}))
+    // equipment, achievements, heroes out on jobs, the shop.
+    SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 28, 30}))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
