@@ -1,0 +1,59 @@
+#include "town/BaseBuildingItem.h"
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/base_guild_pvp/BuildingLookup.h"
+#include "engine/SceneData.h"
+
+namespace Tarn {
+
+SCENE_DATA(BaseBuildingItem,
+           FIELDS(m_IDBuilding, m_Btn, m_ShowSelectEffectItem, m_NameText, m_OpenedEffect,
+                  m_LockObject, m_EnableLvText),
+           ON(m_Btn, self), KIND(m_ShowSelectEffectItem, QXAnimationItem),
+           OFF(m_ShowSelectEffectItem, m_OpenedEffect), UNDER(m_LockObject, m_EnableLvText),
+           WITH(m_NameText, UIBuildingNameSetter))
+SCENE_DATA(UIBuildingNameSetter, FIELDS(m_IDBuilding))
+
+PlayerDataFieldType BaseBuildingItem::GetPlayerDataFieldType() const {
+  switch (m_IDBuilding) {
+    case BUILDING::HALL:
+      return PlayerDataFieldType::PlayerLv;
+    case BUILDING::GUILD_BASE:
+      return PlayerDataFieldType::GuildMembership;
+    default:
+      return PlayerDataFieldType::HallLv;
+  }
+}
+
+void BaseBuildingItem::OnFirstFrame() {
+  m_Btn->isCheckRunEnableFunc.Add({this, &BaseBuildingItem::CheckRunEnable});
+  PlayerDataStore::RegistCallback(GetPlayerDataFieldType(), this);
+  m_EnableLvText->SetText(Datatable::GetUnlockBuildingLevelString(ToInt(m_IDBuilding)));
+}
+void BaseBuildingItem::OnDestroyed() {
+  PlayerDataStore::UnregistCallback(GetPlayerDataFieldType(), this);
+}
+
+void BaseBuildingItem::CheckUnlock() {
+  m_IsUnlock = Datatable::IsUnlockBuilding(ToInt(m_IDBuilding));
+  if (m_OpenedEffect)
+    m_OpenedEffect->SetActive(m_IDBuilding == BUILDING::GUILD_BASE && m_IsUnlock &&
+                              AccountDataStore::instance()->IsOnGuildMembership());
+}
+void BaseBuildingItem::UpdateUI() {
+  CheckUnlock();
+  m_LockObject->SetActive(!m_IsUnlock);
+}
+bool BaseBuildingItem::CheckRunEnable() {
+  if (!m_IsUnlock)
+    AccountHooks::ShowMessage(Datatable::GetUnlockBuildingLevelTouchString(ToInt(m_IDBuilding)));
+  return m_IsUnlock;
+}
+
+void UIBuildingNameSetter::OnFirstFrame() {
+  if (auto text = object()->Get<Text>())
+    text->SetText(Datatable::GetBuildingName(ToInt(m_IDBuilding)));
+}
+
+}  // namespace Tarn
