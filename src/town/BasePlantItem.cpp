@@ -18,6 +18,7 @@ namespace Tarn {
 SCENE_DATA(BasePlantItem,
            FIELDS(m_DataFieldType, m_Obj_Unlock, m_Obj_Alarm, m_Sprites_AlarmBg, m_Img_AlarmBg,
                   m_Img_AlarmResource, m_UpgradeCompleteEffectItem),
+           UNDER(m_Obj_Unlock, m_Obj_Alarm, m_UpgradeCompleteEffectItem),
            UNDER(m_Obj_Alarm, m_Img_AlarmBg, m_Img_AlarmResource),
            SET(m_Sprites_AlarmBg, {"Base_Alarm_Production", "Base_Alarm_StorageFull"}),
            KIND(m_UpgradeCompleteEffectItem, QXAnimationItem),
