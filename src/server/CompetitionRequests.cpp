@@ -61,5 +61,11 @@ Rec<QXRequest> doTakeRaceBattleChest(int32_t idSlot) {
 Rec<QXRequest> doInstantlyRaceBattleChest(int32_t idSlot) {
   return Send("instantlyRaceBattleChest", {{"idSlot", idSlot}});
 }
+Rec<QXRequest> doRemoveRaceBattleChest(int32_t idSlot) {
+  return Send("removeRaceBattleChest", {{"idSlot", idSlot}});
+}
+Rec<QXRequest> doRaceBattleGetSeasonReward(int32_t race, int32_t level) {
+  return Send("raceBattleGetSeasonReward", {{"race", race}, {"level", level}});
+}
 
 }  // namespace Tarn::TarnHandler

@@ -42,5 +42,7 @@ Rec<QXRequest> doTakeWorldBossChest(int32_t idWorldBossChest);
 Rec<QXRequest> doStartRaceBattleChest(int32_t idSlot);
 Rec<QXRequest> doTakeRaceBattleChest(int32_t idSlot);
 Rec<QXRequest> doInstantlyRaceBattleChest(int32_t idSlot);
+Rec<QXRequest> doRemoveRaceBattleChest(int32_t idSlot);
+Rec<QXRequest> doRaceBattleGetSeasonReward(int32_t race, int32_t level);
 
 }  // namespace Tarn::TarnHandler

@@ -91,6 +91,8 @@ TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
       REQUEST(doStartRaceBattleChest),
       REQUEST(doTakeRaceBattleChest),
       REQUEST(doInstantlyRaceBattleChest),
+      REQUEST(doRemoveRaceBattleChest),
+      REQUEST(doRaceBattleGetSeasonReward),
       REQUEST(doOpenArea),
       REQUEST(doSearchArea),
       REQUEST(doSearchDungeon),

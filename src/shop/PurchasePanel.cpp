@@ -11,6 +11,7 @@
 #include "engine/SceneData.h"
 #include "framework/DeviceRoutines.h"
 #include "framework/GameObjectPool.h"
+#include "pvp/PurchaseRaceBoxPageHandler.h"
 #include "server/QXRequest.h"
 #include "server/ShopRequests.h"
 #include "shell/GameManager.h"
@@ -34,8 +35,7 @@ SCENE_DATA(PurchasePanel,
            FIELDS(m_TabButtonGroup, m_SubTabScroll, m_SubTabButtonGroup, m_ScrollRect,
                   m_PurchaseRaceBoxPageHandler, m_GotchaPercentageBtn, m_TabItemPref,
                   m_SubTabItemPrefab, m_PurchaseItemPref),
-           SET(m_PurchaseRaceBoxPageHandler, nullptr), ON(m_SubTabButtonGroup, m_SubTabScroll),
-           KIND(m_SubTabScroll.m_LayoutGroup, RowLayout),
+           ON(m_SubTabButtonGroup, m_SubTabScroll), KIND(m_SubTabScroll.m_LayoutGroup, RowLayout),
            BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage), HANDLERS(OnClickTermsButton),
            SET(m_TabButtonGroup.rect, "top 60"), SET(m_SubTabScroll.rect, "top 60"),
            WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 2, 3, 34, 40}),
@@ -194,12 +194,11 @@ void PurchasePanel::UpdateUI() {
     }
   }
 
-  const auto raceBoxPage = m_PurchaseRaceBoxPageHandler.As<PurchaseRaceBoxPage>();
-  const bool isRaceBox = raceBoxPage && IsShowLink(PURCHASE_LINK::BATTLE);
+  const bool isRaceBox = IsShowLink(PURCHASE_LINK::BATTLE);
   m_ScrollRect->object()->SetActive(!isRaceBox);
-  if (m_PurchaseRaceBoxPageHandler) m_PurchaseRaceBoxPageHandler->object()->SetActive(isRaceBox);
+  m_PurchaseRaceBoxPageHandler->object()->SetActive(isRaceBox);
   if (isRaceBox)
-    raceBoxPage->Open({this, &PurchasePanel::UpdateNoti});
+    m_PurchaseRaceBoxPageHandler->Open({this, &PurchasePanel::UpdateNoti});
   else
     for (auto& goods : IsShowLink(PURCHASE_LINK::HIT)
                            ? Datatable::GetHitItemVisibleList()

@@ -11,18 +11,11 @@
 namespace Tarn {
 
 class FreeRefillGoldItem;
+class PurchaseRaceBoxPageHandler;
 class PurchaseSubTabButtonGroup;
 class PurchaseSubTabItem;
 class PurchaseTabButtonGroup;
 class PurchaseTabItem;
-
-// The shop's page of race-battle chests, which it shows in place of its list.
-struct PurchaseRaceBoxPage {
-  virtual void Open(Action<> onChangeTab) = 0;  // the badges of the tabs may have changed
-
- protected:
-  ~PurchaseRaceBoxPage() = default;
-};
 
 // The shop: categories, their sub categories, and the goods of one of them.
 //
@@ -74,8 +67,7 @@ class PurchasePanel : public Panel {
   Ref<PurchaseTabButtonGroup> m_TabButtonGroup;
   Ref<PurchaseSubTabButtonGroup> m_SubTabButtonGroup;
   Ref<QXScrollRect> m_ScrollRect, m_SubTabScroll;
-  // A PurchaseRaceBoxPage; scenes name its class.
-  Ref<Component> m_PurchaseRaceBoxPageHandler;
+  Ref<PurchaseRaceBoxPageHandler> m_PurchaseRaceBoxPageHandler;  // in place of the list
   Ref<SceneObject> m_GotchaPercentageBtn;
 
   int32_t m_CurrentCategory = -1;

@@ -8,7 +8,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(RewardSlotsItem, FIELDS(m_RewardItemPrefab), WITH(self, RowLayout))
+SCENE_DATA(RewardSlotsItem, FIELDS(m_RewardItemPrefab), WITH(self, GridLayout),
+           SET(self.GridLayout.cellSize, {80, 80}), SET(self.GridLayout.limitCount, 5))
 
 void RewardSlotsItem::SetRewards(const std::vector<Rec<TarnRewardData>>& rewards) {
   for (auto& reward : rewards) {

@@ -1,0 +1,51 @@
+#include "pvp/GameFormEditBattleInfoItem.h"
+
+#include "data/character/BuffLookup.h"
+#include "data/character/CharacterTables.h"
+#include "data/character/SkillLookup.h"
+#include "data/types/SkillTypes.h"
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "framework/GameObjectPool.h"
+#include "pvp/GameFormEditSkillItem.h"
+
+namespace Tarn {
+
+SCENE_DATA(GameFormEditBattleInfoItem,
+           FIELDS(m_SkillScrollRect, m_ImmuneAbnormalText, m_GameFormEditSkillItemPrefab),
+           WITH(m_SkillScrollRect.content, ColumnLayout))
+
+void GameFormEditBattleInfoItem::SetData(int32_t idCharData, int32_t skillLv) {
+  SetSkillData(idCharData, skillLv);
+  SetImmuneAbnormal(idCharData);
+}
+
+void GameFormEditBattleInfoItem::SetSkillData(int32_t idCharData, int32_t skillLv) {
+  Release();
+  const auto skillSets = Datatable::dtCharSkillSets->find(idCharData);
+  if (skillSets == Datatable::dtCharSkillSets->end()) return;
+  const auto content = m_SkillScrollRect->content();
+  float height = 0;
+  for (int32_t i = 0; i < ToInt(SKILL_TYPE::ACTIVE_SKILL4); ++i) {
+    const auto skillSet = skillSets->second[static_cast<size_t>(i)];
+    const auto skill = skillSet ? Datatable::dtActiveSkill[skillSet->SkillID] : nullptr;
+    if (!skill || skill->IsNoticed == 0) continue;
+    const auto item = GameObjectPool::Pop(m_GameFormEditSkillItemPrefab, content);
+    item->SetData(skill, skillLv);
+    m_SkillItems.push_back(item);
+    height += item->object()->size().y;
+  }
+  content->SetHeight(height);
+  content->SetAnchoredPosition({0, 0});
+}
+
+void GameFormEditBattleInfoItem::SetImmuneAbnormal(int32_t idCharData) {
+  m_ImmuneAbnormalText->SetText(
+      DatatableExtensions::GetImmuneAbnormalString(Datatable::dtCharData[idCharData]));
+}
+
+void GameFormEditBattleInfoItem::Release() {
+  for (const auto& item : std::exchange(m_SkillItems, {})) GameObjectPool::Push(item->object());
+}
+
+}  // namespace Tarn

@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "engine/ScrollView.h"
+#include "engine/Template.h"
+#include "ui/QXText.h"
+
+namespace Tarn {
+
+class GameFormEditSkillItem;
+
+// What to know of an opponent: its remarkable skills, and the states that it is immune to.
+class GameFormEditBattleInfoItem : public Component {
+  SCENE_CLASS(GameFormEditBattleInfoItem, Component)
+ public:
+  void SetData(int32_t idCharData, int32_t skillLv);
+  void SetSkillData(int32_t idCharData, int32_t skillLv);
+  void SetImmuneAbnormal(int32_t idCharData);
+  void Release();
+
+ private:
+  Template<GameFormEditSkillItem> m_GameFormEditSkillItemPrefab;
+  Ref<ScrollView> m_SkillScrollRect;
+  Ref<QXText> m_ImmuneAbnormalText;
+  std::vector<Ref<GameFormEditSkillItem>> m_SkillItems;
+};
+
+}  // namespace Tarn

@@ -1,0 +1,121 @@
+#include "pvp/GameFormEditCharListItem.h"
+
+#include "data/Texts.h"
+#include "data/character/CharacterLookup.h"
+#include "engine/SceneData.h"
+#include "framework/GameObjectPool.h"
+#include "framework/GameRules.h"
+#include "records/TarnHeroData.h"
+#include "records/UserHero.h"
+#include "ui/TooltipManager.h"
+
+namespace Tarn {
+
+// The slot takes the touches, not the card in it.
+SCENE_DATA(GameFormEditCharListItem,
+           FIELDS(m_EmptyObj, m_EmptyImage, m_EmptyText, m_CharListPrefabGenerator, m_SelectObject,
+                  m_AutoSkillSettingItem),
+           UNDER(m_EmptyObj, m_EmptyImage, m_EmptyText), HANDLERS(OnClickButton),
+           UNDER(OnClickButton, m_EmptyObj, m_CharListPrefabGenerator, m_SelectObject),
+           KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),
+           SET(m_CharListPrefabGenerator.m_Prefab.m_TouchBtn, nullptr),
+           SET(m_CharListPrefabGenerator.m_IsMakeOnAwake, false),
+           TRIGGER(OnClickButton, LongDown, OnLongDownItem),
+           TRIGGER(OnClickButton, LongUp, OnLongUpItem),
+           OFF(m_SelectObject, m_AutoSkillSettingItem), SET(self.rect, "topleft 140x170"))
+
+void GameFormEditCharListItem::Add(Slots& slots, const Template<GameFormEditCharListItem>& prefab,
+                                   const Ref<SceneObject>& parent, int32_t count, bool isElite,
+                                   int32_t firstIndex, const Action<int32_t>& clickAction) {
+  for (int32_t i = 0; i < count; ++i)
+    slots.push_back(
+        GameObjectPool::Pop(prefab, parent)->Init(isElite, firstIndex + i, clickAction));
+}
+void GameFormEditCharListItem::Release(Slots& slots) {
+  for (const auto& slot : std::exchange(slots, {})) {
+    slot->SetGrayScale(false);
+    slot->ShowAutoSkillEnableSettingItem(false);
+    GameObjectPool::Push(slot->object());
+  }
+}
+
+Ref<GameFormEditCharListItem> GameFormEditCharListItem::Init(bool isElite, int32_t index,
+                                                             Action<int32_t> action) {
+  slotIndex = index;
+  clickAction.Set(std::move(action));
+  m_EmptyText->SetText(Datatable::GetUIText(isElite ? UITextEnum::GAMEFORMEDIT_ELITE
+                                                    : UITextEnum::GAMEFORMEDIT_SUPPORT));
+  m_EmptyText->SetColorType(isElite ? ColorType::Elite : ColorType::Supporter);
+  m_EmptyImage->SetColorType(ColorType::Empty);
+  ResetData();
+  return this;
+}
+
+Ref<GameFormEditCharListItem> GameFormEditCharListItem::SetData(const Rec<TarnHeroData>& hero,
+                                                                bool isMyData) {
+  ResetData();
+  m_IDMyHero = isMyData ? hero->idHero : 0;
+  m_GameCharListItem->object()->SetActive(true);
+  m_GameCharListItem->SetHeroData(hero);
+  m_EmptyObj->SetActive(false);
+  return this;
+}
+
+void GameFormEditCharListItem::ResetData() {
+  SetSelect(false);
+  m_IDMyHero = 0;
+  if (!m_GameCharListItem) m_GameCharListItem = m_CharListPrefabGenerator->Get<GameCharListItem>();
+  m_GameCharListItem->object()->SetActive(false);
+  m_EmptyObj->SetActive(true);
+  if (m_AutoSkillSettingItem) m_AutoSkillSettingItem->SetIDHero(0);
+}
+void GameFormEditCharListItem::SetEmpty() {
+  ResetData();
+  m_EmptyImage->SetColorType(ColorType::Disable);
+  m_EmptyText->SetText("");
+}
+
+void GameFormEditCharListItem::ShowCharacter(int32_t idHero, int32_t level, int32_t evo) {
+  ResetData();
+  const auto row = Datatable::dtHeroData[idHero];
+  m_GameCharListItem->object()->SetActive(true);
+  m_GameCharListItem->SetCharData(Datatable::GetHeroFaceImage(idHero), level,
+                                  Util::GetQuality(To<Rarities>(row->Rarity)), 0, evo,
+                                  Datatable::GetCharRole(row->CharID), 0, idHero);
+  m_EmptyObj->SetActive(false);
+}
+void GameFormEditCharListItem::SetPvpHero(int32_t idHero, const UserHero& userHero) {
+  ShowCharacter(idHero, userHero.lv, userHero.evo);
+  SetGrayScale(userHero.die == 1);
+}
+void GameFormEditCharListItem::SetTargetHeroData(const Rec<TarnHeroData>& hero) {
+  ShowCharacter(hero->idHero, hero->level, hero->evo);
+}
+
+void GameFormEditCharListItem::SetSelect(bool value) {
+  if (m_SelectObject) m_SelectObject->SetActive(value);
+}
+
+// ----- automatic skills -----
+
+void GameFormEditCharListItem::SetAutoSkillEnableSetting(bool isOn, bool isElite) {
+  if (m_AutoSkillSettingItem) m_AutoSkillSettingItem->SetData(isOn, isElite, m_IDMyHero);
+}
+void GameFormEditCharListItem::ShowAutoSkillEnableSettingItem(bool isShow) {
+  if (m_AutoSkillSettingItem) m_AutoSkillSettingItem->ShowItem(isShow);
+}
+bool GameFormEditCharListItem::isAutoSkillEnable() const {
+  return !m_AutoSkillSettingItem || m_IDMyHero == 0 || m_AutoSkillSettingItem->isOn;
+}
+
+// ----- tooltip -----
+
+void GameFormEditCharListItem::OnLongDownItem() {
+  if (m_IDMyHero != 0)
+    TooltipManager::Inst()->ShowTooltip(TooltipType::Hero, m_EmptyImage->object(), m_IDMyHero);
+}
+void GameFormEditCharListItem::OnLongUpItem() {
+  if (m_IDMyHero != 0) TooltipManager::Inst()->HideTooltip(TooltipType::Hero);
+}
+
+}  // namespace Tarn

@@ -1,0 +1,37 @@
+#include "pvp/GameFormEditGatherInfoItem.h"
+
+#include "data/Texts.h"
+#include "data/types/Constant.h"
+#include "engine/SceneData.h"
+#include "framework/GameTime.h"
+#include "records/TarnEPData.h"
+#include "records/TarnHeroData.h"
+
+namespace Tarn {
+
+SCENE_DATA(GameFormEditGatherInfoItem,
+           FIELDS(m_CharListItem, m_EmptyText, m_CostTimeText, m_GainXPText,
+                  m_IncludeGameFormation),
+           ON(m_EmptyText, m_CharListItem.m_EmptyText), OFF(m_IncludeGameFormation))
+
+void GameFormEditGatherInfoItem::OnCreated() {
+  m_EmptyText->SetText(Datatable::GetUIText(UITextEnum::GATHER_DISPATCH));
+  m_EmptyText->SetColorType(ColorType::Supporter);
+}
+
+void GameFormEditGatherInfoItem::SetHero(const Rec<TarnHeroData>& hero) {
+  m_data = hero;
+  if (hero)
+    m_CharListItem->SetData(hero, true);
+  else
+    m_CharListItem->ResetData();
+  m_IncludeGameFormation->SetActive(hero && hero->isIncludeGameFormation());
+}
+
+void GameFormEditGatherInfoItem::SetData(const TarnEPData& epData) {
+  m_CostTimeText->SetText(
+      Util::GetFormattedTime(epData.gatherCostTime(), Constant::FormattedTimeSize));
+  m_GainXPText->SetText(std::to_string(epData.gatherGainXP()));
+}
+
+}  // namespace Tarn

@@ -1,0 +1,29 @@
+#include "pvp/GameFormSelectPopup.h"
+
+#include "engine/SceneData.h"
+#include "pvp/GameFormSettingPageHandler.h"
+
+namespace Tarn {
+
+SCENE_DATA(GameFormSelectPopup, FIELDS(m_Handler), HANDLERS(OnClickDefaultHideAction))
+
+void GameFormSelectPopup::Show(const Args& values) {
+  Super::Show(values);
+  if (values.size() >= 3) {
+    m_OnClickItemAction = values[2].As<Action<int32_t>>();
+    m_Handler->SetData(values[0].As<GameFormBattleType>(), values[1].As<int32_t>(),
+                       {this, &GameFormSelectPopup::OnClickListItem});
+  }
+  CompleteShowAnimation();
+}
+void GameFormSelectPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void GameFormSelectPopup::OnClickListItem(int32_t index) {
+  m_OnClickItemAction(index);
+  HideNoArgument();
+}
+
+}  // namespace Tarn

@@ -1,0 +1,118 @@
+#include "pvp/GameFormSettingPageHandler.h"
+
+#include "account/AccountDataStore.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/ArenaTables.h"
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "pvp/Formation.h"
+#include "records/DeviceSaveManager.h"
+#include "records/TarnHeroData.h"
+#include "stats/CombatPoint.h"
+#include "ui/PanelManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(GameFormSettingListItem,
+           FIELDS(m_UnlockObject, m_GameFormNumberText, m_SelectObject, m_AutoExplorationObject,
+                  m_CombatPointText, m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab,
+                  m_EditObject, m_LockObject, m_LockText),
+           UNDER(m_UnlockObject, m_CombatPointText, m_GameFormEditCharSlotParent, m_EditObject),
+           UNDER(m_LockObject, m_LockText), WITH(m_GameFormEditCharSlotParent, RowLayout),
+           HANDLERS(OnClickItem), BIND(m_EditObject, OnClickEditBtn),
+           SET(self.rect, "topleft 1400x180"))
+SCENE_DATA(GameFormSettingPageHandler, FIELDS(m_Deck5ScrollRect, m_Deck10ScrollRect, m_ListItem))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void GameFormSettingListItem::SetData(GameFormBattleType battleType, GameFormType type,
+                                      int32_t index, int32_t unlockCount,
+                                      const Rec<GameFormData>& data, bool isAutoIndex,
+                                      bool isCurrent) {
+  Clear();
+  m_GameFormBattleType = battleType;
+  m_GameFormType = type;
+  m_GameFormIndex = index;
+  m_GameFormData = data;
+  m_isGameFormAutoIndex = isAutoIndex;
+  m_GameFormNumberText->SetText(std::to_string(index + 1));
+  m_AutoExplorationObject->SetActive(isAutoIndex);
+  m_SelectObject->SetActive(isCurrent);
+  const bool isLocked = Store().GetHeroCount() < unlockCount;
+  m_LockObject->SetActive(isLocked);
+  m_UnlockObject->SetActive(!isLocked);
+  if (isLocked)
+    return m_LockText->SetText(Datatable::GetUIText(UITextEnum::GAMEFORMSETTING_LOCK, unlockCount));
+  m_EditObject->SetActive(battleType == GameFormBattleType::None);
+  ShowHeroes();
+}
+
+void GameFormSettingListItem::ShowHeroes() {
+  const auto add = [this](int32_t count, bool isElite, int32_t first) {
+    GameFormEditCharListItem::Add(m_Items, m_GameFormEditCharSlotPrefab,
+                                  m_GameFormEditCharSlotParent, count, isElite, first, {});
+  };
+  add(Formation::kFirstSupport, true, 0);
+  if (m_GameFormType == GameFormType::Deck10)
+    add(Formation::kPositions - Formation::kFirstSupport, false, Formation::kFirstSupport);
+
+  double sum = 0;
+  size_t count = 0;
+  for (size_t i = 0; i < m_Items.size(); ++i) {
+    const bool isSaved = m_GameFormData && i < m_GameFormData->idHeroes.size();
+    const int32_t idHero = isSaved ? m_GameFormData->idHeroes[i] : 0;
+    if (idHero == 0) continue;
+    const auto hero = Store().GetHeroData(idHero);
+    m_Items[i]->SetData(hero, true);
+    if (m_GameFormBattleType != GameFormBattleType::None)
+      m_Items[i]->SetGrayScale(hero->isGatherDispatch());
+    sum += Util::GetMyHeroCombatPoint(hero);
+    ++count;
+  }
+  m_CombatPointText->SetText(Formation::AverageCombatPoint(sum, count));
+}
+
+void GameFormSettingListItem::Clear() { GameFormEditCharListItem::Release(m_Items); }
+
+void GameFormSettingListItem::OnClickItem() {
+  if (!m_LockObject->active()) m_OnClickItemAction(m_GameFormIndex);
+}
+void GameFormSettingListItem::OnClickEditBtn() {
+  PanelManager::inst()->PushPanel(PanelType::DeckSetting, false,
+                                  {m_GameFormBattleType, m_GameFormType, m_GameFormIndex,
+                                   m_GameFormData, m_isGameFormAutoIndex});
+}
+
+// ----- GameFormSettingPageHandler -----
+
+void GameFormSettingPageHandler::SetData(GameFormBattleType battleType, int32_t currentIndex,
+                                         Action<int32_t> action) {
+  SetData(battleType, GetGameFormType(battleType), currentIndex, std::move(action));
+}
+void GameFormSettingPageHandler::SetData(GameFormBattleType battleType, GameFormType type,
+                                         int32_t currentIndex, Action<int32_t> action) {
+  if (type <= GameFormType::Pvp) ShowDeck(battleType, type, currentIndex);
+  m_OnClickItemAction = std::move(action);
+}
+
+void GameFormSettingPageHandler::ShowDeck(GameFormBattleType battleType, GameFormType type,
+                                          int32_t currentIndex) {
+  const bool isTen = type == GameFormType::Deck10;
+  m_Deck5ScrollRect->object()->SetActive(!isTen);
+  m_Deck10ScrollRect->object()->SetActive(isTen);
+  const auto& list = isTen ? m_Deck10ScrollRect : m_Deck5ScrollRect;
+  list->Clear();
+  for (int32_t i = 0; i < static_cast<int32_t>(Datatable::dtDeckSlot.size()); ++i) {
+    const auto row = Datatable::dtDeckSlot[i + 1];
+    const int32_t unlockCount = type == GameFormType::Deck5 ? row->Battle5
+                                : isTen                     ? row->Battle10
+                                                            : row->Pvp;
+    const auto form = DeviceSaveManager::Inst()->LoadGameFormData(type, i);
+    const auto item = list->GetReuseItem(m_ListItem);
+    item->SetData(battleType, type, i, unlockCount, form.data, form.isAutoIndex, i == currentIndex);
+    item->SetOnClickItem({this, &GameFormSettingPageHandler::OnClickListItem});
+  }
+  list->ScrollToFirst();
+}
+
+}  // namespace Tarn

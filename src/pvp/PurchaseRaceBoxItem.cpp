@@ -1,0 +1,145 @@
+#include "pvp/PurchaseRaceBoxItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/types/PurchaseTypes.h"
+#include "data/types/SpecialItemID.h"
+#include "engine/SceneData.h"
+#include "framework/GameTime.h"
+#include "framework/LogFormat.h"
+#include "records/TarnRaceBattleChestData.h"
+#include "server/CompetitionRequests.h"
+#include "server/QXRequest.h"
+#include "server/ServerTime.h"
+#include "shop/RewardResultPopup.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/LookupBehaviours.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(PurchaseRaceBoxItem,
+           FIELDS(m_EmptyObject, m_NotEmptyObject, m_BoxImage, levelText, m_GaugeObject,
+                  m_RemainTimeText, m_NotStartObject, m_OpenTotalTimeText, m_StartButton,
+                  deleteButton, m_InstantlyCompleteObject, m_InstantlyCompleteCostLinker,
+                  m_BoxOpenObject, m_CompleteText, m_RewardResultPopupPrefab),
+           UNDER(m_NotEmptyObject, m_BoxImage, levelText, m_GaugeObject, m_NotStartObject,
+                 deleteButton, m_InstantlyCompleteObject, m_BoxOpenObject),
+           UNDER(m_GaugeObject, m_RemainTimeText, m_CompleteText),
+           UNDER(m_NotStartObject, m_OpenTotalTimeText, m_StartButton),
+           UNDER(m_InstantlyCompleteObject, OnClickBtn_InstantlyComplete),
+           UNDER(OnClickBtn_InstantlyComplete, m_InstantlyCompleteCostLinker),
+           UNDER(m_BoxOpenObject, OnClickBtn_Open), WITH(m_BoxImage, IntegerSpriteBehaviour),
+           SET(m_BoxImage.IntegerSpriteBehaviour.integerSprites, {{1, "IconTreasureBox_0"},
+                                                                  {2, "IconTreasureBox_1"},
+                                                                  {3, "IconTreasureBox_2"},
+                                                                  {4, "IconTreasureBox_3"}}),
+           HANDLERS(OnClickBtn_InstantlyComplete, OnClickBtn_Open),
+           WITH(OnClickBtn_InstantlyComplete, MaxResourceObserver),
+           WITH(OnClickBtn_Open, MaxResourceObserver), BIND(m_StartButton, OnClickBtn_Start),
+           BIND(deleteButton, OnRemoveButtonClick), SET(self.rect, "topleft 300x400"))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void PurchaseRaceBoxItem::OnCreated() {
+  m_RemainTimeText->timeEndAction = {this, &PurchaseRaceBoxItem::UpdateUI};
+}
+
+Ref<PurchaseRaceBoxItem> PurchaseRaceBoxItem::SetData(int32_t idSlot, Action<> updateCB) {
+  m_IDSlot = idSlot;
+  m_UpdateCB = std::move(updateCB);
+  UpdateUI();
+  return this;
+}
+
+void PurchaseRaceBoxItem::UpdateUI() {
+  const auto chest = Store().raceBattleChest.Get(m_IDSlot);
+  if (!chest) return LogWarning(ZU::Util::LogFormat("not contain key m_IDSlot : ", m_IDSlot));
+  RaceBattleChest = chest;
+  m_Grade = chest->grade;
+  m_EmptyObject->SetActive(m_Grade < 1);
+  m_NotEmptyObject->SetActive(m_Grade > 0);
+  m_InstantlyCompleteObject->SetActive(false);
+  m_RemainTimeText->onUpdateAction = {};
+  if (m_Grade < 1) return;
+
+  const bool isComplete = chest->isComplete(), isStarted = chest->startTime != 0;
+  m_BoxImage->SetSprite(m_BoxImage->object()->Get<IntegerSpriteBehaviour>()->GetSprite(m_Grade));
+  m_BoxOpenObject->SetActive(isComplete);
+  m_CompleteText->object()->SetActive(isComplete);
+  m_RemainTimeText->object()->SetActive(!isComplete);
+  m_OpenTotalTimeText->SetText(Datatable::GetUIText(
+      UITextEnum::COMMON_FORMAT_TIME_HH, chest->openTotalHour(), m_OpenTotalTimeText->fontSize()));
+  if (isComplete)
+    m_RemainTimeText->SetGaugeFillAmount(1, true);
+  else
+    m_RemainTimeText->SetServerEndTime(chest->startTime, chest->endTime);
+
+  m_NotStartObject->SetActive(!isStarted);
+  m_GaugeObject->SetActive(isStarted);
+  if (isStarted && !isComplete) {
+    m_InstantlyCompleteObject->SetActive(true);
+    UpdateInstantlyCompleteCost();
+    m_RemainTimeText->onUpdateAction = {this, &PurchaseRaceBoxItem::UpdateInstantlyCompleteCost};
+  }
+  const bool isStartable = Store().IsEnableStartRaceBattleChest();
+  m_StartButton->object()->SetActive(isStartable);
+  deleteButton->object()->SetActive(!isStartable && !isStarted && !isComplete);
+  levelText->SetText("Level " + std::to_string(chest->level));
+}
+
+void PurchaseRaceBoxItem::UpdateInstantlyCompleteCost() {
+  m_InstantlyCompleteCost =
+      Util::GetCompleteCost(TarnHandler::serverTime(), RaceBattleChest->endTime,
+                            Datatable::settingData->InstantCompleteCostOnRaceBattle);
+  m_InstantlyCompleteCostLinker->SetEnoughCostType(PlayerDataFieldType::Cash,
+                                                   m_InstantlyCompleteCost);
+}
+
+// ----- buttons -----
+
+void PurchaseRaceBoxItem::Update() {
+  UpdateUI();
+  m_UpdateCB();
+}
+void PurchaseRaceBoxItem::ShowReward(int32_t grade) {
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_RewardResultPopupPrefab, {RewardResultPopupType::RaceBox, grade})
+      ->SetShowPopupAction({this, &PurchaseRaceBoxItem::Update});
+}
+
+void PurchaseRaceBoxItem::OnClickBtn_Start() {
+  TarnHandler::doStartRaceBattleChest(m_IDSlot)->SetSuccessAction(
+      {this, &PurchaseRaceBoxItem::Update});
+}
+void PurchaseRaceBoxItem::OnClickBtn_InstantlyComplete() {
+  if (!Store().CheckEnoughCostType(PlayerDataFieldType::Cash, m_InstantlyCompleteCost, true))
+    return;
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT,
+                               PlayerDataFieldType::Cash, m_InstantlyCompleteCost)
+      ->SetClickOKButtonAction(
+          {this, [this] {
+             TarnHandler::doInstantlyRaceBattleChest(m_IDSlot)->SetSuccessAction(
+                 {this, [this, grade = m_Grade] { ShowReward(grade); }});
+           }});
+}
+void PurchaseRaceBoxItem::OnClickBtn_Open() {
+  TarnHandler::doTakeRaceBattleChest(m_IDSlot)->SetSuccessAction(
+      {this, [this, grade = m_Grade] { ShowReward(grade); }});
+}
+void PurchaseRaceBoxItem::OnRemoveButtonClick() {
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(UITextEnum::DeleteConfirmation)
+      ->SetClickOKButtonAction({this, [this] {
+                                  TarnHandler::doRemoveRaceBattleChest(m_IDSlot)->SetSuccessAction(
+                                      {this, &PurchaseRaceBoxItem::UpdateUI});
+                                }});
+}
+
+std::optional<CheckedItem> PurchaseRaceBoxItem::OnNeedCheckItem() {
+  return CheckedItem{SpecialItemID::Ethereum, 0};
+}
+
+}  // namespace Tarn

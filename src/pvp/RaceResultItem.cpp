@@ -1,0 +1,52 @@
+#include "pvp/RaceResultItem.h"
+
+#include <algorithm>
+
+#include "data/Texts.h"
+#include "data/types/RewardTypeName.h"
+#include "engine/SceneData.h"
+#include "pvp/RaceRewardsItem.h"
+#include "records/TarnEPData.h"
+#include "records/TarnRewardData.h"
+
+namespace Tarn {
+
+SCENE_DATA(RaceResultItem,
+           FIELDS(m_NameText, m_PointText, m_RewardsItem, m_BoxSpriteSet, m_GoldMoveTargetPosition),
+           OFF(m_RewardsItem))
+
+void RaceResultItem::SetData(const TarnEPData& epData, int32_t point, int32_t rewardChestGrade,
+                             int32_t /*rewardChestLevel*/, float /*interval*/,
+                             float pointAnimationTime, int32_t /*count*/, float boxOpenDelayTime,
+                             Vector2 goldMoveTargetPosition) {
+  m_GoldMoveTargetPosition = goldMoveTargetPosition;
+  RewardChestGrade = rewardChestGrade;
+  Point = point;
+  m_NameText->SetText(epData.nickname());
+  StartRoutine(PlayRewardAnimation(pointAnimationTime, boxOpenDelayTime));
+}
+
+Routine RaceResultItem::PlayRewardAnimation(float pointAnimationTime, float boxOpenDelayTime) {
+  m_PointText->SetText(Datatable::GetUIText(UITextEnum::BATTLE_RACE_POINT_FORMAT, 0));
+  m_PointText->ChangeNumberAnimation(0, Point, pointAnimationTime,
+                                     Datatable::GetUIText(UITextEnum::BATTLE_RACE_POINT_FORMAT));
+  co_await WaitRealSeconds(boxOpenDelayTime);
+}
+void RaceResultItem::StopPointAnimation(bool, float, float) {
+  StopAllRoutines();
+  m_PointText->StopAnimation();
+  m_PointText->SetText(Datatable::GetUIText(UITextEnum::BATTLE_RACE_POINT_FORMAT, Point));
+}
+
+static Rec<TarnRewardData> FindReward(const Rewards& rewards, std::string_view type) {
+  const auto found = std::ranges::find_if(rewards, [&](auto& r) { return r->type == type; });
+  return found == rewards.end() ? nullptr : *found;
+}
+Rec<TarnRewardData> RaceResultItem::GetRaceBatleGoldReward(const Rewards& rewards) {
+  return FindReward(rewards, RewardTypeName::Gold);
+}
+Rec<TarnRewardData> RaceResultItem::GetRaceBatleChestReward(const Rewards& rewards) {
+  return FindReward(rewards, RewardTypeName::RaceBattleChest);
+}
+
+}  // namespace Tarn
