@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "battle/BattleFieldTypes.h"
 #include "data/Table.h"
 #include "data/types/BattleTypes.h"
+#include "data/types/ExplorationTypes.h"
 #include "data/types/QuestTypes.h"
 #include "data/types/SkillTypes.h"
 #include "data/types/StatTypes.h"
@@ -17,12 +19,18 @@
 // What units ask of the battle around them. Each controller of the battle scene takes one of these
 // parts: it derives from it and says Serve() in its created hook. A part that nobody has taken, or
 // an operation that isn't overridden, does nothing; so units also fight without display or camera.
+namespace Engine {
+class Camera;
+}
+
 namespace Tarn {
 
 class CharacterBase;
 class Projectile;
 struct GameCharInfo;
+struct GameResultArguments;
 struct TarnHeroData;
+struct TarnWorldBossData;
 namespace Datatable {
 struct ActiveSkill;
 }
@@ -168,6 +176,34 @@ class BattleDisplay : public BattleService<BattleDisplay> {
   virtual void UpdateWorldBossTotalDamage(int64_t totalDamage) {}
   virtual void UpdateGuildBattleTotalDamage(int64_t totalDamage, int32_t multiplier,
                                             float percent) {}
+
+  // ----- told by the battle itself -----
+  virtual void SetupWorldCamera(const Ref<Camera>& camera) {}
+  virtual void AddCharacter(CharacterBase& unit) {}  // own ones only, summons too
+  virtual void RemoveCharacter(CharacterBase& unit) {}
+  virtual void AddDontShowHPCharacter(CharacterBase& unit) {}  // no gauge over it
+  virtual void ShowAggro(int32_t characterIndex) {}            // whom the boss is after
+  virtual void HideAggro() {}
+  virtual void ShowGamePlay(EP_CATEGORY category, float fatalSkillPoint,
+                            const Rec<TarnWorldBossData>& worldBossData) {}
+  virtual void ResetSelectSlot() {}
+  virtual void SetRacePoint(int32_t point) {}
+  // A popup to wait for.
+  virtual RoutineHandle ShowWorldBossStartPopup(int32_t idSeason) { return {}; }
+  virtual void ShowWorldBossWarningPopup() {}
+  virtual void ShowGameResult(const Rec<GameResultArguments>& args) {}
+
+  // Heroes who wait for their place: the mark where supports come in, the button for all elites.
+  virtual void ShowSupportIndicator(Vector3 worldPos) {}
+  virtual void HideSupportIndicator() {}
+  virtual std::optional<Vector3> GetSupportIndicatorPosition() const { return {}; }
+  virtual void HideAutoInputButton() {}
+
+  virtual void ShowArenaSupportNoti(bool isShow) {}  // a support can take a place
+  virtual void HideArenaBattleStartPopup() {}
+  virtual void ShowArenaBattleStartOnce() {}
+  virtual void ShowArenaBattleEndPopup(float delay) {}  // no elite hero is left
+  virtual void HideArenaBattleEndPopup() {}
 };
 
 // CameraController.

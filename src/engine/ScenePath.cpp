@@ -1,6 +1,7 @@
 // Finding parts of a finished tree by path.
 #include <charconv>
 
+#include "engine/Physics.h"
 #include "engine/SceneBuilder.h"
 #include "engine/SceneTree.h"
 
@@ -175,7 +176,10 @@ constexpr Property properties[] = {
        c->SetEnabled(v.AsBool());
      }},
     {"tag", [](SceneObject* o, Component*, const Value& v) { o->SetTag(v.AsText()); }},
-    {"layer", [](SceneObject* o, Component*, const Value& v) { o->SetLayer(As<int32_t>(v)); }},
+    {"layer",
+     [](SceneObject* o, Component*, const Value& v) {
+       o->SetLayer(v.isText() ? Layers::Named(v.AsText()) : As<int32_t>(v));
+     }},
     {"position",
      [](SceneObject* o, Component*, const Value& v) { o->SetLocalPosition(As<Vector3>(v)); }},
     {"angles",

@@ -5,6 +5,7 @@
 #include <optional>
 #include <unordered_map>
 
+#include "engine/Canvas.h"
 #include "engine/InputField.h"
 #include "engine/Layout.h"
 #include "engine/SceneBuilder.h"
@@ -179,7 +180,7 @@ class Display {
     AddText(o, text);
     if (!text.empty())
       Item(o, text);
-    else if (o->components().empty() && o->children().empty())
+    else if (o->components().empty() && o->children().empty() && o->GetInParents<Canvas>())
       Item(o, "(" + o->name() + ")");
     return i + 1;
   }

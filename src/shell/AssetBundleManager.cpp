@@ -367,10 +367,13 @@ void Clear() {
 }
 
 static Routine LoadLevel(std::string assetBundleName, std::string assetName,
-                         Action<const std::string&> cbSceneLoaded) {
+                         Action<const std::string&> cbSceneLoaded, Action<> cbSceneLoadFailed) {
   auto load = Scenes::Load(assetName);
   co_await WaitFor(load);
-  if (load->error().empty()) cbSceneLoaded(assetName);
+  if (load->error().empty())
+    cbSceneLoaded(assetName);
+  else
+    cbSceneLoadFailed();
   UnloadAssetBundle(assetBundleName);
 }
 
@@ -380,7 +383,7 @@ void AsyncLoadLevel(const std::string& assetBundleName, const std::string& asset
   AsyncOpen(name, [=](const Ref<AssetBundle>& bundle) {
     if (!bundle || assetName.empty()) return cbSceneLoadFailed();
     state.loadedLevelName = assetName;
-    ZU::GlobalManager::Inst()->StartRoutine(LoadLevel(name, assetName, cbSceneLoaded));
+    ZU::GlobalManager::Inst()->StartRoutine(LoadLevel(name, assetName, cbSceneLoaded, cbSceneLoadFailed));
   });
 }
 
