@@ -248,7 +248,13 @@ void GameServer::Run(const Map& request, List& events) {
   } else if (name == "login") {
     Login(call);
   } else if (command.run) {
-    command.run(call);
+    const Account before = *account;
+    try {
+      command.run(call);
+    } catch (...) {
+      *account = before;  // what is refused changes nothing
+      throw;
+    }
     call.SendRewards();
   }
   events = std::move(call.events);

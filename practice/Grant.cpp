@@ -5,6 +5,7 @@
 
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
+#include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
 #include "practice/World.h"
 
@@ -77,6 +78,30 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
     else
       GrantCore(c, NextCore(c));
   }
+}
+
+void Pay(Call& c, int64_t idItem, int64_t cost) {
+  constexpr const char* kNotEnough = "10001";
+  namespace Item = Tarn::SpecialItemID;
+  if (cost == 0) return;
+  const auto pay = [&](const Value* has) {
+    const int64_t left = Number(has) - cost;
+    if (left < 0) throw ServerFault{kNotEnough};
+    return left;
+  };
+  for (const auto& [id, store] : {std::pair(Item::DarkEther, Name::DarkEther),
+                                  {Item::Lumber, Name::Lumber},
+                                  {Item::Cubic, Name::Cubic}})
+    if (id == idItem) return c.ModifyBase(Map{{store, pay(c.account.base.Find(store))}});
+  for (const auto& [id, purse] : {std::pair(Item::Gold, "gold"),
+                                  {Item::Cash, "cash"},
+                                  {Item::CashRed, "cashRed"},
+                                  {Item::Ether, "ether"},
+                                  {Item::Ethereum, "ethereum"},
+                                  {Item::ArenaCurrency, "arenaCurrency"}})
+    if (id == idItem) return c.ModifyUser(Map{{purse, pay(&c.User(purse))}});
+  const std::string item = std::to_string(idItem);
+  c.ModifyUser(Map{{"item", Map{{item, pay(&c.User("item", item))}}}});
 }
 
 }  // namespace Practice

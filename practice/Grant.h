@@ -13,7 +13,10 @@ void Grant(Call& c, int64_t idItem, int64_t count);
 void GrantHero(Call& c, int64_t idHero);
 void GrantCore(Call& c, int64_t idDtCore);
 
-// The same in a letter, which the player opens.
+// Takes it from the player, also out of the town's stores; or answers that there is too little.
+void Pay(Call& c, int64_t idItem, int64_t cost);
+
+// Grants by a letter, which the player opens.
 void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text);
 
 }  // namespace Practice

@@ -22,6 +22,7 @@ const Command getSimpleUserInfo(
 
 const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
   c.Send("user", c.account.user);
+  c.Send("base", c.account.base);
   const int64_t now = Call::Now(), week = 7 * 86400000;
   c.Send("pvpHeroPoint", 0);
   c.Send("pvpHeroSeasonInfo",

@@ -3,7 +3,6 @@
 
 #include "data/types/PurchaseTypes.h"
 #include "data/types/ServerError.h"
-#include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/World.h"
@@ -22,19 +21,6 @@ int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row
 const Value& GoodsOf(Call& c) { return c.world.Row("Goods", c.Int("idGoods")); }
 void SetLog(Call& c, int64_t idGoods, Map changes) {
   c.ModifyUser(Map{{"goodsLog", Map{{std::to_string(idGoods), std::move(changes)}}}});
-}
-
-void Pay(Call& c, int64_t idItem, int64_t cost) {
-  if (cost == 0) return;
-  const char* name = idItem == Tarn::SpecialItemID::Gold            ? "gold"
-                     : idItem == Tarn::SpecialItemID::Cash          ? "cash"
-                     : idItem == Tarn::SpecialItemID::CashRed       ? "cashRed"
-                     : idItem == Tarn::SpecialItemID::ArenaCurrency ? "arenaCurrency"
-                                                                    : nullptr;
-  const std::string item = std::to_string(idItem);
-  const int64_t left = Number(name ? &c.User(name) : &c.User("item", item)) - cost;
-  if (left < 0) throw ServerFault{kNotEnough};
-  c.ModifyUser(name ? Map{{name, left}} : Map{{"item", Map{{item, left}}}});
 }
 
 // Those of the kind that come at once, or each day.

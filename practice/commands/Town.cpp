@@ -1,80 +1,474 @@
+// The town: what its plants make, and what is built, researched and crafted there.
 #include <algorithm>
 
 #include "data/types/RewardTypeName.h"
+#include "data/types/ServerError.h"
+#include "data/types/SpecialItemID.h"
+#include "data/types/TownTypes.h"
+#include "framework/GameTime.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/World.h"
 #include "records/TarnRewardData.h"
 
 namespace Practice {
 namespace {
 
+namespace Item = Tarn::SpecialItemID;
 namespace Name = Tarn::RewardTypeName;
+using State = Tarn::WorkRoomSlotState;
+
+constexpr const char* kRefused = "10001";
+constexpr int64_t kTolerance = 1000;  // milliseconds that the player's clock may be ahead
 
 int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
+const Value& None() {
+  static const Value none;
+  return none;
+}
+const Value& At(const Value& map, std::string_view name) {
+  const Value* v = map.isMap() ? map.Find(name) : nullptr;
+  return v ? *v : None();
+}
+const Value& At(const Value& map, int64_t key) { return At(map, std::to_string(key)); }
+Map Under(int64_t key, Value value) { return {{std::to_string(key), std::move(value)}}; }
 
-// What a production slot has made since it was last emptied.
-int64_t Made(const World& world, int64_t idPlant, const Value& slot) {
-  const int64_t since = Cell(slot, "productTime");
-  const Value* levels = world.tables.Find("PlantProduction");
-  if (since <= 0 || !levels) return 0;
-  for (const auto& [_, row] : levels->AsMap())
-    if (Cell(row, "BuildingID") == idPlant && Cell(row, "Level") == Cell(slot, "level"))
-      return std::min(Cell(row, "Capacity"),
-                      Cell(row, "ProductionPower") * (Call::Now() - since) / 3600000);
-  return 0;
+// The row of the table with these cells.
+const Value& Find(Call& c, const char* table, std::pair<const char*, int64_t> a,
+                  std::pair<const char*, int64_t> b) {
+  if (const Value* rows = c.world.tables.Find(table))
+    for (const auto& [_, row] : rows->AsMap())
+      if (Cell(row, a.first) == a.second && Cell(row, b.first) == b.second) return row;
+  return None();
 }
 
-// What a plant has made goes to the stock, and its slots start anew.
-void Extract(Call& c) {
-  const std::string id = std::to_string(c.Int("idPlant"));
-  const Value* plant = c.account.base.Find("plant")->Find(id);
-  if (!plant) throw std::runtime_error("the town has no plant " + id);
-  int64_t made = 0;
-  Map slots;
-  if (auto* built = plant->Find("productSlot")) {
-    for (const auto& [key, slot] : built->AsMap()) {
-      made += Made(c.world, c.Int("idPlant"), slot);
-      slots[key] = Map{{"productTime", Call::Now()}};
+void Demand(bool isRight) {
+  if (!isRight) throw ServerFault{kRefused};
+}
+void DemandOver(int64_t end) { Demand(end > 0 && Call::Now() + kTolerance >= end); }
+void DemandHall(Call& c, const Value& row) {
+  Demand(!row.isNull() &&
+         Cell(row, "EnableHallLevel") <= Cell(At(c.account.base, "hall"), "level"));
+}
+
+// ----- costs -----
+
+int64_t PriceOfResource(Call& c, int64_t missing) {
+  const Value* rows = c.world.tables.Find("BaseResourceCost");
+  if (rows) {
+    for (const auto& [_, row] : rows->AsMap()) {
+      const int64_t from = Cell(row, "BeginResource"), to = Cell(row, "EndResource");
+      if (missing <= from || missing > to) continue;
+      const int64_t cash = Cell(row, "BeginCash");
+      return cash + (Cell(row, "EndCash") - cash) * (missing - from) / (to - from);
     }
   }
-  Map changes{{"plant", Map{{id, Map{{"productSlot", std::move(slots)}}}}}};
+  throw ServerFault{kRefused};
+}
+
+// With `isCash` what the stores lack is bought first.
+void PayFor(Call& c, const Value& row, const char* item, const char* value) {
+  const int64_t idItem = Cell(row, item), cost = Cell(row, value);
+  for (const char* store : {Name::DarkEther, Name::Lumber, Name::Cubic}) {
+    if (Tarn::ItemIdOfRewardType(store) != idItem) continue;
+    const int64_t missing = cost - Cell(c.account.base, store);
+    if (missing <= 0 || !c.param.contains("isCash") || c.Int("isCash") == 0) continue;
+    Pay(c, Item::Cash, PriceOfResource(c, missing));
+    return c.ModifyBase(Map{{store, 0}});
+  }
+  Pay(c, idItem, cost);
+}
+void PayForAll(Call& c, const Value& row) {
+  PayFor(c, row, "CostItemID_0", "CostItemVal_0");
+  PayFor(c, row, "CostItemID_1", "CostItemVal_1");
+  PayFor(c, row, "CostItemID_2", "CostItemVal_2");
+}
+void PayToFinish(Call& c, int64_t end, const char* setting) {
+  const Value& factor = At(At(*c.world.tables.Find("SettingWorld"), setting), "Value");
+  Pay(c, Item::Cash,
+      Tarn::Util::GetCompleteCost(Call::Now(), end, static_cast<float>(factor.AsDouble())));
+}
+
+// ----- plants -----
+
+// What a production slot has made since it was last emptied.
+int64_t Made(Call& c, int64_t idPlant, const Value& slot) {
+  const int64_t since = Cell(slot, "productTime");
+  const Value& row =
+      Find(c, "PlantProduction", {"BuildingID", idPlant}, {"Level", Cell(slot, "level")});
+  return since <= 0 ? 0
+                    : std::min(Cell(row, "Capacity"),
+                               Cell(row, "ProductionPower") * (Call::Now() - since) / 3600000);
+}
+
+const Value& PlantOf(Call& c) {
+  const Value& plant = At(At(c.account.base, "plant"), c.Int("idPlant"));
+  if (plant.isNull()) throw std::runtime_error("the town has no such plant");
+  return plant;
+}
+void ModifyPlant(Call& c, int64_t idPlant, Map changes) {
+  c.ModifyBase(Map{{"plant", Under(idPlant, std::move(changes))}});
+}
+
+// What a plant has made goes to its store, as far as there is room, and its slots start anew.
+void Extract(Call& c) {
+  const Value& plant = PlantOf(c);
+  int64_t made = 0;
+  Map slots;
+  if (const Value& built = At(plant, "productSlot"); built.isMap()) {
+    for (const auto& [key, slot] : built.AsMap()) {
+      made += Made(c, c.Int("idPlant"), slot);
+      if (Cell(slot, "productTime") > 0) slots[key] = Map{{"productTime", Call::Now()}};
+    }
+  }
   const int64_t idItem = Cell(c.world.Row("BaseBuilding", c.Int("idPlant")), "ResourceItemID");
   for (const char* resource : {Name::DarkEther, Name::Lumber, Name::Cubic}) {
     if (Tarn::ItemIdOfRewardType(resource) != idItem) continue;
-    changes[resource] = Cell(c.account.base, resource) + made;
+    const int64_t has = Cell(c.account.base, resource);
+    made = std::clamp<int64_t>(Cell(plant, "capacity") - has, 0, made);
+    c.ModifyBase(Map{{resource, has + made}});
     c.Reward(resource, idItem, made);
   }
-  c.ModifyBase(std::move(changes));
+  ModifyPlant(c, c.Int("idPlant"), Map{{"productSlot", std::move(slots)}});
 }
 
-const Command getBase("getBase", "", [](Call& c) { c.Send("base", c.account.base); });
+// A slot that is built or raised.
+struct Slot {
+  Slot(Call& call, bool isStorage)
+      : c(call),
+        idPlant(c.Int("idPlant")),
+        index(c.Int("slotNum")),
+        name(isStorage ? "storageSlot" : "productSlot"),
+        now(At(At(PlantOf(c), name), index)),
+        level(Cell(now, "level")),
+        next(Find(c, isStorage ? "PlantStorage" : "PlantProduction", {"BuildingID", idPlant},
+                  {"Level", level + 1})) {}
+
+  int64_t end() const {
+    const int64_t start = Cell(now, "upgradeTime");
+    return start > 0 ? start + Cell(next, "BuildTime") * 1000 : 0;
+  }
+  void Start() {
+    DemandHall(c, next);
+    Demand(end() == 0);
+    PayFor(c, next, "CostItemID", "CostItemVal");
+    Change(Map{{"level", level}, {"upgradeTime", Call::Now()}});
+  }
+  void Finish() {
+    Map changes{{"level", level + 1}, {"upgradeTime", 0}};
+    if (name == "storageSlot")
+      ModifyPlant(c, idPlant,
+                  Map{{"capacity", Cell(PlantOf(c), "capacity") + Cell(next, "CapacityGap")}});
+    else if (Cell(now, "productTime") == 0)
+      changes["productTime"] = Call::Now();
+    Change(std::move(changes));
+  }
+  void Change(Map changes) {
+    ModifyPlant(c, idPlant, Map{{name, Under(index, std::move(changes))}});
+  }
+
+  Call& c;
+  const int64_t idPlant, index;
+  const std::string name;
+  const Value now;
+  const int64_t level;
+  const Value& next;
+};
+
+template <bool isStorage>
+void StartSlot(Call& c) {
+  Slot(c, isStorage).Start();
+}
+template <bool isStorage>
+void FinishSlot(Call& c) {
+  Slot slot(c, isStorage);
+  DemandOver(slot.end());
+  slot.Finish();
+}
+void FinishSlotNow(Call& c) {
+  Slot slot(c, c.param.at("slotType").AsText() == "s");
+  Demand(slot.end() > 0);
+  if (slot.index != 0 || Cell(slot.next, "IsFreeComplete") == 0)
+    PayToFinish(c, slot.end(), "InstantCompleteCostOnBuild");
+  slot.Finish();
+}
+
+// The plant gets these defenders; whoever had them loses them.
+void Mount(Call& c) {
+  const int64_t idTarn = c.Int("idTarn");
+  const List& towers = c.param.at("towerList").AsList();
+  const Map plants = At(c.account.base, "plant").AsMap();
+  for (const auto& [id, plant] : plants) {
+    const bool isThis = id == std::to_string(c.Int("idPlant"));
+    Map sockets;
+    if (const Value& old = At(plant, "towerSocket"); old.isMap())
+      for (const auto& [key, tower] : old.AsMap())
+        if (std::ranges::find(towers, tower) != towers.end()) sockets[key] = 0;
+    if (isThis) {
+      for (size_t i = 0; i < towers.size(); ++i) sockets[std::to_string(i)] = towers[i];
+      ModifyPlant(c, std::stoll(id), Map{{"tarnSocket", idTarn}, {"towerSocket", sockets}});
+    } else {
+      if (!sockets.empty()) ModifyPlant(c, std::stoll(id), Map{{"towerSocket", sockets}});
+      if (idTarn > 0 && Cell(plant, "tarnSocket") == idTarn)
+        ModifyPlant(c, std::stoll(id), Map{{"tarnSocket", 0}});
+    }
+  }
+}
+
+// ----- hall and research -----
+
+int64_t HallLevel(Call& c) { return Cell(At(c.account.base, "hall"), "level"); }
+int64_t HallEnd(Call& c) { return Cell(At(c.account.base, "hall"), "upgradeTime"); }
+
+void UpgradeHall(Call& c) {
+  const Value& next = c.world.Row("Hall", HallLevel(c) + 1);
+  Demand(!next.isNull() && HallEnd(c) == 0 &&
+         c.User("level").AsInt() >= Cell(next, "EnableMasterLevel"));
+  PayForAll(c, next);
+  c.ModifyBase(Map{{"hall", Map{{"upgradeTime", Call::Now() + Cell(next, "BuildTime") * 1000}}}});
+}
+void FinishHall(Call& c) {
+  const int64_t level = HallLevel(c) + 1;
+  c.ModifyBase(Map{{"hall", Map{{"level", level}, {"upgradeTime", 0}}}});
+  for (const auto& [id, bench] : c.world.tables.Find("TransSlot")->AsMap())
+    if (Cell(bench, "EnableHallLevel") <= level && At(At(c.account.base, "workRoom"), id).isNull())
+      c.ModifyBase(Map{{"workRoom", Map{{id, Map{{"status", State::Empty}}}}}});
+}
+
+const Value& Research(Call& c) { return At(c.account.base, "researchUpgrade"); }
+
+void StartResearch(Call& c) {
+  const int64_t id = c.Int("idResearchSkill");
+  const Value& has = c.User("researchSkill", std::to_string(id));
+  const int64_t level = (has.isNull() ? 0 : has.AsInt()) + 1;
+  const Value& cost = Find(c, "ResearchCost",
+                           {"CostType", Cell(c.world.Row("ResearchSkill", id), "ResearchCostType")},
+                           {"Level", level});
+  Demand(Cell(Research(c), "idResearchSkill") == 0);
+  DemandHall(c, cost);
+  PayFor(c, cost, "CostItemID", "CostItemVal");
+  c.ModifyBase(
+      Map{{"researchUpgrade", Map{{"idResearchSkill", id},
+                                  {"idResearchCost", Cell(cost, "ID")},
+                                  {"level", level},
+                                  {"time", Call::Now() + Cell(cost, "UpgradeTime") * 1000}}}});
+}
+void FinishResearch(Call& c) {
+  const Value done = Research(c);
+  Demand(Cell(done, "idResearchSkill") != 0);
+  c.ModifyUser(Map{{"researchSkill", Under(Cell(done, "idResearchSkill"), Cell(done, "level"))}});
+  c.ModifyBase(Map{{"researchUpgrade", Map{{"idResearchSkill", 0}}}});
+}
+
+// ----- Tarns and towers -----
+
+void RaiseTarn(Call& c) {
+  const int64_t id = c.Int("idTarn");
+  const Value tarn = At(At(c.account.base, "tarn"), id);
+  const int64_t level = Cell(tarn, "level") + c.Int("upLevel");
+  const Value& next = c.world.Row("TarnExp", level);
+  Demand(!tarn.isNull() && !next.isNull());
+  const int64_t exp = Cell(next, "AccumExp");
+  PayFor(c, Map{{"item", Item::DarkEther}, {"value", exp - Cell(tarn, "exp")}}, "item", "value");
+  c.ModifyBase(Map{{"tarn", Under(id, Map{{"level", level}, {"exp", exp}})}});
+}
+void BuyTower(Call& c) {
+  const int64_t id = c.Int("idTower");
+  const Value& row = c.world.Row("TowerData", id);
+  Demand(At(At(c.account.base, "tower"), id).isNull());
+  DemandHall(c, row);
+  PayFor(c, row, "CostItemID", "CostItemVal");
+  c.ModifyBase(Map{{"tower", Under(id, Map{{"idTower", id}, {"level", 1}})}});
+}
+void RaiseTower(Call& c) {
+  const int64_t id = c.Int("idTower");
+  const Value tower = At(At(c.account.base, "tower"), id);
+  const int64_t level = Cell(tower, "level") + 1;
+  const Value& next = c.world.Row("TowerUpCost", level);
+  Demand(!tower.isNull());
+  DemandHall(c, next);
+  PayForAll(c, next);
+  c.ModifyBase(Map{{"tower", Under(id, Map{{"level", level}})}});
+}
+
+// ----- the work room: one bench works at a time, the others wait for it -----
+
+Value Bench(Call& c, int64_t id) { return At(At(c.account.base, "workRoom"), id); }
+void ModifyBench(Call& c, int64_t id, Map changes) {
+  c.ModifyBase(Map{{"workRoom", Under(id, std::move(changes))}});
+}
+int64_t BenchIn(Call& c, State state) {  // 0: none
+  int64_t first = 0;
+  for (const auto& [id, bench] : At(c.account.base, "workRoom").AsMap())
+    if (Cell(bench, "status") == ToInt(state) && (first == 0 || std::stoll(id) < first))
+      first = std::stoll(id);
+  return first;
+}
+
+// Brings the benches up to the present time.
+void Work(Call& c) {
+  int64_t from = Call::Now();
+  for (;;) {
+    if (const int64_t id = BenchIn(c, State::Making)) {
+      const int64_t end = Cell(Bench(c, id), "endTime");
+      if (end > Call::Now() + kTolerance) return;
+      ModifyBench(c, id, Map{{"status", State::Complete}});
+      from = end;
+    }
+    const int64_t next = BenchIn(c, State::Waiting);
+    if (next == 0) return;
+    const Value& recipe = c.world.Row("Transmute", Cell(Bench(c, next), "idTransmute"));
+    ModifyBench(c, next,
+                Map{{"status", State::Making},
+                    {"startTime", from},
+                    {"endTime", from + Cell(recipe, "Time") * 1000}});
+  }
+}
+void ClearBench(Call& c, int64_t id) {
+  ModifyBench(c, id,
+              Map{{"status", State::Empty},
+                  {"idTransmute", 0},
+                  {"choiceIdItem", 0},
+                  {"startTime", 0},
+                  {"endTime", 0}});
+  Work(c);
+}
+void StartBench(Call& c) {
+  const Value& recipe = c.world.Row("Transmute", c.Int("idTransmute"));
+  const int64_t id = BenchIn(c, State::Empty);
+  Demand(id != 0 && !recipe.isNull());
+  PayForAll(c, recipe);
+  if (const int64_t choice = c.Int("choiceIdItem")) Pay(c, choice, 1);
+  ModifyBench(c, id,
+              Map{{"status", State::Waiting},
+                  {"idTransmute", c.Int("idTransmute")},
+                  {"choiceIdItem", c.Int("choiceIdItem")},
+                  {"idItem", Cell(recipe, "TargetItemID")},
+                  {"count", Cell(recipe, "TargetItemVal")}});
+  Work(c);
+}
+void Empty(Call& c, int64_t id) {
+  const Value bench = Bench(c, id);
+  Demand(Cell(bench, "status") == ToInt(State::Complete));
+  Grant(c, Cell(bench, "idItem"), Cell(bench, "count"));
+  ClearBench(c, id);
+}
+// A part of the materials comes back.
+void Cancel(Call& c) {
+  const Value bench = Bench(c, c.Int("idSlot"));
+  const Value& recipe = c.world.Row("Transmute", Cell(bench, "idTransmute"));
+  Demand(!recipe.isNull());
+  const Value& rate =
+      At(At(*c.world.tables.Find("SettingWorld"), "TransmuteCancelReturnRate"), "Value");
+  for (const char* i : {"0", "1", "2"}) {
+    const int64_t idItem = Cell(recipe, std::string("CostItemID_") + i);
+    const auto back = static_cast<int64_t>(
+        rate.AsDouble() * static_cast<double>(Cell(recipe, std::string("CostItemVal_") + i)));
+    if (idItem != 0 && back > 0) Pay(c, idItem, -back);
+  }
+  if (const int64_t choice = Cell(bench, "choiceIdItem")) Pay(c, choice, -1);
+  ClearBench(c, c.Int("idSlot"));
+}
+
+// ----- raids -----
+
+// What has happened to the town is news until the player enters it, and stays in the log.
+void SendBase(Call& c) {
+  Work(c);
+  const Map news = At(c.account.base, "lootingLog").AsMap();
+  for (const auto& [uid, raid] : news)
+    if (Cell(raid, "raidStartTime") == 0)
+      Merge(c.account.base,
+            Map{{"lootingLog", Map{{uid, Map{{"raidStartTime", Call::Now() - 7'200'000}}}}}});
+  c.Send("base", c.account.base);
+}
+void SendRaids(Call& c) {
+  Value raids = c.account.own["raids"];
+  if (raids.isNull()) raids = Map();
+  Merge(raids, At(c.account.base, "lootingLog"));
+  c.account.base.AsMap()["lootingLog"] = Map();
+  c.account.own["raids"] = raids;
+  c.Send("baseRaidLog", raids);
+}
+// Whoever raids has a town as new players do.
+void SendRaider(Call& c) {
+  const Value& raid = At(c.account.own["raids"], c.Int("uidBaseRaid"));
+  Demand(!raid.isNull());
+  c.Send("revengeRaid", Map{{"uidBaseRaid", c.Int("uidBaseRaid")},
+                            {"requestRevengeRaidTime", Call::Now()},
+                            {"nickname", At(raid, "enemyNickname")},
+                            {"level", At(raid, "enemyLevel")},
+                            {"hallLevel", 1},
+                            {"check", 1},
+                            {"resource", 500},
+                            {"plant", Map{{"2", At(At(c.world.base, "plant"), "2")}}},
+                            {"tarn", At(c.world.base, "tarn")},
+                            {"tower", At(c.world.base, "tower")}});
+}
+
+const Command getBase("getBase", "", SendBase);
 const Command getBaseResource("getBaseResource", "");
-const Command upgradeHall("upgradeHall", "isCash");
-const Command completeUpgradeHall("completeUpgradeHall", "");
-const Command instantlyCompleteUpgradeHall("instantlyCompleteUpgradeHall", "");
-const Command upgradeResearch("upgradeResearch", "idResearchSkill isCash");
-const Command completeResearch("completeResearch", "");
-const Command instantlyCompleteResearch("instantlyCompleteResearch", "");
-const Command mountPlant("mountPlant", "idPlant idTarn towerList");
+const Command upgradeHall("upgradeHall", "isCash", UpgradeHall);
+const Command completeUpgradeHall("completeUpgradeHall", "", [](Call& c) {
+  DemandOver(HallEnd(c));
+  FinishHall(c);
+});
+const Command instantlyCompleteUpgradeHall("instantlyCompleteUpgradeHall", "", [](Call& c) {
+  Demand(HallEnd(c) > 0);
+  if (Cell(c.world.Row("Hall", HallLevel(c) + 1), "IsFreeComplete") == 0)
+    PayToFinish(c, HallEnd(c), "InstantCompleteCostOnBuild");
+  FinishHall(c);
+});
+const Command upgradeResearch("upgradeResearch", "idResearchSkill isCash", StartResearch);
+const Command completeResearch("completeResearch", "", [](Call& c) {
+  DemandOver(Cell(Research(c), "time"));
+  FinishResearch(c);
+});
+const Command instantlyCompleteResearch("instantlyCompleteResearch", "", [](Call& c) {
+  const Value& cost = c.world.Row("ResearchCost", Cell(Research(c), "idResearchCost"));
+  if (Cell(cost, "IsFreeComplete") == 0)
+    PayToFinish(c, Cell(Research(c), "time"), "InstantCompleteCostOnResearch");
+  FinishResearch(c);
+});
+const Command mountPlant("mountPlant", "idPlant idTarn towerList", Mount);
 const Command extractResource("extractResource", "idPlant", Extract);
-const Command upgradeProduction("upgradeProduction", "idPlant slotNum isCash");
-const Command completeUpgradeProduction("completeUpgradeProduction", "idPlant slotNum isCash");
-const Command upgradeStorage("upgradeStorage", "idPlant slotNum isCash");
-const Command completeUpgradeStorage("completeUpgradeStorage", "idPlant slotNum isCash");
-const Command instantlyCompleteUpgrade("instantlyCompleteUpgrade", "idPlant slotNum slotType");
-const Command levelUpTarn("levelUpTarn", "idTarn upLevel isCash");
-const Command purchaseTower("purchaseTower", "idTower isCash");
-const Command levelUpTower("levelUpTower", "idTower isCash");
-const Command requestBaseRaidLog("requestBaseRaidLog", "",
-                                 [](Call& c) { c.Send("baseRaidLog", Map()); });
-const Command requestRevengeRaid("requestRevengeRaid", "uidBaseRaid");
-const Command createWorkRoomSlotItem("createWorkRoomSlotItem", "idTransmute choiceIdItem");
-const Command cancelWorkRoomSlotItem("cancelWorkRoomSlotItem", "idSlot");
-const Command completeWorkRoomSlotItem("completeWorkRoomSlotItem", "idSlot");
-const Command unlockWorkRoomSlotByCash("unlockWorkRoomSlotByCash", "idSlot");
-const Command completeAllWorkRoomSlotItem("completeAllWorkRoomSlotItem", "idSlotList");
-const Command instantlyCompleteWorkRoomSlotItem("instantlyCompleteWorkRoomSlotItem", "");
-const Command updateWorkRoomSlotList("updateWorkRoomSlotList", "");
+const Command upgradeProduction("upgradeProduction", "idPlant slotNum isCash", StartSlot<false>);
+const Command completeUpgradeProduction("completeUpgradeProduction", "idPlant slotNum isCash",
+                                        FinishSlot<false>);
+const Command upgradeStorage("upgradeStorage", "idPlant slotNum isCash", StartSlot<true>);
+const Command completeUpgradeStorage("completeUpgradeStorage", "idPlant slotNum isCash",
+                                     FinishSlot<true>);
+const Command instantlyCompleteUpgrade("instantlyCompleteUpgrade", "idPlant slotNum slotType",
+                                       FinishSlotNow);
+const Command levelUpTarn("levelUpTarn", "idTarn upLevel isCash", RaiseTarn);
+const Command purchaseTower("purchaseTower", "idTower isCash", BuyTower);
+const Command levelUpTower("levelUpTower", "idTower isCash", RaiseTower);
+const Command requestBaseRaidLog("requestBaseRaidLog", "", SendRaids);
+const Command requestRevengeRaid("requestRevengeRaid", "uidBaseRaid", SendRaider);
+const Command createWorkRoomSlotItem("createWorkRoomSlotItem", "idTransmute choiceIdItem",
+                                     StartBench);
+const Command cancelWorkRoomSlotItem("cancelWorkRoomSlotItem", "idSlot", Cancel);
+const Command completeWorkRoomSlotItem("completeWorkRoomSlotItem", "idSlot",
+                                       [](Call& c) { Empty(c, c.Int("idSlot")); });
+const Command unlockWorkRoomSlotByCash("unlockWorkRoomSlotByCash", "idSlot", [](Call& c) {
+  const int64_t id = c.Int("idSlot");
+  Demand(Bench(c, id).isNull());
+  Pay(c, Item::Cash, Cell(c.world.Row("TransSlot", id), "EnableCash"));
+  ModifyBench(c, id, Map{{"status", State::Empty}});
+});
+const Command completeAllWorkRoomSlotItem("completeAllWorkRoomSlotItem", "idSlotList", [](Call& c) {
+  for (const Value& id : c.param.at("idSlotList").AsList()) Empty(c, id.AsInt());
+});
+const Command instantlyCompleteWorkRoomSlotItem("instantlyCompleteWorkRoomSlotItem", "",
+                                                [](Call& c) {
+                                                  const int64_t id = BenchIn(c, State::Making);
+                                                  Demand(id != 0);
+                                                  PayToFinish(c, Cell(Bench(c, id), "endTime"),
+                                                              "InstantCompleteCostOnWorkroom");
+                                                  ModifyBench(c, id, Map{{"endTime", Call::Now()}});
+                                                  Work(c);
+                                                });
+const Command updateWorkRoomSlotList("updateWorkRoomSlotList", "", Work);
 
 }  // namespace
 }  // namespace Practice
