@@ -108,6 +108,8 @@ std::map<std::string, std::string> ReadContent(const std::string& folder, const 
     ForEach(tables, table, "Icon", [&](auto& name) { bundles.AddSprite("BuffIcon", name); });
 
   constexpr std::pair<const char*, const char*> kPictures[] = {{"ItemBase", "Icon"},
+                                                               {"Transmute", "Icon"},
+                                                               {"Transmute", "ChoiceCostIcon"},
                                                                {"Core", "Icon"},
                                                                {"Goods", "ImageRes"},
                                                                {"WebEvent", "IconLink"},

@@ -21,6 +21,7 @@
 #include "server/ServerTime.h"
 #include "server/TownRequests.h"
 #include "shell/AssetBundleManager.h"
+#include "shell/LanguageSettingPopup.h"
 #include "town/ReplayEffect.h"
 #include "ui/SystemPopupManager.h"
 

@@ -16,6 +16,7 @@
 #include "records/TarnBaseData.h"
 #include "records/TarnHeroData.h"
 #include "server/ServerTime.h"
+#include "shell/LanguageSettingPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
@@ -36,6 +37,10 @@ SCENE_DATA(LaboratoryUpgradePopup,
            BIND(m_UpgradeObj, OnClickBtn_Normal),
            BIND(m_InstantUpdateBtnCostLinker, OnClickBtn_Normal),
            BIND(m_CompleteObj, OnClickBtn_Normal), BIND(m_MaxLevelObj, OnClickBtn_MaxSkill),
+           WITH(m_CompleteObj, QXText, UITextSetter),
+           SET(m_CompleteObj.UITextSetter.textEnum, UITextEnum::COMMON_COMPLETE),
+           WITH(m_MaxLevelObj, QXText, UITextSetter),
+           SET(m_MaxLevelObj.UITextSetter.textEnum, UITextEnum::COMMON_MAXLEVEL_TEXT),
            BIND(m_OwnedHeroInfoBtn, OnClickBtn_ShowOwnedHeroList), HANDLERS(OnClickBtn_Close))
 
 using Datatable::GetUIText;
@@ -122,7 +127,10 @@ void LaboratoryUpgradePopup::ShowState() {
   m_CompleteObj->SetActive(m_ResearchStatus == UpgradeStatus::COMPLETE);
   m_UpgradeObj->SetActive(m_ResearchStatus == UpgradeStatus::NORMAL);
   m_InstantUpdateBtnCostLinker->object()->SetActive(m_ResearchStatus == UpgradeStatus::UPGRADING);
-  if (m_ResearchStatus == UpgradeStatus::UPGRADING) StartRoutine(CheckTimeLeft());
+  if (m_ResearchStatus == UpgradeStatus::UPGRADING)
+    StartRoutine(CheckTimeLeft());
+  else
+    m_LeftTimeTextLinker->SetText("");
 }
 bool LaboratoryUpgradePopup::IsRunning() const {
   const auto running = Store().baseData->researchUpgrade;

@@ -1,0 +1,153 @@
+#include "town/WorkRoomRecipeItems.h"
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "data/items/CraftLookup.h"
+#include "data/items/CraftTables.h"
+#include "data/items/ItemLookup.h"
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "framework/GameObjectPool.h"
+#include "framework/GameTime.h"
+#include "shop/RewardItemSlotItem.h"
+#include "ui/QXExtensions.h"
+#include "ui/TooltipManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(WorkRoomRecipeListItem,
+           FIELDS(m_BGImage, m_SelectImage, m_TargetItemIconRawImage, m_TargetItemFrameImage,
+                  m_TargetItemNameText, m_TargetItemDescText, m_RemainTimeText, m_MaterialItems,
+                  m_ChoiceItemIconObject, m_ChoiceItemIconRawImage, m_FrameSpriteSet,
+                  m_BGSpriteSet),
+           SET(m_MaterialItems, 3), UNDER(m_ChoiceItemIconObject, m_ChoiceItemIconRawImage),
+           BIND(self, OnClickRecipe), TRIGGER(self, LongDown, OnLongDownItem),
+           TRIGGER(self, LongUp, OnLongUpItem), SET(self.rect, "topleft 900x140"))
+SCENE_DATA(WorkRoomSelectListItem, FIELDS(m_RewardItem, m_SelectObject), OFF(m_SelectObject),
+           BIND(self, OnClickItem), SET(self.rect, "topleft 120x120"))
+SCENE_DATA(WorkRoomSelectItem,
+           FIELDS(m_BGImage, m_TransmuteNameText, m_TransmuteDescText, m_NormalMaterialItems,
+                  m_BottomObject, m_ChoiceItemNameText, m_ChoiceDescText, m_ItemParentRectTransform,
+                  m_WorkRoomChoiceItemPrefab, m_BGSpriteSet),
+           SET(m_NormalMaterialItems, 3),
+           UNDER(m_BottomObject, m_ChoiceItemNameText, m_ChoiceDescText, m_ItemParentRectTransform),
+           WITH(m_ItemParentRectTransform, RowLayout))
+
+using Datatable::GetUIText;
+using Datatable::Transmute;
+
+// ----- what recipes look like -----
+
+static Ref<Sprite> Background(const Shared<SpriteSet>& sprites, bool isEnableMaterial) {
+  return sprites->GetSprite(isEnableMaterial ? SpriteType::NPC_CraftBackGround_0
+                                             : SpriteType::NPC_CraftBackGround_1);
+}
+static void ShowTexts(const Ref<QXText>& name, const Ref<QXText>& desc, const Transmute& recipe) {
+  name->SetText(recipe.Name());
+  QXExtensions::SetGameColor(name, To<ColorType>(recipe.Tier - 1));
+  desc->SetText(ZU::Util::StringFormat(recipe.Tooltip(), recipe.TargetItemVal));
+}
+struct Material {
+  int32_t idItem, count;
+};
+static std::array<Material, 3> MaterialsOf(const Transmute& recipe) {
+  return {{{recipe.CostItemID_0, recipe.CostItemVal_0},
+           {recipe.CostItemID_1, recipe.CostItemVal_1},
+           {recipe.CostItemID_2, recipe.CostItemVal_2}}};
+}
+
+// ----- WorkRoomRecipeListItem -----
+
+void WorkRoomRecipeListItem::SetData(Row<Transmute> transmute,
+                                     Action<Ref<WorkRoomRecipeListItem>> onClickRecipe) {
+  const auto& recipe = *transmute;
+  transmuteData = transmute;
+  m_OnClickRecipe = std::move(onClickRecipe);
+  m_TargetItemIconRawImage->AsyncLoadTexture(recipe.Icon);
+  m_TargetItemFrameImage->SetSprite(m_FrameSpriteSet->GetSprite(To<SpriteType>(100 + recipe.Tier)));
+  ShowTexts(m_TargetItemNameText, m_TargetItemDescText, recipe);
+  m_RemainTimeText->SetText(Util::GetFormattedTime(recipe.Time, 35));
+  isEnableMaterial = true;
+  const auto materials = MaterialsOf(recipe);
+  for (size_t i = 0; i < materials.size(); ++i)
+    isEnableMaterial &=
+        m_MaterialItems.at(i)->SetItemRequiredCount(materials[i].idItem, materials[i].count);
+  m_BGImage->SetSprite(Background(m_BGSpriteSet, isEnableMaterial));
+  const bool isChoice = recipe.ChoiceCostItemGroupID != 0;
+  m_ChoiceItemIconObject->SetActive(isChoice);
+  if (isChoice) m_ChoiceItemIconRawImage->AsyncLoadTexture(recipe.ChoiceCostIcon);
+  SetSelectActive(false);
+}
+void WorkRoomRecipeListItem::OnLongDownItem() {
+  TooltipManager::Inst()->ShowTooltip(TooltipType::Item, m_TargetItemFrameImage->object(),
+                                      transmuteData->TargetItemID);
+}
+void WorkRoomRecipeListItem::OnLongUpItem() {
+  TooltipManager::Inst()->HideTooltip(TooltipType::Item);
+}
+
+// ----- WorkRoomSelectListItem -----
+
+void WorkRoomSelectListItem::SetData(int32_t idItem,
+                                     Action<Ref<WorkRoomSelectListItem>> onClickItem) {
+  id = idItem;
+  m_OnClickItem = std::move(onClickItem);
+  const int32_t count = AccountDataStore::instance()->GetItemCount(idItem);
+  m_IsEnableCount = count > 0;
+  m_RewardItem->SetItemForGrayMask(idItem, count);
+  SetSelectObject(false);
+}
+void WorkRoomSelectListItem::OnClickItem() {
+  if (!m_IsEnableCount)
+    return AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL));
+  m_OnClickItem(this);
+}
+
+// ----- WorkRoomSelectItem -----
+
+void WorkRoomSelectItem::SetData(const Ref<WorkRoomRecipeListItem>& recipeItem,
+                                 Action<int32_t> onClickItem) {
+  const auto& recipe = *recipeItem->transmuteData;
+  m_OnClickItem = std::move(onClickItem);
+  m_BGImage->SetSprite(Background(m_BGSpriteSet, recipeItem->isEnableMaterial));
+  ShowTexts(m_TransmuteNameText, m_TransmuteDescText, recipe);
+  const auto materials = MaterialsOf(recipe);
+  for (size_t i = 0; i < materials.size(); ++i)
+    SetNormalMaterialItem(i, materials[i].idItem, materials[i].count);
+
+  Clear();
+  const auto& groups = *Datatable::dtCraftItemGroupByGroupID;
+  const auto choices = groups.find(recipe.ChoiceCostItemGroupID);
+  m_BottomObject->SetActive(choices != groups.end());
+  object()->SetActive(true);
+  if (choices == groups.end()) return;
+  m_ChoiceItemNameText->SetText(GetUIText(UITextEnum::WORK_ROOM_SELECT_MATERIAL_ITEM_CAUTION));
+  m_ChoiceDescText->SetText("");
+  for (const int32_t idItem : choices->second) {
+    auto row = GameObjectPool::Pop(m_WorkRoomChoiceItemPrefab, m_ItemParentRectTransform);
+    row->SetData(idItem, {this, &WorkRoomSelectItem::OnClickItem});
+    m_SelectItems.push_back(row);
+  }
+}
+void WorkRoomSelectItem::SetNormalMaterialItem(size_t index, int32_t idMaterial,
+                                               int32_t requirCount) {
+  const auto& slot = m_NormalMaterialItems.at(index);
+  slot->object()->SetActive(idMaterial >= 1);
+  if (idMaterial >= 1) slot->SetItemRequiredCount(idMaterial, requirCount);
+}
+void WorkRoomSelectItem::Clear() {
+  for (const auto& row : m_SelectItems) GameObjectPool::Push(row->object());
+  m_SelectItems.clear();
+  m_SelectItem = {};
+}
+void WorkRoomSelectItem::OnClickItem(Ref<WorkRoomSelectListItem> row) {
+  if (m_SelectItem) m_SelectItem->SetSelectObject(false);
+  m_SelectItem = row;
+  row->SetSelectObject(true);
+  m_ChoiceItemNameText->SetText(Datatable::GetItemName(row->id));
+  m_ChoiceDescText->SetText(Datatable::GetItemDesc(row->id));
+  m_OnClickItem(row->id);
+}
+
+}  // namespace Tarn

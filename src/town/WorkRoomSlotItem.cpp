@@ -1,0 +1,130 @@
+#include "town/WorkRoomSlotItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/items/CraftTables.h"
+#include "engine/SceneData.h"
+#include "framework/GameTime.h"
+#include "framework/SafeMath.h"
+#include "records/TarnBaseData.h"
+#include "server/QXRequest.h"
+#include "server/ServerTime.h"
+#include "server/TownRequests.h"
+#include "shell/LanguageSettingPopup.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(WorkRoomSlotItem,
+           FIELDS(m_EmptyObject, m_IndexText, m_LockObject, m_UnlockLevelText, m_MakeObject,
+                  m_MakeIconRawImage, m_FrameImage, m_CountText, m_ProgressObject,
+                  m_RemainTimeTextLinker, m_CompleteObject, m_CancelButton, m_ClearObject,
+                  m_GetCountAnimation, m_GetCountText, m_FrameSpriteSet),
+           UNDER(m_EmptyObject, m_IndexText), UNDER(m_LockObject, m_UnlockLevelText),
+           UNDER(m_MakeObject, m_MakeIconRawImage, m_FrameImage, m_CountText, m_ProgressObject,
+                 m_CompleteObject, m_CancelButton),
+           UNDER(m_ProgressObject, m_RemainTimeTextLinker),
+           UNDER(m_ClearObject, m_GetCountAnimation), UNDER(m_GetCountAnimation, m_GetCountText),
+           OFF(m_ClearObject), WITH(m_CompleteObject, QXText, UITextSetter),
+           SET(m_CompleteObject.UITextSetter.textEnum, UITextEnum::COMMON_COMPLETE),
+           BIND(self, OnClickThisItem), BIND(m_CancelButton, OnClickCancelButton),
+           SET(self.rect, "topleft 160x200"))
+
+using Datatable::GetUIText;
+using TarnHandler::serverTime;
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void WorkRoomSlotItem::SetData(int32_t idSlot, Action<> onUpdatePanelData,
+                               Action<Ref<WorkRoomSlotItem>> onClickSlot) {
+  workRoomSlotDTData = Datatable::dtTransSlot[idSlot];
+  m_OnUpdatePanelData = std::move(onUpdatePanelData);
+  m_OnClickSlot = std::move(onClickSlot);
+  UpdateUI();
+}
+
+void WorkRoomSlotItem::UpdateUI() {
+  using enum WorkRoomSlotState;
+  const int32_t id = workRoomSlotDTData->ID;
+  workRoomSlotData = Store().baseData->workRoom.Get(id);
+  transmuteData = {};
+  if (workRoomSlotData) transmuteData = Datatable::dtTransmute[workRoomSlotData->idTransmute];
+  state = workRoomSlotData ? To<WorkRoomSlotState>(workRoomSlotData->status) : Lock;
+  const bool isBusy = state == Waiting || state == Making || state == Complete;
+  m_EmptyObject->SetActive(state == Empty);
+  m_MakeObject->SetActive(isBusy);
+  m_LockObject->SetActive(state == Lock);
+  m_ClearObject->SetActive(false);
+  m_IndexText->SetText(std::to_string(id));
+  m_UnlockLevelText->SetText(
+      GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, workRoomSlotDTData->EnableHallLevel));
+  StopRoutine("CheckTime");
+  if (isBusy) ShowWork();
+}
+void WorkRoomSlotItem::ShowWork() {
+  using enum WorkRoomSlotState;
+  m_MakeIconRawImage->AsyncLoadTexture(transmuteData->Icon);
+  m_FrameImage->SetSprite(m_FrameSpriteSet->GetSprite(To<SpriteType>(100 + transmuteData->Tier)));
+  m_CountText->SetText(std::to_string(transmuteData->TargetItemVal));
+  m_CancelButton->object()->SetActive(state != Complete);
+  m_CompleteObject->SetActive(state == Complete);
+  m_ProgressObject->SetActive(state == Making);
+  if (state == Making) StartRoutine(CheckTime());
+}
+
+Routine WorkRoomSlotItem::CheckTime() {
+  const auto slot = workRoomSlotData;
+  for (; !slot->isComplete(); co_await WaitRealSeconds(1)) {
+    m_IsAsked = false;
+    m_RemainTimeTextLinker->SetTime(
+        ZU::Util::Truncate(static_cast<double>(slot->remainTime()) * 0.001), transmuteData->Time);
+    m_OnUpdateInstantlyCost(GetInstantlyCompleteCost());
+  }
+  // The server's clock may be a little behind.
+  if (std::exchange(m_IsAsked, true)) co_await WaitRealSeconds(1);
+  TarnHandler::doUpdateWorkRoomSlotList()->SetSuccessAction(
+      {this, &WorkRoomSlotItem::OnUpdatePanelUI});
+}
+
+int32_t WorkRoomSlotItem::GetInstantlyCompleteCost() const {
+  return Util::GetCompleteCost(serverTime(), workRoomSlotData->endTime,
+                               Datatable::settingData->InstantCompleteCostOnWorkroom);
+}
+
+void WorkRoomSlotItem::OnClickCancelButton() {
+  if (state != WorkRoomSlotState::Waiting && state != WorkRoomSlotState::Making) return;
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(UITextEnum::WORK_ROOM_CANCEL_POPUP_MSG)
+      ->SetClickOKButtonAction({this, [this] {
+                                  if (!transmuteData || !IsEnableReceiveMaterials()) return;
+                                  TarnHandler::doCancelWorkRoomSlotItem(workRoomSlotDTData->ID)
+                                      ->SetSuccessAction(
+                                          {this, &WorkRoomSlotItem::OnUpdatePanelUI});
+                                }});
+}
+// A part of them comes back.
+bool WorkRoomSlotItem::IsEnableReceiveMaterials() const {
+  const auto& recipe = *transmuteData;
+  for (const auto& [idItem, count] : {std::pair(recipe.CostItemID_0, recipe.CostItemVal_0),
+                                      {recipe.CostItemID_1, recipe.CostItemVal_1},
+                                      {recipe.CostItemID_2, recipe.CostItemVal_2}}) {
+    const int32_t back = ZU::Util::Truncate(Datatable::settingData->TransmuteCancelReturnRate *
+                                            static_cast<float>(count));
+    if (idItem != 0 && !Store().IsEnableReceiveItemMaxValue(idItem, 0, back, false, true))
+      return false;
+  }
+  const int32_t choice = workRoomSlotData->choiceIdItem;
+  return choice == 0 || Store().IsEnableReceiveItemMaxValue(choice, 0, 1, false, false);
+}
+
+void WorkRoomSlotItem::ShowClearAnimation(Action<> endCB) {
+  m_GetCountText->SetText("+ " + std::to_string(transmuteData->TargetItemVal));
+  m_ClearObject->SetActive(true);
+  m_GetCountAnimation->SetOnlyCompleteAction({this, [this, endCB] {
+                                                m_ClearObject->SetActive(false);
+                                                endCB();
+                                              }});
+}
+
+}  // namespace Tarn
