@@ -28,9 +28,28 @@ const Command takeArenaReward("takeArenaReward", "");
 const Command duelDailyReward("duelDailyReward", "");
 const Command duelTakeReward("duelTakeReward", "");
 
+// The other players that one meets in rankings.
+constexpr struct {
+  int64_t uidUser;
+  const char* nickname;
+  int32_t level, point, heroes;
+} kRivals[] = {{901, "Orla", 24, 2900, 5}, {902, "Teo", 18, 2400, 4}, {903, "Mika", 9, 1950, 3}};
+
+List PvpRanking(int32_t gain) {
+  List ranking;
+  int32_t rank = 0;
+  for (const auto& r : kRivals)
+    ranking.push_back(Map{{"uidUser", r.uidUser},
+                          {"nickname", r.nickname},
+                          {"level", r.level},
+                          {"point", r.point + gain},
+                          {"totalPoint", r.point * 3},
+                          {"beforeRank", ++rank % 3 + 1}});
+  return ranking;
+}
 const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
-  c.Send("pvpHeroRanking", List());
-  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", List());
+  c.Send("pvpHeroRanking", PvpRanking(0));
+  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", PvpRanking(-150));
   c.Send("pvpHeroUserRanking", 0);
 });
 const Command arenaRanking("arenaRanking", "", [](Call& c) {
@@ -52,15 +71,31 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
   c.Send("pvpHeroLog", Map{{"battleLog", List()}, {"defenseLog", List()}});
 });
 const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog");
-const Command setPvpDeck("setPvpDeck", "pvpDeckList");
+const Command setPvpDeck("setPvpDeck", "pvpDeckList", [](Call& c) {
+  Map deck;
+  for (const auto& [slot, idHero] : c.User("pvpDeck").AsMap()) deck[slot] = nullptr;
+  int32_t slot = 0;
+  for (const Value& idHero : c.param.at("pvpDeckList").AsList())
+    deck[std::to_string(slot++)] = idHero;
+  c.ModifyUser(Map{{"pvpDeck", std::move(deck)}});
+});
 
 void SendDeck(Call& c, const char* event) {
   c.Send(event, Map{{"deck", Map()}, {"hero", Map()}, {"core", Map()}, {"researchSkill", Map()}});
 }
 const Command pvpHeroDeckInfo("pvpHeroDeckInfo", "uidUser", [](Call& c) {
-  c.Send("pvpHeroDeckInfo", Map{{"attackDeck", Map()},
-                                {"defenseDeck", Map()},
-                                {"hero", Map()},
+  Map heroes;
+  List deck;
+  for (const auto& r : kRivals) {
+    if (r.uidUser != c.Int("uidUser")) continue;
+    for (int64_t idHero = 1001; idHero < 1001 + r.heroes; ++idHero) {
+      deck.push_back(idHero);
+      heroes[std::to_string(idHero)] = Map{{"level", r.level}, {"rank", 2}, {"evo", 2}};
+    }
+  }
+  c.Send("pvpHeroDeckInfo", Map{{"attackDeck", deck},
+                                {"defenseDeck", deck},
+                                {"hero", std::move(heroes)},
                                 {"core", Map()},
                                 {"researchSkill", Map()}});
 });

@@ -54,7 +54,7 @@ class ShellTest : public SceneTest {
     Platform::Files::SetFolders(phone_, "assets");
     Platform::Clock::SetUtcMillis(now_ += 60000);
     Datatable::AddSampleTables(
-        R"({"SettingWorld": {"a": {"Key": "CheckPostPollingInterval", "Value": 60}}})");
+        R"({"SettingWorld": {"CheckPostPollingInterval": {"Key": "CheckPostPollingInterval", "Value": 60}}})");
     Datatable::AddSampleTables(tables);
     for (const auto& [id, text] : texts) Datatable::AddBuiltInText(ToInt(id), text);
     const std::string address = "http://" + server.listener().Address();

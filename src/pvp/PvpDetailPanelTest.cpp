@@ -1,0 +1,84 @@
+#include "pvp/PvpDetailPanel.h"
+
+#include "account/AccountDataStore.h"
+#include "practice/World.h"
+#include "records/PvpLog.h"
+#include "records/TarnUserData.h"
+#include "shell/ShellTest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+
+namespace Tarn {
+namespace {
+
+class PvpDetailPanelTest : public ShellTest {
+ protected:
+  void SetUp() override {
+    ShellTest::SetUp();
+    Practice::LoadTables();
+    LogIn();
+    Show<GlobalSystemRewardMsgHandler>();
+  }
+  void Open(Args values = {}) {
+    panel = Show<PvpDetailPanel>();
+    panel->ShowPanelByManager({}, std::move(values));
+    Wait();
+  }
+  void Wait() {
+    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
+    Step(0.5);
+  }
+  std::vector<int32_t> Deck() {
+    std::vector<int32_t> heroes;
+    for (const auto& [slot, idHero] : AccountDataStore::instance()->user->pvpDeck)
+      heroes.push_back(idHero);
+    return heroes;
+  }
+  Ref<PvpDetailPanel> panel;
+};
+
+TEST_F(PvpDetailPanelTest, TheRankingOfBothWeeks) {
+  Open();
+  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextNickname"), "Orla");
+  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextUpDown"), "1");
+  Touch("OnClickBtnSelectPeriod");
+  Step(0.5);
+  Touch("OnClickBtnLastWeek");
+  Step(0.5);
+  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextPoint"), "2750");
+  EXPECT_FALSE(IsShown("m_IconUpDown"));
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(PvpDetailPanelTest, TheDefenceIsSavedOnTheWayBack) {
+  Open({PvpMainTabType::PvpDefenseDeck});
+  Touch("HeroListItem[0]/m_TouchBtn");
+  Touch("HeroListItem[1]/m_TouchBtn");
+  panel->OnCallByBackButtonManager();
+  Wait();
+  EXPECT_EQ(Deck().size(), 2u);
+  panel->OnClickPvpSlot(0);
+  panel->OnClickPvpSlot(0);  // somebody has to stay
+  EXPECT_NE(Dialog(), "");
+  panel->OnCallByBackButtonManager();
+  Wait();
+  EXPECT_EQ(Deck().size(), 1u);
+}
+
+TEST_F(PvpDetailPanelTest, LostDefencesCanBeRevengedOnce) {
+  const auto& logs = AccountDataStore::instance()->pvpLog;
+  logs->UpdateValues(ZU::Util::JsonDecode(R"({"defenseLog": [
+      {"_id": 5, "userNick": "Orla", "pvpResult": 1, "point": 20, "calcFlag": true, "time": 2,
+       "userHero": {"1001": {"lv": 9, "evo": 1, "rank": 1}}},
+      {"_id": 4, "userNick": "Teo", "pvpResult": 0, "point": 10, "time": 1}]})"),
+                     false);
+  Open({PvpMainTabType::PvpDefenseLog});
+  EXPECT_EQ(Text("PvpHistoryListItem/m_TextPoint"), "- 20");
+  EXPECT_EQ(Text("PvpHistoryListItem[1]/m_TextPoint"), "+ 0");
+  EXPECT_TRUE(IsShown("PvpHistoryListItem[1]/m_CostLinkerReward"));
+  logs->defenseLog.items().at(0)->clear = 1;
+  panel->OnSelectTab(ToInt(PvpMainTabType::PvpDefenseLog));
+  EXPECT_EQ(Text("m_TextNickname"), "Orla");
+}
+
+}  // namespace
+}  // namespace Tarn

@@ -1,0 +1,48 @@
+#include "pvp/PvpWeekSelectPopup.h"
+
+#include <algorithm>
+
+#include "engine/SceneData.h"
+#include "pvp/PvpPageTypes.h"
+
+namespace Tarn {
+
+SCENE_DATA(PvpWeekSelectPopup, FIELDS(m_SelectRectTransform, m_SelectedImage),
+           SET(m_SelectedImage, 2),
+           HANDLERS(OnClickBtnOuside, OnClickBtnLastWeek, OnClickBtnThisWeek),
+           UNDER(m_SelectRectTransform, OnClickBtnLastWeek, OnClickBtnThisWeek),
+           UNDER(OnClickBtnLastWeek, m_SelectedImage[0]),
+           UNDER(OnClickBtnThisWeek, m_SelectedImage[1]), SET(OnClickBtnOuside.rect, "fill"))
+
+void PvpWeekSelectPopup::Show(const Args& values) {
+  Super::Show(values);
+  if (values.size() < 4 || std::ranges::any_of(values, &Arg::isNull))
+    return CompleteShowAnimation();
+  m_SelectLastWeekAction = values[1].As<Action<>>();
+  m_SelectThisWeekAction = values[2].As<Action<>>();
+  const auto week = values[3].As<Select_Week_Type>();
+  for (size_t i = 0; i < m_SelectedImage.size(); ++i)
+    m_SelectedImage[i]->object()->SetActive(static_cast<int32_t>(i) == ToInt(week));
+  m_SelectRectTransform->SetPosition(values[0].As<Ref<SceneObject>>()->position());
+  KillTweens(m_SelectRectTransform);
+  m_SelectRectTransform->SetLocalScale({1, 0, 1});
+  ScaleTo(m_SelectRectTransform, Goal::Y(1), 0.1)
+      .OnComplete({this, &PvpWeekSelectPopup::CompleteShowAnimation});
+}
+void PvpWeekSelectPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  KillTweens(m_SelectRectTransform);
+  ScaleTo(m_SelectRectTransform, Goal::Y(0), 0.1)
+      .OnComplete({this, &PvpWeekSelectPopup::CompleteHideAnimation});
+}
+
+void PvpWeekSelectPopup::OnClickBtnThisWeek() {
+  m_SelectThisWeekAction();
+  HideNoArgument();
+}
+void PvpWeekSelectPopup::OnClickBtnLastWeek() {
+  m_SelectLastWeekAction();
+  HideNoArgument();
+}
+
+}  // namespace Tarn
