@@ -5,6 +5,7 @@
 #include "account/AccountDataStore.h"
 #include "battle/scene/GameResultArguments.h"
 #include "battle/scene/GameStatData.h"
+#include "battle/scene/GameStatisticsItem.h"
 #include "battle/scene/HighRewardItem.h"
 #include "battle/scene/UIGameResultCharSlots.h"
 #include "data/SettingData.h"
@@ -50,6 +51,8 @@ SCENE_DATA(GameResultPopup,
                   m_ResultItemSlotParent, m_StatisticsButtonObj, m_ReturnButtonObj,
                   m_RetryCostButton),
            UNDER(m_ResultObj, *), UNDER(self, m_StatisticsGenerator),
+           KIND(m_StatisticsGenerator.m_Prefab, GameStatisticsItem),
+           SET(m_StatisticsGenerator.m_IsMakeOnAwake, false),
            UNDER(m_VictoryStarParent, m_VictoryStarImageTransforms),
            UNDER(m_RaidParent, m_BossFaceImage, m_BossHPGauge, m_BossHPText, m_BossWinHP),
            UNDER(m_ResultCharSlotParent, m_ResultCharKillSlotParent),
@@ -102,8 +105,22 @@ Ref<GameResultPopup> GameResultPopup::SetOnHidePopupWithRestartBattleAction(Acti
   return this;
 }
 
-void GameResultPopup::OnClickDetailButton() {}
-void GameResultPopup::OnClickResultButton() {}
+// ----- statistics -----
+
+void GameResultPopup::OnClickDetailButton() {
+  m_ResultObj->SetActive(false);
+  if (!m_StatisticsItem) {
+    m_StatisticsItem = m_StatisticsGenerator->Get<GameStatisticsItem>();
+    m_StatisticsItem->SetOnClickHideButtonAction({this, &GameResultPopup::OnClickResultButton});
+  }
+  m_StatisticsItem->object()->SetActive(true);
+  m_StatisticsItem->SetData(BattleResultArguments->myStatDatas,
+                            BattleResultArguments->enemyStatDatas);
+}
+void GameResultPopup::OnClickResultButton() {
+  m_ResultObj->SetActive(true);
+  if (m_StatisticsItem) m_StatisticsItem->object()->SetActive(false);
+}
 
 void GameResultPopup::RestartBattle() {
   const auto& ep = *BattleResultArguments->epData;

@@ -201,6 +201,11 @@ bool PreGameHandler::CreateEnemyCharacters() {
   }
 }
 
+// Bosses are beyond the frames that there are.
+static Qualities GetQualityByGrade(int32_t grade) {
+  return Util::GetQualityByGrade(std::clamp(grade, 1, 4));
+}
+
 static GameStatData WithLevel(Qualities quality, int32_t level) {
   GameStatData stat{.Quality = quality};
   stat.SetExp(level, 0, 0);
@@ -224,10 +229,9 @@ bool PreGameHandler::CreateStageEnemyCharacters() {
     const bool isFirstBoss = isTarn && m_BossIndex < 0;
     if (m_LeaderIndex < 0 && row->Leader > 0) m_LeaderIndex = k;
     const auto unit = CreateEnemyCharacter(row, isFirstBoss);
-    GameStatData stat = isSubdue
-                            ? WithLevel(Qualities::Legendary, epData->level)
-                            : WithLevel(Util::GetQualityByGrade(DatatableExtensions::Grade(row)),
-                                        DatatableExtensions::Level(row, difficulty));
+    GameStatData stat = isSubdue ? WithLevel(Qualities::Legendary, epData->level)
+                                 : WithLevel(GetQualityByGrade(DatatableExtensions::Grade(row)),
+                                             DatatableExtensions::Level(row, difficulty));
     if (isSubdue) stat.evo = epData->evo;
     if (!AddEnemy(unit, std::move(stat))) return false;
     if (isFirstBoss) m_BossIndex = k, bossObj = unit;
@@ -296,7 +300,7 @@ bool PreGameHandler::CreateTower(const Tower& tower, size_t place) {
       CHARACTER_TYPE::TOWER, tower.idTower, tower.charData(),
       SpotFacing(place < places.size() ? places[place] : Vector3(0), GetFirstCharPos()),
       [&](CharacterBase& made) { made.Initialize(EnemyCharacter, index, tower); });
-  return AddEnemy(unit, WithLevel(Util::GetQualityByGrade(row->Grade), tower.level));
+  return AddEnemy(unit, WithLevel(GetQualityByGrade(row->Grade), tower.level));
 }
 
 bool PreGameHandler::CreateBaseRaidEnemyCharacters() {

@@ -8,6 +8,7 @@
 
 #include "account/AccountDataStore.h"
 #include "app/Script.h"
+#include "battle/CharacterBase.h"
 #include "engine/MainThread.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
@@ -68,6 +69,7 @@ class PreGameHandlerTest : public testing::Test {
                             R"(, "SearchID": )" + std::to_string(card->idSearch) + "}");
     BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame, true);
   }
+  static PreGameHandler& Handler() { return *PreGameHandler::Inst(); }
   static bool Reaches(GameState state) {
     return Practice::RunUntil(
         [=] { return PreGameHandler::Inst() && PreGameHandler::Inst()->gameState() == state; },
@@ -87,12 +89,37 @@ TEST_F(PreGameHandlerTest, AStageIsWonAndTheBoardComesBack) {
   StartBattle(card);
   Play({"expect OnClickQuitBattle"});
   ASSERT_TRUE(Reaches(GameState::Result));
-  EXPECT_EQ(PreGameHandler::Inst()->gameResult(), GameResult::Win);
+  EXPECT_EQ(Handler().gameResult(), GameResult::Win);
   EXPECT_EQ(Time::Scale(), 1);
-  Play({"expect m_ReturnButtonObj", "expect + 50", "touch m_ReturnButtonObj",
-        "expect ExplorationStageCardItem"});
+  Play({"expect m_ReturnButtonObj", "expect + 50", "touch m_StatisticsButtonObj",
+        "touch OnClickHideButton", "touch m_ReturnButtonObj", "expect ExplorationStageCardItem"});
   EXPECT_TRUE(card->clear);
   EXPECT_FALSE(PreGameHandler::Inst());
+}
+
+TEST_F(PreGameHandlerTest, ABattleIsPausedLeftAndFoughtAgain) {
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  StartBattle(card);
+  Play({"expect OnClickQuitBattle", "back", "expect OK"});
+  const float time = Handler().gameTime();
+  Practice::RunFrames(50);
+  EXPECT_EQ(Handler().gameTime(), time);
+  Play({"back", "wait 1"});
+  EXPECT_GT(Handler().gameTime(), time);
+  Play({"pause", "resume", "touch OK", "touch m_RetryCostButton", "expect OnClickQuitBattle"});
+  EXPECT_FALSE(card->clear);
+  ASSERT_TRUE(Reaches(GameState::Result));
+  EXPECT_EQ(Handler().gameResult(), GameResult::Win);
+}
+
+TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  card->category = ToInt(EP_CATEGORY::STAGE_BOSS);
+  card->value = 10105;
+  StartBattle(card);
+  Play({"touch autoInputBtnObj"});
+  ASSERT_TRUE(Reaches(GameState::Result));
+  EXPECT_GT(Handler().GetBossCharacter()->totalDamage(), 0);
 }
 
 }  // namespace
