@@ -178,6 +178,23 @@ void StartFever(Call& c, int64_t idSearch, int64_t grade) {
 
 // ----- playing cards -----
 
+// Those who have fought learn from it.
+void Train(Call& c, const List& party) {
+  constexpr int64_t kExp = 60;
+  Map heroes;
+  for (const Value& idHero : party) {
+    const std::string id = std::to_string(idHero.AsInt());
+    const Value& hero = c.User("hero", id);
+    const int64_t exp = Cell(hero, "exp") + kExp;
+    int64_t level = Cell(hero, "level");
+    for (const Value* next; next = &c.world.Row("HeroExp", level + 1),
+                            Cell(*next, "Level") > level && Cell(*next, "AccumExp") <= exp;)
+      ++level;
+    heroes[id] = Map{{"exp", exp}, {"level", level}};
+  }
+  c.ModifyUser(Map{{"hero", std::move(heroes)}});
+}
+
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
   const Value* known = c.User("stageLog", area).Find("stage");
@@ -190,6 +207,7 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
            Map{{area, Map{{"stage", Map{{stage, Map{{"count", count + 1},
                                                     {"stageStar", std::max(best, stars)}}}}}}}}},
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
+  if (c.param.contains("party")) Train(c, c.param.at("party").AsList());
   c.Reward(Name::Gold, 0, 50);
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {
          return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == 0;
