@@ -44,6 +44,7 @@ struct Server::Chat {
     m->in.mask(frame);
     const Value message = ZU::Util::JsonDecode(ZU::Util::Decompress(frame));
     const Map& map = message.AsMap();
+    if (!m->socket->target.starts_with("/chat")) return ReceiveArena(*m, map);
     if (map.size() != 13) throw std::runtime_error("a chat message has 13 members");
     const std::string cmd = map.at("cmd").AsText();
     const Value now = Call::Now();
@@ -86,6 +87,11 @@ struct Server::Chat {
     }
   }
 
+  // Nobody else is there to fight: after a while the client asks for a bot.
+  static void ReceiveArena(Member& m, const Map& message) {
+    if (message.at("cmd").AsText() == "arenaJoin") Send(m, Map{{"cmd", "arenaJoined"}});
+  }
+
   static void Join(Member& m, const std::string& type, const std::string& id) {
     m.channels[type] = id;
     Send(m, Map{{"cmd", "join"},
@@ -108,7 +114,7 @@ Server::Server(const Options& options) : world_(World::Read(options.world)) {
                                          [this](std::shared_ptr<Socket> s) { Open(std::move(s)); },
                                          options.port);
   std::lock_guard hold(lock_);
-  address_ = listener_->Address();
+  world_.address = address_ = listener_->Address();
   platform_ = std::make_unique<PlatformServer>(file("platform.json"));
   game_ = std::make_unique<GameServer>(world_, file("game.json"), address_);
   game_->isLoggedIn = [this](int64_t id, const std::string& token) {

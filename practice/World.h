@@ -18,6 +18,7 @@ namespace Practice {
 //   content/...      further downloads, such as asset bundles (practice/Content.h)
 struct World {
   Engine::Value account, base;
+  std::string address;  // "host:port" of the servers
   Engine::Value tables;                                  // as the files say, settings too
   std::unordered_map<std::string, std::string> objects;  // content objects by id
   std::string seed;                                      // the id of the list of all content

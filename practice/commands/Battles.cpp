@@ -1,4 +1,5 @@
 #include "practice/GameServer.h"
+#include "practice/World.h"
 
 namespace Practice {
 namespace {
@@ -12,7 +13,13 @@ const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid");
 const Command startGuildBattle("startGuildBattle", "gid targetGid idSlot heroList");
 const Command duelRequest("duelRequest", "isCash idHeros",
                           [](Call& c) { c.Send("duelDummy", Map{{"idDummy", "1"}}); });
-const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck");
+const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
+  const std::string& address = c.world.address;
+  const size_t colon = address.find(':');
+  c.Send(
+      "arenaHostInfo",
+      Map{{"host", address.substr(0, colon)}, {"port", address.substr(colon + 1)}, {"seqRoom", 1}});
+});
 const Command requestArenaBot("requestArenaBot", "", [](Call& c) {
   c.ModifyUser(Map{{"arenaBot", Map{{"dummyKey", 1}}}});
 });

@@ -30,7 +30,7 @@ static bool RefuseByServer(const char* code) { return Refuse(Datatable::GetServe
 
 SCENE_DATA(ExplorationPVPCardItem,
            FIELDS(m_backgroundImage, m_frameImage, m_headerIconImage, m_titleText, m_levelText,
-                  successiveWinsGobject, m_SuccessiveWinsText, m_clearImage),
+                  m_pvpGradeItem, successiveWinsGobject, m_SuccessiveWinsText, m_clearImage),
            UNDER(successiveWinsGobject, m_SuccessiveWinsText),
            WITH(successiveWinsGobject, QXGrayScaleGroup))
 
@@ -41,11 +41,16 @@ void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {
     QXExtensions::SetGrayScale(image, ep.clear);
   successiveWinsGobject->Get<QXGrayScaleGroup>()->SetActive(ep.clear);
   m_clearImage->object()->SetActive(ep.clear);
+  m_pvpGradeItem->SetGrayScale(ep.clear);
+  m_pvpGradeItem->object()->SetActive(ep.category == EP_CATEGORY::PVP_HERO_BATTLE && ep.pvp);
   m_titleText->SetText(ep.nickname());
   m_levelText->SetText("");
   if (ep.category == EP_CATEGORY::PVP_HERO_BATTLE) {
     m_backgroundImage->SetSprite(CardSprite(SpriteType::CardBackground_PVP));
-    if (ep.pvp) Util::SetCommonLevel(*m_levelText, ep.pvp->level, -1);
+    if (ep.pvp) {
+      Util::SetCommonLevel(*m_levelText, ep.pvp->level, -1);
+      m_pvpGradeItem->SetData(ep.pvp->grade, -1);
+    }
   } else if (ep.category == EP_CATEGORY::PVP_BASE_BATTLE) {
     m_backgroundImage->SetSprite(CardSprite(SpriteType::CardBackground_Base));
     if (ep.baseRaid) Util::SetCommonLevel(*m_levelText, ep.baseRaid->level, -1);

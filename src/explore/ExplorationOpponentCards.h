@@ -1,5 +1,6 @@
 #pragma once
 #include "explore/ExplorationCardItem.h"
+#include "pvp/PvpGradeItem.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXText.h"
 #include "ui/UICheckBox.h"
@@ -16,6 +17,7 @@ class ExplorationPVPCardItem : public ExplorationCardItem {
  private:
   Ref<QXImage> m_frameImage, m_backgroundImage, m_headerIconImage, m_clearImage;
   Ref<QXText> m_titleText, m_levelText;
+  Ref<PvpGradeItem> m_pvpGradeItem;
   Ref<SceneObject> successiveWinsGobject;
   Ref<OffsetTextBehaviour> m_SuccessiveWinsText;
 };

@@ -1,24 +1,21 @@
 #include "pvp/UIPvpRankingListPageHandler.h"
 
-#include <algorithm>
-
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
-#include "records/DeckInfo.h"
+#include "pvp/DeckInfoViewer.h"
 #include "records/RankingRecords.h"
 #include "server/CompetitionRequests.h"
 #include "server/QXRequest.h"
-#include "server/TarnHandler.h"
 #include "ui/GlobalPopupManager.h"
 
 namespace Tarn {
 
 SCENE_DATA(UIPvpRankingListPageHandler,
            FIELDS(m_DynamicScroll, m_EmptyObject, m_SelectPopupParent, m_TextSelectedWeek,
-                  m_RankingListItemPrefab, m_WeekSelectPopupPrefab,
-                  m_TargetUserDeckInfoPopupPrefab),
-           HANDLERS(OnClickBtnSelectPeriod), UNDER(OnClickBtnSelectPeriod, m_TextSelectedWeek))
+                  m_RankingListItemPrefab, m_WeekSelectPopupPrefab),
+           WITH(self, DeckInfoViewer), HANDLERS(OnClickBtnSelectPeriod),
+           UNDER(OnClickBtnSelectPeriod, m_TextSelectedWeek))
 
 void UIPvpRankingListPageHandler::InitData() {
   m_SelectedWeek = Select_Week_Type::ThisWeek;
@@ -37,7 +34,8 @@ void UIPvpRankingListPageHandler::OnClickBtnSelectPeriod() {
 }
 
 void UIPvpRankingListPageHandler::UpdateData() {
-  Clear();
+  object()->Get<DeckInfoViewer>()->Forget();
+  m_DynamicScroll->Clear();
   const bool isThisWeek = m_SelectedWeek == Select_Week_Type::ThisWeek;
   const auto store = AccountDataStore::instance();
   m_CurrentRankingList = isThisWeek ? store->pvpHeroRanking : store->pvpHeroRankingLastWeek;
@@ -65,33 +63,11 @@ Ref<QXScrollRectItem> UIPvpRankingListPageHandler::MakeRow(int32_t index,
   return row;
 }
 
-// ----- another player's deck -----
-
-void UIPvpRankingListPageHandler::StopWaiting() {
-  TarnHandler::deckInfoDelegate.Remove(this,
-                                       &UIPvpRankingListPageHandler::OnCompletePvpHeroDeckInfo);
-}
-void UIPvpRankingListPageHandler::OnDisabled() { StopWaiting(); }
-
-void UIPvpRankingListPageHandler::OnClickRankingItem(int64_t uidUser, std::string) {
-  m_uidSelectedUser = uidUser;
-  StopWaiting();
-  TarnHandler::deckInfoDelegate.Add(this, &UIPvpRankingListPageHandler::OnCompletePvpHeroDeckInfo);
-  // Else the next deck, of whatever screen, would open here.
-  TarnHandler::doPvpHeroDeckInfo(uidUser)->SetFailureAction(
-      {this, [this](const std::string& error) {
-         StopWaiting();
-         TarnHandler::DefaultRequestFailure(error);
-       }});
-}
-void UIPvpRankingListPageHandler::OnCompletePvpHeroDeckInfo(Rec<DeckInfo> deckInfo) {
-  const auto found = std::ranges::find(m_CurrentRankingList, m_uidSelectedUser,
-                                       [](const Rec<PvpHeroRanking>& row) { return row->uidUser; });
-  if (found != m_CurrentRankingList.end())
-    GlobalPopupManager::Inst()->ShowPopupByName(
-        m_TargetUserDeckInfoPopupPrefab,
-        {(*found)->nickname, std::to_string((*found)->level), deckInfo});
-  StopWaiting();
+void UIPvpRankingListPageHandler::OnClickRankingItem(int64_t uidUser, std::string nickName) {
+  for (const auto& player : m_CurrentRankingList)
+    if (player->uidUser == uidUser)
+      return object()->Get<DeckInfoViewer>()->Show(TarnHandler::doPvpHeroDeckInfo(uidUser),
+                                                   nickName, std::to_string(player->level));
 }
 
 }  // namespace Tarn

@@ -10,27 +10,20 @@
 
 namespace Tarn {
 
-struct DeckInfo;
-
 // The ranking of this week or the last one. A touch shows the player's deck.
 class UIPvpRankingListPageHandler : public Component {
   SCENE_CLASS(UIPvpRankingListPageHandler, Component)
  public:
   void InitData();
   void UpdateData();
-  void Clear() { m_DynamicScroll->Clear(); }
   void OnClickBtnSelectPeriod();
   void OnClickBtnSelectThisWeek() { Select(Select_Week_Type::ThisWeek); }
   void OnClickBtnSelectLastWeek() { Select(Select_Week_Type::LastWeek); }
   void OnClickRankingItem(int64_t uidUser, std::string nickName);
-  void OnCompletePvpHeroDeckInfo(Rec<DeckInfo> deckInfo);
-
-  void OnDisabled() override;
 
  private:
   void Select(Select_Week_Type week);
   Ref<QXScrollRectItem> MakeRow(int32_t index, Ref<QXScrollRectItem> item);
-  void StopWaiting();  // for a deck
 
   Ref<QXText> m_TextSelectedWeek;
   Ref<SceneObject> m_SelectPopupParent;
@@ -38,10 +31,8 @@ class UIPvpRankingListPageHandler : public Component {
   Ref<SceneObject> m_EmptyObject;
   Template<PvpRankingHeroListItem> m_RankingListItemPrefab;
   Template<PvpWeekSelectPopup> m_WeekSelectPopupPrefab;
-  std::string m_TargetUserDeckInfoPopupPrefab = "TargetUserDeckInfoPopup";
   Select_Week_Type m_SelectedWeek = Select_Week_Type::ThisWeek;
   std::vector<Rec<PvpHeroRanking>> m_CurrentRankingList;
-  int64_t m_uidSelectedUser = 0;
 };
 
 }  // namespace Tarn

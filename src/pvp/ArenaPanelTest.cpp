@@ -1,0 +1,79 @@
+#include "pvp/ArenaPanel.h"
+
+#include "framework/Json.h"
+#include "practice/World.h"
+#include "records/DeviceRecords.h"
+#include "records/DeviceSaveManager.h"
+#include "records/RankingRecords.h"
+#include "records/TarnArenaBattle.h"
+#include "records/TarnArenaData.h"
+#include "shell/ShellTest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+
+namespace Tarn {
+namespace {
+
+class ArenaPanelTest : public ShellTest {
+ protected:
+  void SetUp() override {
+    ShellTest::SetUp();
+    Practice::LoadTables();
+    LogIn();
+    Show<GlobalSystemRewardMsgHandler>();
+  }
+  void Open() {
+    panel = Show<ArenaPanel>();
+    panel->ShowPanelByManager({}, {});
+    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
+    Step(0.5);
+  }
+  static void SaveFormation(std::vector<int32_t> heroes) {
+    auto form = Rec<GameFormData>::New();
+    form->idHeroes = std::move(heroes);
+    DeviceSaveManager::Inst()->SaveGameFormData(GameFormBattleType::Arena, 0, form, 0);
+  }
+  Ref<ArenaPanel> panel;
+};
+
+TEST_F(ArenaPanelTest, LostHeroesLeaveTheFormation) {
+  SaveFormation({1005, 1001, 1002, 0, 0, 0, 1003});  // 1005 isn't Ann's
+  Open();
+  const auto form = DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Arena).data;
+  EXPECT_EQ(form->idHeroes, (std::vector<int32_t>{1001, 1002, 0, 0, 0, 1003, 0}));
+}
+
+TEST_F(ArenaPanelTest, ABotStepsInWhenNobodyComes) {
+  Open();
+  Touch("m_StartButtonGrayScaleGroup");  // without a hero nothing happens
+  EXPECT_FALSE(TarnHandler::isRequesting());
+
+  SaveFormation({1001, 1002, 0, 0, 0, 0, 0});
+  panel->UpdateUI();
+  Touch("m_StartButtonGrayScaleGroup");
+  ASSERT_TRUE(Until([this] { return IsShown("ArenaMatchingPopup"); }));
+  EXPECT_FALSE(IsShown("m_BotObject"));
+  ASSERT_TRUE(Until([this] { return IsShown("m_BotObject"); }));
+  EXPECT_TRUE(AccountDataStore::instance()->arena->isBot);
+  EXPECT_EQ(Text("m_BotName"), "Straw Captain");
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(ArenaPanelTest, SkillReportsAreUsedAgain) {
+  TarnArenaBattleSkill skill;
+  skill.AddSkillSplit(0, 7, Rec<TarnSkillSplit>::New());
+  skill.AddSkillSplit(2, 7, Rec<TarnSkillSplit>::New());
+  skill.AddBuffSkillSplit(1, 3, Rec<TarnSkillSplit>::New());
+  skill.Clear();
+  skill.AddSkillSplit(0, 8, Rec<TarnSkillSplit>::New());
+  const Value sent = ZU::Util::JsonDecode(skill.ToString());
+  EXPECT_EQ(sent.Find("results")->AsMap().size(), 2u);
+  EXPECT_TRUE(sent.Find("results")->Find("2")->AsMap().empty());
+  EXPECT_TRUE(sent.Find("buffResults")->isNull());
+
+  TarnArenaBattleSkill received;
+  received.UpdateValues(sent, true);
+  EXPECT_EQ(received.results.at(0).at(8).size(), 1u);
+}
+
+}  // namespace
+}  // namespace Tarn

@@ -1,0 +1,43 @@
+#include "pvp/ArenaRankingListItem.h"
+
+#include "data/Texts.h"
+#include "engine/SceneData.h"
+#include "records/RankingRecords.h"
+
+namespace Tarn {
+
+SCENE_DATA(ArenaRankingListItem,
+           FIELDS(m_MyRankingObject, m_RankingText, m_ArenaGradeIconItem, m_LvText, m_NickNameText,
+                  m_PointText),
+           HANDLERS(OnClickThisItem))
+
+Ref<ArenaRankingListItem> ArenaRankingListItem::SetData(const TarnRankingData& rankingData,
+                                                        bool isMyRanking) {
+  m_uidUser = rankingData.uidUser;
+  m_RankingText->SetText(std::to_string(rankingData.ranking));
+  m_RankingText->SetColorType(rankingData.rankingColor());
+  m_LvText->SetText(std::to_string(rankingData.level));
+  m_PointText->SetText(Datatable::GetUIText(UITextEnum::COMMON_POINT_FORMAT, rankingData.point));
+  m_NickNameText->SetText(rankingData.GetNickname());
+  m_MyRankingObject->SetActive(isMyRanking);
+  m_ArenaGradeIconItem->object()->SetActive(false);
+  return this;
+}
+Ref<ArenaRankingListItem> ArenaRankingListItem::SetArenaData(
+    const TarnArenaRankingData& rankingData, bool isMyRanking) {
+  SetData(rankingData, isMyRanking);
+  m_ArenaGradeIconItem->object()->SetActive(true);
+  m_ArenaGradeIconItem->SetData(rankingData.grade());
+  return this;
+}
+
+Ref<ArenaRankingListItem> ArenaRankingListItem::SetOnClickThisItem(
+    Action<int64_t, std::string, std::string> action) {
+  m_OnClickThisItem = std::move(action);
+  return this;
+}
+void ArenaRankingListItem::OnClickThisItem() {
+  m_OnClickThisItem(m_uidUser, m_NickNameText->text(), m_LvText->text());
+}
+
+}  // namespace Tarn

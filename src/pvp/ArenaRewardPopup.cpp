@@ -1,0 +1,62 @@
+#include "pvp/ArenaRewardPopup.h"
+
+#include "account/AccountDataStore.h"
+#include "data/types/RewardTypeName.h"
+#include "engine/SceneData.h"
+#include "framework/GameObjectPool.h"
+#include "records/TarnRewardData.h"
+
+namespace Tarn {
+
+SCENE_DATA(ArenaRewardPopup,
+           FIELDS(m_RewardItemPrefabGenerator, m_RewardItemParentTransform,
+                  m_RewardItemSlotItemPrefab),
+           SET(m_RewardItemPrefabGenerator.m_Prefab, "PvpResultItem"), HANDLERS(OnClickCloseButton))
+
+void ArenaRewardPopup::Show(const Args& values) {
+  Super::Show(values);
+  ShowPopup();
+  CompleteShowAnimation();
+}
+void ArenaRewardPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  m_WaitingTween.Kill();
+  for (const auto& item : m_RewardItems) GameObjectPool::Push(item->object());
+  m_RewardItems.clear();
+  CompleteHideAnimation();
+}
+
+void ArenaRewardPopup::ShowPopup() {
+  constexpr float kDuration = 3;
+  const auto store = AccountDataStore::instance();
+  m_Rewards = {store->rewards.begin(), store->rewards.end()};
+  m_PvpResultItem = m_RewardItemPrefabGenerator->Get<PvpResultItem>();
+  int32_t point = 0, grade = 0;
+  for (const auto& reward : m_Rewards) {
+    if (reward->type == RewardTypeName::ArenaPoint) point += reward->value;
+    if (reward->type == RewardTypeName::ArenaGrade) grade += reward->value;
+  }
+  m_IsShowAnimation = true;
+  m_PvpResultItem->SetArenaData(point >= 0, point, grade, 0, kDuration);
+  m_WaitingTween = DelayedCall(kDuration, {this, &ArenaRewardPopup::ShowItems});
+}
+
+void ArenaRewardPopup::ShowItems() {
+  m_IsShowAnimation = false;
+  if (m_Rewards.empty()) return;
+  for (const auto& reward : AccountDataStore::instance()->GetIntegratedRewardDataList()) {
+    if (reward->type == RewardTypeName::ArenaPoint) continue;
+    auto item = GameObjectPool::Pop(m_RewardItemSlotItemPrefab, m_RewardItemParentTransform);
+    item->SetReward(reward, true);
+    m_RewardItems.push_back(item);
+  }
+}
+
+void ArenaRewardPopup::OnClickCloseButton() {
+  if (!m_IsShowAnimation) return HideNoArgument();
+  m_WaitingTween.Kill();
+  m_PvpResultItem->StopAnimation();
+  ShowItems();
+}
+
+}  // namespace Tarn

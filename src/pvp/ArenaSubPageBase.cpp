@@ -1,0 +1,9 @@
+#include "pvp/ArenaSubPageBase.h"
+
+#include "engine/SceneData.h"
+
+namespace Tarn {
+
+SCENE_DATA(ArenaSubPageBase)
+
+}  // namespace Tarn

@@ -1,0 +1,200 @@
+#include "pvp/ArenaSubPageMain.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/ArenaTables.h"
+#include "engine/SceneData.h"
+#include "framework/Fields.h"
+#include "framework/GameTime.h"
+#include "framework/Json.h"
+#include "pvp/Formation.h"
+#include "records/DeviceRecords.h"
+#include "records/DeviceSaveManager.h"
+#include "records/SeasonInfo.h"
+#include "records/TarnHeroData.h"
+#include "records/TarnUserData.h"
+#include "server/ArenaSocket.h"
+#include "server/BattleRequests.h"
+#include "server/QXRequest.h"
+#include "server/ServerTime.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/InputBlocker.h"
+#include "ui/PanelManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(ArenaSubPageMain,
+           FIELDS(m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab,
+                  m_DailyArenaCurrencyText, m_DailyGoldText, m_DailyRemainTimeText,
+                  m_StartButtonGrayScaleGroup, m_ArenaMatchingPopup),
+           BIND(m_StartButtonGrayScaleGroup, OnClickStartButton))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+static size_t EliteCount() { return static_cast<size_t>(Datatable::settingData->MaxEliteHeroNum); }
+static size_t SupportCount() {
+  return static_cast<size_t>(Datatable::settingData->MaxArenaSupportHeroNum);
+}
+
+void ArenaSubPageMain::OnCreated() {
+  const Action<int32_t> onClick{this, &ArenaSubPageMain::SelectFormMemberSlot};
+  const int32_t elites = static_cast<int32_t>(EliteCount());
+  GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
+                                elites, true, 0, onClick);
+  GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
+                                static_cast<int32_t>(SupportCount()), false, elites, onClick);
+  m_DailyRemainTimeText->timeEndAction = {this, &ArenaSubPageMain::SetDailyReward};
+  m_DailyRemainTimeText->SetTextFormat(
+      Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT));
+}
+void ArenaSubPageMain::OnEnabled() {
+  SetArenaFormation();
+  SetDailyReward();
+  StartRoutine(CheckTime());
+}
+
+// ----- the heroes -----
+
+void ArenaSubPageMain::SelectFormMemberSlot(int32_t) {
+  PanelManager::inst()->PushPanel(
+      PanelType::DeckSetting, false,
+      {GameFormBattleType::Arena, GameFormType::Arena, m_GameFormIndex, m_GameFormData, false});
+}
+
+// The device may still have heroes that the player has lost, or fewer places than there are now.
+void ArenaSubPageMain::SetArenaFormation() {
+  for (const auto& slot : m_Slots) slot->ResetData();
+  const auto saved = DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Arena);
+  m_GameFormIndex = saved.index;
+  m_GameFormData = saved.data ? saved.data : Formation::Complete(GameFormType::Arena, {});
+  RepairFormation(EliteCount(), SupportCount());
+  for (size_t i = 0; i < m_Slots.size(); ++i) {
+    const int32_t idHero = m_GameFormData->idHeroes.at(i);
+    if (!idHero) continue;
+    const auto hero = Store().GetHeroData(idHero);
+    m_Slots[i]->SetData(hero, true);
+    m_Slots[i]->SetGrayScale(hero->isGatherDispatch());
+  }
+  m_IsValidForm = IsValidGameFormation();
+  m_IsUsableHero = IsUsableHeroes();
+  UpdateStartButton();
+}
+
+void ArenaSubPageMain::RepairFormation(size_t elites, size_t supports) {
+  const std::vector<int32_t>& old = m_GameFormData->idHeroes;
+  std::vector<int32_t> heroes;
+  const auto take = [&](size_t from, size_t count) {
+    const size_t end = heroes.size() + count;
+    for (size_t i = from; i < std::min(from + count, old.size()); ++i)
+      if (old[i] && !Store().GetHeroData(old[i])->isLocked) heroes.push_back(old[i]);
+    heroes.resize(end);
+  };
+  take(0, elites);
+  take(elites, supports);
+  const auto isHero = [](int32_t id) { return id != 0; };
+  if (old.size() == heroes.size() &&
+      std::ranges::count_if(old, isHero) == std::ranges::count_if(heroes, isHero))
+    return void(m_GameFormData->idHeroes = heroes);  // nobody was lost
+  m_GameFormData->idHeroes = heroes;
+  m_GameFormData->isAutoSkillEnables.assign(heroes.size(), true);
+  DeviceSaveManager::Inst()->SaveGameFormData(GameFormBattleType::Arena, 0, m_GameFormData,
+                                              m_GameFormIndex);
+}
+
+bool ArenaSubPageMain::IsValidGameFormation() const {
+  const auto& heroes = m_GameFormData->idHeroes;
+  return std::any_of(heroes.begin(),
+                     heroes.begin() + static_cast<std::ptrdiff_t>(std::min<size_t>(
+                                          heroes.size(), Formation::kFirstSupport)),
+                     [](int32_t id) { return id != 0; });
+}
+bool ArenaSubPageMain::IsUsableHeroes() const {
+  return std::ranges::none_of(m_GameFormData->idHeroes, [](int32_t id) {
+    return id && Store().GetHeroData(id)->isGatherDispatch();
+  });
+}
+
+void ArenaSubPageMain::UpdateStartButton() {
+  m_StartButtonGrayScaleGroup->SetActive(!Store().arenaSeasonInfo->IsOnSeason() ||
+                                         !m_IsUsableHero || !m_IsValidForm);
+}
+Routine ArenaSubPageMain::CheckTime() {
+  for (;;) {
+    UpdateStartButton();
+    co_await NextFrame();
+  }
+}
+
+void ArenaSubPageMain::SetDailyReward() {
+  const auto& user = *Store().user;
+  const bool isToday = TarnHandler::serverTime() < user.arenaDailyNextResetTime;
+  m_DailyRemainTimeText->SetServerEndTime(isToday ? user.arenaDailyNextResetTime
+                                                  : Util::GetNextDayServerTime());
+  const auto grade = Store().arenaSeasonInfo->GetMyGradeData();
+  const auto show = [&](const Ref<QXText>& text, int32_t count, int32_t most) {
+    text->SetText(std::to_string(isToday ? count : 0) + " / " + std::to_string(most));
+  };
+  show(m_DailyArenaCurrencyText, user.arenaDailyCurrencyCount, grade ? grade->DailyMaxCurrency : 0);
+  show(m_DailyGoldText, user.arenaDailyGoldCount, grade ? grade->DailyMaxGold : 0);
+}
+
+// ----- the way into a battle -----
+
+void ArenaSubPageMain::OnClickStartButton() {
+  const auto say = [](UITextEnum text) {
+    GlobalSystemRewardMsgHandler::instance()->ShowMessage(text);
+  };
+  if (!Store().arenaSeasonInfo->IsOnSeason()) return say(UITextEnum::ARENA_NOT_SEASON);
+  if (!m_IsValidForm) return say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
+  if (!m_IsUsableHero) return say(UITextEnum::COMMON_INCLUDE_DISABLE_HERO);
+  Save();
+  ShowLoading(true);
+  // The answer opens the arena's connection, which goes on from here.
+  TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,
+                               static_cast<int32_t>(EliteCount() + SupportCount()))
+      ->SetFailureAction({this, [this](const std::string& error) {
+                            ShowLoading(false);
+                            TarnHandler::DefaultRequestFailure(error);
+                          }});
+}
+void ArenaSubPageMain::Save() {
+  InStageInfoData info;
+  info.Type = ToInt(InStageInfoType::Arena);
+  DeviceSaveManager::Inst()->SaveInStageData(ZU::Util::JsonEncode2(info));
+}
+
+void ArenaSubPageMain::ShowLoading(bool isShow) {
+  auto& message = TarnHandler::onReceiveSocketMessageDelegate;
+  auto& disconnected = TarnHandler::onDisconnectedSocketDelegate;
+  message.Remove(this, &ArenaSubPageMain::OnMatchingArena);
+  disconnected.Remove(this, &ArenaSubPageMain::OnDisconnectedSocket);
+  InputBlocker::ResetBlock(this);
+  if (!isShow) return;
+  message.Add(this, &ArenaSubPageMain::OnMatchingArena);
+  disconnected.Add(this, &ArenaSubPageMain::OnDisconnectedSocket);
+  InputBlocker::SetBlock(this);
+}
+
+void ArenaSubPageMain::OnMatchingArena(const std::string& cmd, const Map&) {
+  if (cmd == ArenaCmd::arenaJoined) {
+    GlobalPopupManager::Inst()
+        ->ShowPopup(m_ArenaMatchingPopup)
+        ->SetOnDisconnectMatchingSuccess(m_UpdatePanel);
+    ShowLoading(false);
+  } else if (cmd == ArenaCmd::error) {
+    ShowLoading(false);
+    TarnHandler::CloseArenaSocket();
+  }
+}
+void ArenaSubPageMain::OnDisconnectedSocket(bool isCalledByCloseSocket) {
+  SystemPopupManager::Inst()->ShowOneButtonPopup(isCalledByCloseSocket
+                                                     ? UITextEnum::COMMON_DISCONNECTED_SERVER
+                                                     : UITextEnum::COMMON_NETWORK_FAIL);
+  ShowLoading(false);
+}
+
+}  // namespace Tarn
