@@ -1,0 +1,229 @@
+// What the town allows and refuses.
+#include "town/TownScreenTest.h"
+#include "records/TarnPlantLogData.h"
+#include "shop/RewardItemSlotItem.h"
+#include "town/BaseBattleLogPopup.h"
+#include "town/BaseButtonItem.h"
+#include "town/HallUpgradePopup.h"
+#include "town/LaboratoryPanel.h"
+#include "town/WorkRoomPanel.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using enum UITextEnum;
+
+constexpr const char* kRefinery = "m_BaseBuildingItems[1]";
+constexpr const char* kProductionSlots = "BaseSubPlantPopup.m_ProductionSlotPrefab";
+
+std::string Slot(int32_t i) {
+  return std::string(kProductionSlots) + (i == 0 ? "" : "[" + std::to_string(i) + "]");
+}
+
+// ----- plants -----
+
+TEST_F(TownScreenTest, ATouchCollectsOnceItIsWorthIt) {
+  OpenTown();
+  Touch(kRefinery);
+  EXPECT_THAT(Sent(), IsEmpty());
+  EXPECT_TRUE(IsShown("BaseNavigationButtonItem[3]"));  // information, upgrade, collect, defence
+  EXPECT_FALSE(IsShown("BaseNavigationButtonItem[4]"));
+  Touch("BaseNavigationButtonItem[2]");
+  EXPECT_EQ(Said(), UIText(BASE_PLANT_PRODUCTION_EMPTY));
+
+  // Half an hour's work: 50 of at most 400.
+  Town(R"({"plant": {"2": {"productSlot": {"0": {"productTime": )" +
+       std::to_string(kNow - 1'800'000) + "}}}}}");
+  BasePanel::instance()->RefreshData(false);
+  Touch(kRefinery);
+  EXPECT_THAT(Sent(), ElementsAre("extractResource {\"idPlant\":2}"));
+  EXPECT_TRUE(IsShown("BaseNavigationButtonItem[3]"));
+
+  Town(R"({"darkether": 1500})");
+  Touch("BaseNavigationButtonItem[2]");
+  EXPECT_THAT(Sent(), IsEmpty());
+  EXPECT_EQ(Said(), UIText(BASE_PLANT_STORAGE_FULL_ALERT));
+}
+
+TEST_F(TownScreenTest, ATouchCompletesWhatIsBuilt) {
+  Town(R"({"plant": {"2": {"productSlot": {"1": {"level": 0, "upgradeTime": 1}}}}})");
+  OpenTown();
+  EXPECT_EQ(Text("m_UpgradeInfoText"), "Builders: 1 / 2");
+  EXPECT_EQ(Text("BaseWorkingIconItem"), UIText(COMMON_COMPLETE));
+  server.Answer("completeUpgradeProduction",
+                {{"modifyBase", Json(R"({"plant": {"2": {"productSlot": {
+                      "1": {"level": 1, "upgradeTime": 0}}}}})")}});
+  Touch(kRefinery);
+  EXPECT_THAT(Sent(),
+              ElementsAre(R"(completeUpgradeProduction {"idPlant":2,"slotNum":1,"isCash":0})"));
+  EXPECT_EQ(Text("m_UpgradeInfoText"), "Builders: 0 / 2");
+  EXPECT_FALSE(IsShown("BaseWorkingIconItem"));
+}
+
+TEST_F(TownScreenTest, SlotsOpenOneAfterTheOther) {
+  OpenTown();
+  Touch(kRefinery);
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  EXPECT_EQ(Text(Slot(0)), "Lv 1");
+  EXPECT_EQ(Text(Slot(1)), "Lv 2");  // the hall's level that opens it
+  Touch(Slot(1));
+  EXPECT_EQ(Said(), UIText(COMMON_HALL_LEVEL_LACK));
+  Touch(Slot(2));
+  EXPECT_EQ(Said(), "");
+
+  Town(R"({"hall": {"level": 4}})");
+  BasePanel::instance()->RefreshData(false);
+  Touch(Slot(2));
+  EXPECT_EQ(Said(), UIText(BASE_PLANT_SLOT_NOT_LAST_SLOT_MESSAGE));
+  Touch(Slot(1));
+  Touch("m_UpgradeButton");
+  EXPECT_THAT(Sent(), ElementsAre(R"(upgradeProduction {"idPlant":2,"slotNum":1,"isCash":0})"));
+}
+
+TEST_F(TownScreenTest, AnUpgradeNeedsABuilderAndTheHall) {
+  OpenTown();
+  Touch(kRefinery);
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  Touch(Slot(0));
+  Touch("m_UpgradeButton");
+  EXPECT_EQ(Said(), UIText(COMMON_HALL_LEVEL_LACK));
+  const std::string now = std::to_string(TarnHandler::serverTime());
+  Town(R"({"hall": {"level": 2, "upgradeTime": )" + now + R"(},
+           "plant": {"3": {"productSlot": {"0": {"level": 0, "upgradeTime": )" +
+       now + "}}}}}");
+  store->ExecuteUpdateBuffEventDelegate();  // draws the popup anew
+  Touch("m_UpgradeButton");
+  EXPECT_EQ(Said(), UIText(BASE_PLANT_SLOT_UPGRADE_MAX));
+  Town(R"({"plant": {"2": {"productSlot": {"0": {"upgradeTime": )" + now + "}}}}}");
+  store->ExecuteUpdateBuffEventDelegate();
+  Touch("m_UpgradeButton");  // the first slot's second level is free to finish
+  EXPECT_THAT(Sent(),
+              ElementsAre(R"(instantlyCompleteUpgrade {"idPlant":2,"slotNum":0,"slotType":"p"})"));
+}
+
+// ----- the hall -----
+
+TEST_F(TownScreenTest, FinishingTheHallForFreeNeedsNoCrystals) {
+  GlobalPopupManager::Inst()->ShowPopup(TemplateOf<HallUpgradePopup>());
+  Touch("m_UpgradeBtnObj");
+  EXPECT_THAT(Sent(), ElementsAre(R"(upgradeHall {"isCash":0})"));
+  const std::string end = std::to_string(TarnHandler::serverTime() + 60'000);
+  Town(R"({"hall": {"level": 2, "upgradeTime": )" + end + "}}");
+  auto popup = GlobalPopupManager::Inst()->GetPopup(TemplateOf<HallUpgradePopup>());
+  popup->UpdateUI();
+  Touch("m_InstantlyCompleteBtn");
+  EXPECT_TRUE(IsShown("SystemTwoButtonCostPopup"));  // not the third level
+  dialogs->HideAllPopup();
+  Step(1);
+  Town(R"({"hall": {"level": 1}})");
+  User(R"({"cash": 0})");
+  popup->UpdateUI();
+  EXPECT_EQ(Text("m_InstantlyCompleteBtn"), UIText(PURCHASE_FREE));
+  Touch("m_InstantlyCompleteBtn");
+  EXPECT_THAT(Sent(), ElementsAre("instantlyCompleteUpgradeHall"));
+}
+
+// ----- research -----
+
+TEST_F(TownScreenTest, OneResearchRunsAtATime) {
+  Town(R"({"researchUpgrade": {"idResearchSkill": 3, "time": )" +
+       std::to_string(TarnHandler::serverTime() + 60'000) + "}}");
+  Show<LaboratoryPanel>()->ShowPanelByManager({}, {});
+  Step(0.1);
+  EXPECT_EQ(Text("LaboratoryListItem/m_Title"), "Thick Hides");  // its own tab
+  Touch("LaboratoryListItem[1]/m_UpgradeButton");
+  Touch("m_UpgradeObj");
+  EXPECT_EQ(Said(), UIText(LABORATORY_UPGRADING_ALERT));
+  Touch("OnClickBtn_Close");
+  Step(1);
+  Touch("m_TabItems[0]");
+  Touch("LaboratoryListItem/m_UpgradeButton");
+  Touch("m_UpgradeObj");
+  Touch("OK");
+  EXPECT_EQ(Text("LaboratoryListItem/m_Title"), "Thick Hides");
+  Touch("OnClickBtn_Close");
+  Step(60);
+  Touch("m_CompleteButton");
+  EXPECT_THAT(Sent(), ElementsAre("completeResearch"));
+}
+
+// ----- the work room -----
+
+TEST_F(TownScreenTest, WorkNeedsMaterialsAndABench) {
+  Show<WorkRoomPanel>()->ShowPanelByManager({}, {});
+  Step(0.1);
+  const auto start = [this](const char* recipe) {
+    Touch(recipe);
+    Touch("m_StartButtonGrayScaleGroup");
+    return Said();
+  };
+  EXPECT_EQ(start("WorkRoomRecipeListItem"), UIText(COMMON_NOT_ENOUGH_MATERIAL));
+  User(R"({"item": {"5003": 1}})");
+  EXPECT_EQ(start("Item[1]/WorkRoomRecipeListItem"), UIText(WORK_ROOM_SELECT_MATERIAL_ITEM_MSG));
+  Touch("WorkRoomSelectListItem[1]");
+  EXPECT_EQ(Said(), UIText(COMMON_NOT_ENOUGH_MATERIAL));
+  Touch("WorkRoomSelectListItem");
+  server.Answer("createWorkRoomSlotItem",
+                {{"modifyBase", Json(R"({"workRoom": {"1": {"status": 1, "idTransmute": 2},
+                                                      "2": {"status": 3, "idTransmute": 2}}})")}});
+  EXPECT_EQ(start("Item[1]/WorkRoomRecipeListItem"), UIText(WORK_ROOM_SELECT_MATERIAL_ITEM_MSG));
+  Touch("WorkRoomSelectListItem");
+  Touch("m_StartButtonGrayScaleGroup");
+  EXPECT_THAT(Sent(),
+              ElementsAre(R"(createWorkRoomSlotItem {"idTransmute":2,"choiceIdItem":5003})"));
+  EXPECT_EQ(start("Item[1]/WorkRoomRecipeListItem"), UIText(COMMON_FULL_SLOT));
+  Touch("WorkRoomSlotItem[3]");
+  EXPECT_EQ(Said(), UIText(WORK_ROOM_SLOT_NOT_EXTEND_MSG));
+  Touch("m_CompleteAllButton");
+  EXPECT_THAT(Sent(), ElementsAre(R"(completeAllWorkRoomSlotItem {"idSlotList":[2]})"));
+}
+
+// ----- raids -----
+
+TEST_F(TownScreenTest, RaidsAreToldByTheirLogs) {
+  const auto raid = [](int32_t uid, const char* more) {
+    return "\"" + std::to_string(uid) + R"(": {"uidBaseRaid": )" + std::to_string(uid) +
+           R"(, "idPlant": 3, "reward": 10, "enemyNickname": "Rook)" + std::to_string(uid) +
+           R"(", "battleResult": 1)" + more + "}";
+  };
+  const Value raids = Json("{" + raid(70, "") + "," + raid(71, ", \"revengeFlag\": 1") + "," +
+                           raid(72, ", \"revengeType\": 1") + "}");
+  store->lootingLogs.UpdateValues(raids, true);
+  store->plantLogs.UpdateValues(raids, true);
+  OpenTown();
+  EXPECT_EQ(Text("m_TextEnemyName[0]"), "Rook70");
+  EXPECT_EQ(Text("m_TextEnemyName[1]"), "Rook71");
+  EXPECT_EQ(Text("m_TextExtraUserCount"), "and 1 more");
+  EXPECT_EQ(Text("m_CostLinker[1]"), "30");
+  EXPECT_FALSE(IsShown("m_CostLinker[0]"));
+  Touch("OnClickBtn_OK");
+  Step(1);
+  EXPECT_TRUE(store->lootingLogs.empty());
+
+  Touch("m_Btn_BattleLog");
+  Touch("BattleLogListItem/m_ImageRevengeButton");  // the latest comes first
+  EXPECT_EQ(Said(), UIText(BASE_BATTLE_LOG_ALREADY_REVENGE_BATTLE_MESSAGE));
+  Touch("BattleLogListItem[1]/m_ImageRevengeButton");
+  EXPECT_EQ(Said(), UIText(BASE_BATTLE_LOG_ALREADY_REVENGE_MESSAGE));
+  Touch("BattleLogListItem[2]/m_ImageRevengeButton");
+  EXPECT_THAT(Sent(), ElementsAre(R"(requestRevengeRaid {"uidBaseRaid":70})"));
+}
+
+TEST_F(TownScreenTest, ARevengeThatWasBegunIsLostOnTheWayIn) {
+  Show<BaseButtonItem>();
+  const Value raids = Json(R"({"7": {"uidBaseRaid": 7}})");
+  server.Answer("getBase", {{"modifyBase", Json(R"({"revengeRaid": {"uidBaseRaid": 7}})")}});
+  server.Answer("requestBaseRaidLog", {{"baseRaidLog", raids}});
+  server.Answer("resultRevengeRaid", {}, "10001");
+  Touch("OnClickBaseButton");
+  EXPECT_THAT(Sent(), ElementsAre("getBase", "requestBaseRaidLog",
+                                  R"(resultRevengeRaid {"hpPercent":0,"saveDeck":null})"));
+}
+
+}  // namespace
+}  // namespace Tarn
