@@ -40,8 +40,8 @@ void GameFormEditBattleInfoItem::SetSkillData(int32_t idCharData, int32_t skillL
 }
 
 void GameFormEditBattleInfoItem::SetImmuneAbnormal(int32_t idCharData) {
-  m_ImmuneAbnormalText->SetText(
-      DatatableExtensions::GetImmuneAbnormalString(Datatable::dtCharData[idCharData]));
+  const auto row = Datatable::dtCharData[idCharData];
+  m_ImmuneAbnormalText->SetText(row ? DatatableExtensions::GetImmuneAbnormalString(row) : "");
 }
 
 void GameFormEditBattleInfoItem::Release() {

@@ -1,0 +1,180 @@
+#include "pvp/GameFormEditPanel.h"
+
+#include "pvp/FormationTest.h"
+#include "records/GuildBattleData.h"
+#include "records/PvpLog.h"
+#include "records/TarnEPPVPData.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class GameFormEditPanelTest : public FormationTest {
+ protected:
+  static constexpr const char* kStage = R"({"category": 2, "value": 100})";
+  static constexpr const char* kBoss = R"({"category": 3, "value": 102})";  // with support slots
+};
+
+TEST_F(GameFormEditPanelTest, RestoresWhatWasSavedAndFillsUpFewHeroes) {
+  struct Case {
+    int32_t heroes;
+    Ids saved, shown;
+  };
+  for (const Case& c : {Case{3, {}, {1, 2, 3, 0, 0}},
+                        {3, {3, 0, 0, 0, 0}, {1, 2, 3, 0, 0}},
+                        {6, {}, {0, 0, 0, 0, 0}},
+                        {6, {4, 4, 99, 2, 0}, {2, 4, 0, 0, 0}},
+                        {6, {5}, {5, 0, 0, 0, 0}}}) {
+    OwnHeroes(c.heroes);
+    SaveForm(GameFormType::Deck5, c.saved);
+    Open(Card(kStage));
+    EXPECT_EQ(Saved(GameFormType::Deck5), c.shown);
+    Close();
+  }
+}
+
+TEST_F(GameFormEditPanelTest, HeroesComeAndGo) {
+  OwnHeroes(12);
+  Open(Card(kBoss));
+  for (int32_t id : {7, 6, 5, 4, 3, 2, 1}) Choose(id);
+  Touch("m_AutoSkillEnableSettingButton");
+  Touch("m_AutoSkillSettingItem[1]/OnClickItem");
+  Close();
+  EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(3, 4, 5, 6, 7, 1, 2, 0, 0, 0));
+  const auto flags = [] {
+    return DeviceSaveManager::Inst()
+        ->LoadGameFormData(GameFormType::Deck10, 0)
+        .data->isAutoSkillEnables;
+  };
+  EXPECT_THAT(flags(), ElementsAre(true, false, true, true, true));
+
+  // The choices of the elite are void once it changes.
+  Open(Card(kBoss));
+  Touch("GameFormEditCharListItem[0]/OnClickButton");
+  Touch("GameFormEditCharListItem[5]/OnClickButton");
+  Choose(12);
+  Close();
+  EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(4, 5, 6, 7, 12, 2, 0, 0, 0, 0));
+  EXPECT_THAT(flags(), ElementsAre(true, true, true, true, true));
+}
+
+TEST_F(GameFormEditPanelTest, RaceBattlesAreForOneRace) {
+  OwnHeroes(4);
+  const auto humans = Card(R"({"category": 17, "value": 3, "selectRace": 2})");
+  Open(humans);
+  EXPECT_THAT(Saved(GameFormType::RaceBattle), ElementsAre(0, 0, 0, 0, 0));
+  Choose(1);
+  Choose(4);
+  Open(humans);
+  EXPECT_THAT(Saved(GameFormType::RaceBattle), ElementsAre(1, 4, 0, 0, 0));
+  Open(Card(R"({"category": 17, "value": 2, "selectRace": 3})"));
+  EXPECT_THAT(Saved(GameFormType::RaceBattle), ElementsAre(0, 0, 0, 0, 0));
+  Choose(3);
+  Touch("m_StartBattleBtn");
+  Touch("Cancel");  // others could come along
+  EXPECT_FALSE(IsBattleLoaded());
+  Touch("m_StartBattleBtn");
+  Touch("OK");
+  EXPECT_THAT(Sent(), IsEmpty());
+  EXPECT_TRUE(IsBattleLoaded());
+}
+
+TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
+  OwnHeroes(6, R"({"2": {"assign": {"time": 5}}, "3": {"rank": 2}})");
+  Open(Card(kStage));
+  Touch("m_StartBattleBtn");
+  Choose(3);
+  SaveForm(GameFormType::Deck5, {2, 1});
+  Touch("m_GameFormSelectButtonObject");
+  Touch("GameFormSettingListItem[0]/OnClickItem");
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(messages, ElementsAre("Choose a hero", "Somebody can't fight"));
+
+  // Guild battles want a rank.
+  messages.clear();
+  store->guildBattleTargetDic.UpdateValues(Json(R"({"g": {"name": "Owls"}})"), false);
+  store->targetGuildBattleData->UpdateValues(Json(R"({"tarnSlot": {"1": {"level": 1}}})"), false);
+  SaveForm(GameFormType::Deck10, {1, 3});
+  Open(Card(R"({"category": 22, "value": 1, "gid": "g"})"));
+  EXPECT_EQ(Text("m_GuildNameText"), "Owls");
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
+}
+
+// The record for the battle scene stands before anything is asked. A refused start changes nothing.
+TEST_F(GameFormEditPanelTest, HandsTheBattleOver) {
+  OwnHeroes(2);
+  server.Answer("startBattle", {}, "10009");
+  Open(Card(kStage));
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(Sent(), ElementsAre(R"(startBattle {"idSearch":1,"epNum":0})"));
+  EXPECT_FALSE(IsBattleLoaded());
+  EXPECT_EQ(Panel(), PanelType::GameFormEdit);
+  auto info = DeviceSaveManager::Inst()->LoadInStageInfoData();
+  EXPECT_EQ(To<InStageInfoType>(info.Type), InStageInfoType::Default);
+  EXPECT_EQ(info.SearchID, kArea);
+
+  auto revenge = Rec<TarnEPData>::New(EP_CATEGORY::PVP_HERO_REVENGE);
+  revenge->UpdateValues(Json(R"({"pvp": {"hero": {"7": {"idHero": 7}}}})"), false);
+  revenge->pvp->uidPvpHeroLog = 77;
+  store->pvpLog->UpdateValues(
+      Json(R"({"defenseLog": [{"_id": 77, "enemyHero": {"2": {}, "9": {}}}]})"), false);
+  Text(UITextEnum::GAMEFORMEDIT_PVP_REVENGE_DECK, "They want it");
+  Open(revenge);
+  Choose(1);
+  EXPECT_THAT(messages, ElementsAre("They want it"));
+  Touch("m_StartBattleBtn");
+  Touch("OK");  // there is no season
+  EXPECT_EQ(Panel(), PanelType::LobbyMain);
+  EXPECT_THAT(Saved(GameFormType::PvpRevenge), ElementsAre(2, 0, 0, 0, 0));
+  info = DeviceSaveManager::Inst()->LoadInStageInfoData();
+  EXPECT_EQ(To<InStageInfoType>(info.Type), InStageInfoType::HeroRevenge);
+  EXPECT_EQ(info.UID, 77);
+}
+
+TEST_F(GameFormEditPanelTest, RaidsTowns) {
+  OwnHeroes(2);
+  Text(UITextEnum::BASE_RAID_TIME_OVER, "Too late");
+  Text(UITextEnum::BASE_RAID_BROKE_SHIELD, "Your shield will break");
+  Text(UITextEnum::BASE_RAID_WIN_NO_TARN, "Won {1} {0}");
+  const auto open = [this](int64_t start, int64_t shield) {
+    Open(Card(R"({"category": 8, "baseRaid": {"raidStartTime": )" + std::to_string(start) +
+              R"(, "myRaidShieldTime": )" + std::to_string(shield) +
+              R"(, "plant": {"2": {"idPlant": 2}}}})"));
+    Touch("m_StartBattleBtn");
+  };
+  open(kNow - 100'000, 0);
+  EXPECT_THAT(Sent(), ElementsAre(R"(failEp {"idSearch":1,"epNum":0})"));
+  EXPECT_EQ(Text("m_BodyTexts"), "Too late");
+  Touch("OK");
+
+  open(kNow, kNow + 100'000);
+  EXPECT_EQ(Text("m_BodyTexts"), "Your shield will break");
+  EXPECT_THAT(Sent(), IsEmpty());
+  server.Answer("resultBaseRaid",
+                {{"rewards", Json(R"([{"type": "lumber", "id": 0, "value": 40}])")}});
+  Touch("OK");
+  EXPECT_THAT(Sent(), ElementsAre(testing::HasSubstr("resultBaseRaid")));
+  EXPECT_THAT(Text("m_BodyTexts"), testing::HasSubstr("Won 40"));
+  EXPECT_FALSE(IsBattleLoaded());
+}
+
+TEST_F(GameFormEditPanelTest, WorldBossesTakeTokensOrCash) {
+  OwnHeroes(2);
+  Setting("WorldBossToken", 5);
+  Setting("WorldBossTokenCash", 50);
+  store->items.UpdateValues(Json(R"({"16": 3})"), false);
+  const auto card = Card(R"({"category": 21, "value": 1})");
+  Open(card);
+  EXPECT_EQ(Text("m_WorldBossTokenText"), "3 / 5");
+  store->items.UpdateValues(Json(R"({"16": 0})"), false);
+  Open(card);
+  EXPECT_EQ(Text("m_StartInstantCost"), "50");
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(Sent(), IsEmpty());
+}
+
+}  // namespace
+}  // namespace Tarn
