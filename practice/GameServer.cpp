@@ -102,7 +102,7 @@ void Call::Reward(std::string_view type, int64_t id, int64_t value) {
   if (type == "item") {
     std::string key = std::to_string(id);
     ModifyUser(Map{{"item", Map{{key, count(User("item", key)) + value}}}});
-  } else if (id == 0) {
+  } else if (id == 0 && !User(type).isMap()) {
     ModifyUser(Map{{std::string(type), count(User(type)) + value}});
   }
 }

@@ -6,6 +6,7 @@
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
+#include "framework/GameTime.h"
 #include "practice/GameServer.h"
 #include "practice/World.h"
 
@@ -102,6 +103,14 @@ void Pay(Call& c, int64_t idItem, int64_t cost) {
     if (id == idItem) return c.ModifyUser(Map{{purse, pay(&c.User(purse))}});
   const std::string item = std::to_string(idItem);
   c.ModifyUser(Map{{"item", Map{{item, pay(&c.User("item", item))}}}});
+}
+
+void PayToFinish(Call& c, int64_t end, std::string_view setting) {
+  const Value* rows = c.world.tables.Find("SettingWorld");
+  const Value* row = rows ? rows->Find(setting) : nullptr;
+  const double factor = row ? row->Find("Value")->AsDouble() : 0;
+  Pay(c, Tarn::SpecialItemID::Cash,
+      Tarn::Util::GetCompleteCost(Call::Now(), end, static_cast<float>(factor)));
 }
 
 }  // namespace Practice

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 namespace Practice {
 
@@ -15,6 +16,8 @@ void GrantCore(Call& c, int64_t idDtCore);
 
 // Takes it from the player, also out of the town's stores; or answers that there is too little.
 void Pay(Call& c, int64_t idItem, int64_t cost);
+// The price for ending a timer now, by the setting with its factor.
+void PayToFinish(Call& c, int64_t end, std::string_view setting);
 
 // Grants by a letter, which the player opens.
 void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text);

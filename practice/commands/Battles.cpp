@@ -30,7 +30,6 @@ const Command resultWorldBoss("resultWorldBoss",
                               "idSearch epNum damage idHeros damageLog saveDeck");
 const Command resultGuildBattle("resultGuildBattle", "gid targetGid idSlot damage saveDeck");
 const Command subdueResult("subdueResult", "idSearch epNum hp maxHp");
-const Command resultRaceBattle("resultRaceBattle", "idSearch epNum point");
 const Command resultPvpHero("resultPvpHero",
                             "idSearch epNum battleResult damage damagePure userPvpHeroList "
                             "enemyPvpHeroList saveDeck",

@@ -106,14 +106,6 @@ const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",
                                 [](Call& c) { SendDeck(c, "worldBossDeckInfo"); });
 
 const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest");
-const Command startRaceBattleChest("startRaceBattleChest", "idSlot");
-const Command takeRaceBattleChest("takeRaceBattleChest", "idSlot");
-const Command instantlyRaceBattleChest("instantlyRaceBattleChest", "idSlot");
-const Command removeRaceBattleChest("removeRaceBattleChest", "idSlot");
-const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level");
-const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "", [](Call& c) {
-  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", 1}, {"time", Call::Now() + kWeek}}}});
-});
 
 }  // namespace
 }  // namespace Practice

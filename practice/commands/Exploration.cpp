@@ -98,7 +98,8 @@ class Board {
         {EP_CATEGORY::GATHER_TREE, "Gather_Tree"}};
     const auto& [category, table] = kPlaces[turn_ % std::size(kPlaces)];
     const auto all = KeysOf(world_, table, [&](const Value& row) {
-      return category == EP_CATEGORY::NPC || Cell(row, "SearchID") == idSearch_;
+      return category == EP_CATEGORY::NPC ? Cell(row, "DialogIntro") != 0  // others have a screen
+                                          : Cell(row, "SearchID") == idSearch_;
     });
     if (!all.empty()) Add(category, Pick(all, turn_ / std::size(kPlaces)), 0);
   }

@@ -5,7 +5,6 @@
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
 #include "data/types/TownTypes.h"
-#include "framework/GameTime.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/World.h"
@@ -82,11 +81,6 @@ void PayForAll(Call& c, const Value& row) {
   PayFor(c, row, "CostItemID_0", "CostItemVal_0");
   PayFor(c, row, "CostItemID_1", "CostItemVal_1");
   PayFor(c, row, "CostItemID_2", "CostItemVal_2");
-}
-void PayToFinish(Call& c, int64_t end, const char* setting) {
-  const Value& factor = At(At(*c.world.tables.Find("SettingWorld"), setting), "Value");
-  Pay(c, Item::Cash,
-      Tarn::Util::GetCompleteCost(Call::Now(), end, static_cast<float>(factor.AsDouble())));
 }
 
 // ----- plants -----

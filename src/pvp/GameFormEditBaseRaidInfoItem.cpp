@@ -4,11 +4,11 @@
 #include "engine/SceneData.h"
 #include "framework/GameTime.h"
 #include "framework/SceneObjects.h"
-#include "pvp/GameTarnListItem.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnPlantData.h"
 #include "records/TarnTowerData.h"
+#include "town/PlantCharListItem.h"
 
 namespace Tarn {
 
@@ -25,10 +25,8 @@ void GameFormEditBaseRaidInfoItem::SetData(const TarnEPData& epData) {
   m_ResourceImage->SetSprite(
       m_IconSpriteSet->GetSprite(To<SpriteType>(5 + ToInt(plant.idResource()))));
   m_ResourceText->SetText("+ " + std::to_string(raid.totalResource()));
-  for (size_t place = 0; place < m_EmptyTowerTransforms.size(); ++place) {
-    const auto tower = raid.tower.Get(plant.towerSocket.Get(static_cast<int32_t>(place)));
-    SetTower(place, tower ? tower->idTower : 0, tower ? tower->level : 0);
-  }
+  for (size_t place = 0; place < m_EmptyTowerTransforms.size(); ++place)
+    SetTower(place, raid.tower.Get(plant.towerSocket.Get(static_cast<int32_t>(place))));
   m_UserLevelText->SetText(std::to_string(raid.level));
   m_UserNameText->SetText(raid.GetNickname());
 
@@ -38,20 +36,16 @@ void GameFormEditBaseRaidInfoItem::SetData(const TarnEPData& epData) {
   if (isTimed) StartCheckTime();
 }
 
-void GameFormEditBaseRaidInfoItem::SetTower(size_t place, int32_t idTower, int32_t level) {
+void GameFormEditBaseRaidInfoItem::SetTower(size_t place, const Rec<TarnTowerData>& tower) {
   m_TowerListItems.resize(m_EmptyTowerTransforms.size());
   auto& cell = m_TowerListItems[place];
-  if (idTower == 0) {
-    if (cell) cell->object()->SetActive(false);
-    return;
-  }
-  if (!cell)
+  if (tower && !cell)
     cell = Util::Instantiate(m_TowerListItemPrefab.tree(),
                              m_EmptyTowerTransforms[place]->localPosition(), glm::quat(1, 0, 0, 0),
                              Vector3(m_TowerScaleFactor), m_EmptyTowerTransforms[0]->parent())
-               ->Get<GameTowerListItem>();
-  cell->SetData(idTower, level);
-  cell->object()->SetActive(true);
+               ->Get<TowerListItem>();
+  if (tower) cell->SetTowerData(tower);
+  if (cell) cell->object()->SetActive(static_cast<bool>(tower));
 }
 
 // ----- how long it can be attacked -----

@@ -9,8 +9,9 @@
 
 namespace Tarn {
 
-class GameTowerListItem;
+class TowerListItem;
 struct TarnEPData;
+struct TarnTowerData;
 
 // The town that is about to be raided: whose it is, what it would bring, its towers and how long it
 // can be attacked.
@@ -24,7 +25,7 @@ class GameFormEditBaseRaidInfoItem : public Component {
 
  private:
   void ShowTime(bool isShow);
-  void SetTower(size_t place, int32_t idTower, int32_t level);
+  void SetTower(size_t place, const Rec<TarnTowerData>& tower);
 
   Ref<QXImage> m_ResourceImage;
   Ref<QXText> m_ResourceText;
@@ -32,11 +33,11 @@ class GameFormEditBaseRaidInfoItem : public Component {
   Ref<QXText> m_RemainTimeText;
   Ref<QXText> m_CombatPointText, m_UserLevelText, m_UserNameText;
   std::vector<Ref<SceneObject>> m_EmptyTowerTransforms;
-  Template<GameTowerListItem> m_TowerListItemPrefab;
+  Template<TowerListItem> m_TowerListItemPrefab;
   float m_TowerScaleFactor = 0.6f;
   Shared<SpriteSet> m_IconSpriteSet;
-  std::vector<Ref<GameTowerListItem>> m_TowerListItems;  // by place; made when first needed
-  int64_t m_RaidJoinEndTime = 0;                         // 0: none
+  std::vector<Ref<TowerListItem>> m_TowerListItems;  // by place; made when first needed
+  int64_t m_RaidJoinEndTime = 0;                     // 0: none
   RoutineHandle m_CheckRemainTimeCoroutine;
 };
 

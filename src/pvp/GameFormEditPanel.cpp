@@ -19,6 +19,7 @@
 #include "pvp/GameFormEditRaceBoxItem.h"
 #include "pvp/GameFormEditTabInfoItem.h"
 #include "pvp/GameFormSelectPopup.h"
+#include "pvp/PvpGradeItem.h"
 #include "records/DeviceSaveManager.h"
 #include "records/RaceBattleSeason.h"
 #include "records/TarnEPBaseRaidData.h"
@@ -38,9 +39,10 @@ namespace Tarn {
 SCENE_DATA(GameFormEditPanel,
            FIELDS(m_EnemyObject, m_EnemyNameText, m_EnemyCardObject, m_EnemyCardPrefab,
                   m_StageEnemyCombatPointBox, m_StageEnemyCombatPointText, m_PvpObject,
-                  m_EnemyLevelText, m_EnemyCharSlotParent, m_PvpCombatPointText, m_MyLevelText,
-                  m_MyNameText, m_RewardSlotsItem, m_TabInfoItem, m_GatherInfoItem,
-                  m_RaceDescObject, m_RaceDescText, m_RaceBoxItem, raceBattleSeasonRewardButton,
+                  m_EnemyLevelText, m_EnemyPvpGradeItem, m_EnemyCharSlotParent,
+                  m_PvpCombatPointText, m_MyLevelText, m_MyNameText, m_MyPvpGradeItem,
+                  m_RewardSlotsItem, m_TabInfoItem, m_GatherInfoItem, m_RaceDescObject,
+                  m_RaceDescText, m_RaceBoxItem, raceBattleSeasonRewardButton,
                   raceBattleSeasonRewardButtonBadge, m_WorldBossObject, m_GuildBattleObject,
                   tipGobject, tipText, m_EnemyCardPos, enemyCardWithTipPosition, m_BaseEnemyCardPos,
                   rewardSlotsPosition, rewardSlotsWithTipPosition),
@@ -53,8 +55,8 @@ SCENE_DATA(GameFormEditPanel,
                   m_WorldBossStartObject, m_WorldBossTokenText, m_IconSpriteSet),
            UNDER(m_EnemyObject, m_EnemyNameText, m_EnemyCardObject, m_StageEnemyCombatPointBox),
            UNDER(m_StageEnemyCombatPointBox, m_StageEnemyCombatPointText),
-           UNDER(m_PvpObject, m_EnemyLevelText, m_EnemyCharSlotParent, m_PvpCombatPointText,
-                 m_MyLevelText, m_MyNameText),
+           UNDER(m_PvpObject, m_EnemyLevelText, m_EnemyPvpGradeItem, m_MyPvpGradeItem,
+                 m_EnemyCharSlotParent, m_PvpCombatPointText, m_MyLevelText, m_MyNameText),
            UNDER(m_RaceDescObject, m_RaceDescText, m_RaceBoxItem, raceBattleSeasonRewardButton),
            UNDER(raceBattleSeasonRewardButton, raceBattleSeasonRewardButtonBadge),
            UNDER(tipGobject, tipText),
@@ -153,6 +155,7 @@ void GameFormEditPanel::SetCommon(Rec<TarnEPData> epData) {
   isBattleCost = false;
   const bool isGather = m_EventPoint->isGather();
   m_GatherInfoItem->object()->SetActive(isGather);
+  m_AutoSkillEnableSettingButton->object()->SetActive(!isGather);
   if (const auto hud = HudManager::inst())
     hud->SetTitle(isGather ? UITextEnum::GAMEFORMEDIT_GATHER_TITLE
                            : UITextEnum::GAMEFORMEDIT_NORMAL_TITLE);
@@ -323,10 +326,12 @@ void GameFormEditPanel::ShowPvP() {
   const auto& enemy = *m_EventPoint->pvp;
   m_EnemyLevelText->SetText(std::to_string(enemy.level));
   m_EnemyNameText->SetText(enemy.GetNickname());
+  m_EnemyPvpGradeItem->SetData(enemy.grade, -1);
   m_PvpCombatPointText->SetText(Datatable::GetCombatPointString(m_EventPoint->combatPoint(), true));
   const auto& user = *Store().user;
   m_MyLevelText->SetText(std::to_string(user.level));
   m_MyNameText->SetText(user.GetNickname());
+  m_MyPvpGradeItem->SetData(user.pvpHeroGrade(), -1);
   m_TabInfoItem->HideChangeMode();
   InitPvpForm();
   InitForm();

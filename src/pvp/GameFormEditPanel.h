@@ -18,6 +18,7 @@ class GameFormEditTabInfoItem;
 class GameFormSelectPopup;
 class HeroList;
 class HeroListItem;
+class PvpGradeItem;
 class RewardSlotsItem;
 struct GameFormData;
 struct InStageInfoData;
@@ -147,6 +148,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   Ref<GameFormEditTabInfoItem> m_TabInfoItem;
   Ref<SceneObject> m_PvpObject;
   Ref<QXText> m_EnemyLevelText;
+  Ref<PvpGradeItem> m_EnemyPvpGradeItem, m_MyPvpGradeItem;
   Ref<SceneObject> m_EnemyCharSlotParent;
   Ref<QXText> m_PvpCombatPointText, m_MyLevelText, m_MyNameText;
   Ref<GameFormEditGatherInfoItem> m_GatherInfoItem;

@@ -1,0 +1,111 @@
+// Race battles: what their points bring, chests that open slowly, and the season.
+#include <algorithm>
+
+#include "data/types/RewardTypeName.h"
+#include "practice/GameServer.h"
+#include "practice/Grant.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+constexpr int64_t kHour = 3600000, kWeek = 7 * 24 * kHour;
+constexpr const char* kRefused = "10001";
+namespace Name = Tarn::RewardTypeName;
+
+int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
+
+// ----- chests -----
+
+const Value& Chest(Call& c) {
+  const Value& chest = c.User("raceBattleChest", std::to_string(c.Int("idSlot")));
+  if (Cell(chest, "grade") < 1) throw ServerFault{kRefused};
+  return chest;
+}
+void SetChest(Call& c, int64_t idSlot, int64_t grade, int64_t race, int64_t level,
+              int64_t startTime = 0, int64_t endTime = 0) {
+  c.ModifyUser(Map{{"raceBattleChest", Map{{std::to_string(idSlot), Map{{"grade", grade},
+                                                                        {"race", race},
+                                                                        {"level", level},
+                                                                        {"startTime", startTime},
+                                                                        {"endTime", endTime}}}}}});
+}
+void Empty(Call& c) { SetChest(c, c.Int("idSlot"), 0, 0, 0); }
+void Open(Call& c) {
+  const Value chest = Chest(c);
+  Empty(c);
+  c.Reward(Name::Ethereum, 0, 10 * Cell(chest, "grade") * Cell(chest, "level"));
+  c.SendRewards();
+}
+
+const Command startRaceBattleChest("startRaceBattleChest", "idSlot", [](Call& c) {
+  const Value chest = Chest(c);
+  for (const auto& [idSlot, other] : c.User("raceBattleChest").AsMap())
+    if (Cell(other, "startTime") != 0) throw ServerFault{kRefused};
+  const int64_t grade = Cell(chest, "grade"), now = Call::Now();
+  const int64_t hours = Cell(c.world.Row("RaceBattleReward", grade), "OpenTime");
+  SetChest(c, c.Int("idSlot"), grade, Cell(chest, "race"), Cell(chest, "level"), now,
+           now + hours * kHour);
+});
+const Command takeRaceBattleChest("takeRaceBattleChest", "idSlot", [](Call& c) {
+  const int64_t end = Cell(Chest(c), "endTime");
+  if (end == 0 || Call::Now() < end) throw ServerFault{kRefused};
+  Open(c);
+});
+const Command instantlyRaceBattleChest("instantlyRaceBattleChest", "idSlot", [](Call& c) {
+  PayToFinish(c, Cell(Chest(c), "endTime"), "InstantCompleteCostOnRaceBattle");
+  Open(c);
+});
+const Command removeRaceBattleChest("removeRaceBattleChest", "idSlot", Empty);
+
+// ----- battles -----
+
+int64_t GradeOf(const World& world, int64_t point) {
+  int64_t best = 0;
+  for (const auto& [grade, row] : world.tables.Find("RaceBattleReward")->AsMap())
+    if (point >= Cell(row, "Min")) best = std::max<int64_t>(best, std::stoll(grade));
+  return best;
+}
+const Command resultRaceBattle("resultRaceBattle", "idSearch epNum point", [](Call& c) {
+  const std::string area = std::to_string(c.Int("idSearch")), card = std::to_string(c.Int("epNum"));
+  const int64_t point = c.Int("point"), grade = GradeOf(c.world, point);
+  const Value* cards = c.User("area", area).Find("eps");
+  const Value* played = cards ? cards->Find(card) : nullptr;
+  const int64_t race = played ? Cell(*played, "selectRace") : 0;
+  c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", Map{{card, Map{{"clear", true}}}}}}}}}});
+  const std::string ally = std::to_string(race);
+  const Value& points = c.User("raceBattleSeason", "points");
+  c.ModifyUser(Map{{"raceBattleSeason", Map{{"points", Map{{ally, Cell(points, ally) + point}}}}}});
+  c.Reward(Name::Gold, 0, Cell(c.world.Row("RaceBattleReward", grade), "Gold"));
+  for (const auto& [idSlot, chest] : c.User("raceBattleChest").AsMap()) {
+    if (Cell(chest, "grade") > 0) continue;
+    const int64_t slot = std::stoll(idSlot);
+    SetChest(c, slot, grade, race, 1);
+    c.Reward(Name::RaceBattleChest, slot, 1);
+    break;
+  }
+  c.SendRewards();
+});
+
+// ----- the season -----
+
+const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level", [](Call& c) {
+  const std::string race = std::to_string(c.Int("race"));
+  const int64_t level = c.Int("level");
+  for (const auto& [key, row] : c.world.tables.Find("RaceBattleSeasonReward")->AsMap()) {
+    if (Cell(row, "Race") != c.Int("race") || Cell(row, "Level") != level) continue;
+    if (Cell(c.User("raceBattleSeason", "points"), race) < Cell(row, "Point") ||
+        Cell(c.User("raceBattleSeason", "rewardLogs"), race) != level - 1)
+      break;
+    c.ModifyUser(Map{{"raceBattleSeason", Map{{"rewardLogs", Map{{race, level}}}}}});
+    Grant(c, Cell(row, "ItemID_0"), Cell(row, "ItemVal_0"));
+    return c.SendRewards();
+  }
+  throw ServerFault{kRefused};
+});
+const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "", [](Call& c) {
+  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", 1}, {"time", Call::Now() + kWeek}}}});
+});
+
+}  // namespace
+}  // namespace Practice
