@@ -24,7 +24,8 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
   c.Send("user", c.account.user);
   c.Send("base", c.account.base);
   const int64_t now = Call::Now(), week = 7 * 86400000;
-  c.Send("pvpHeroPoint", 0);
+  const Value& pvpHeroPoint = c.account.own["pvpHeroPoint"];
+  c.Send("pvpHeroPoint", pvpHeroPoint.isNull() ? 0 : pvpHeroPoint);
   c.Send("pvpHeroSeasonInfo",
          Map{{"idSeason", 1}, {"startDate", now - week}, {"endDate", now + week}});
   c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},

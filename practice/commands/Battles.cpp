@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "practice/GameServer.h"
 #include "practice/World.h"
 
@@ -24,23 +26,65 @@ const Command requestArenaBot("requestArenaBot", "", [](Call& c) {
   c.ModifyUser(Map{{"arenaBot", Map{{"dummyKey", 1}}}});
 });
 
-const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDeck");
-const Command resultRevengeRaid("resultRevengeRaid", "hpPercent saveDeck");
-const Command resultWorldBoss("resultWorldBoss",
-                              "idSearch epNum damage idHeros damageLog saveDeck");
+// ----- results -----
+
+int64_t Number(const Value& value) { return value.isNull() ? 0 : value.AsInt(); }
+
+void ChangeCard(Call& c, Map changes) {
+  c.ModifyUser(Map{
+      {"area", Map{{std::to_string(c.Int("idSearch")),
+                    Map{{"eps", Map{{std::to_string(c.Int("epNum")), std::move(changes)}}}}}}}});
+}
+
+// Points that are told on their own; never below 0.
+void AddPvpPoint(Call& c, int64_t gain) {
+  Value& point = c.account.own["pvpHeroPoint"];
+  const int64_t before = Number(point), now = std::max<int64_t>(before + gain, 0);
+  point = now;
+  c.Send("pvpHeroPoint", now);
+  if (now != before) c.Reward("pvpHeroPoint", 1, now - before);
+}
+
+// Below half of its health the town is beaten.
+void RewardRaid(Call& c) {
+  if (c.param.at("hpPercent").AsDouble() >= 0.5) c.Reward("gold", 0, 500);
+}
+
+const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDeck", [](Call& c) {
+  RewardRaid(c);
+  ChangeCard(c, {{"clear", true}});
+});
+const Command resultRevengeRaid("resultRevengeRaid", "hpPercent saveDeck", RewardRaid);
+const Command resultWorldBoss(
+    "resultWorldBoss", "idSearch epNum damage idHeros damageLog saveDeck", [](Call& c) {
+      const int64_t damage = c.Int("damage");
+      c.ModifyUser(
+          Map{{"worldBossCount", Number(c.User("worldBossCount")) + 1},
+              {"worldBossTotalDamage", Number(c.User("worldBossTotalDamage")) + damage},
+              {"worldBossMaxDamage", std::max(Number(c.User("worldBossMaxDamage")), damage)}});
+    });
 const Command resultGuildBattle("resultGuildBattle", "gid targetGid idSlot damage saveDeck");
-const Command subdueResult("subdueResult", "idSearch epNum hp maxHp");
+const Command subdueResult("subdueResult", "idSearch epNum hp maxHp", [](Call& c) {
+  ChangeCard(c, {{"hp", c.Int("hp")}, {"maxHp", c.Int("maxHp")}, {"clear", c.Int("hp") <= 0}});
+});
 const Command resultPvpHero("resultPvpHero",
                             "idSearch epNum battleResult damage damagePure userPvpHeroList "
                             "enemyPvpHeroList saveDeck",
                             [](Call& c) {
-                              c.Send("pvpHeroPoint", c.Int("battleResult") ? 10 : 0);
+                              const bool isWin = c.Int("battleResult") != 0;
+                              AddPvpPoint(c, isWin ? 10 : -5);
+                              if (isWin) ChangeCard(c, {{"clear", true}});
                             });
 const Command resultRevengePvpHero("resultRevengePvpHero",
                                    "uidLog battleResult damage damagePure userPvpHeroList saveDeck",
-                                   [](Call& c) { c.Send("pvpHeroPoint", 0); });
-const Command duelResult("duelResult", "result damage damagePure saveDeck");
-const Command resultArenaBot("resultArenaBot", "result");
+                                   [](Call& c) {
+                                     AddPvpPoint(c, c.Int("battleResult") != 0 ? 10 : 0);
+                                   });
+// 2 for a win, 1 for a draw.
+const Command duelResult("duelResult", "result damage damagePure saveDeck",
+                         [](Call& c) { c.Reward("duelPoint", 0, c.Int("result") * 5); });
+const Command resultArenaBot("resultArenaBot", "result",
+                             [](Call& c) { c.Reward("arenaPoint", 0, c.Int("result") * 5); });
 
 }  // namespace
 }  // namespace Practice

@@ -9,6 +9,7 @@
 #include "battle/scene/HighRewardItem.h"
 #include "battle/scene/UIGameResultCharSlots.h"
 #include "data/SettingData.h"
+#include "data/base_guild_pvp/RaceBattleTables.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SoundTypes.h"
 #include "data/world/AreaTables.h"
@@ -18,12 +19,18 @@
 #include "explore/AutoExplorationManager.h"
 #include "framework/GameObjectPool.h"
 #include "framework/StringFormat.h"
+#include "guild/GuildBattleResultItem.h"
+#include "pvp/PvpResultItem.h"
+#include "pvp/RaceResultItem.h"
+#include "pvp/WorldBossResultItem.h"
+#include "records/GuildBattleData.h"
 #include "records/TarnArenaData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnEPPVPData.h"
 #include "records/TarnRaceBattleChestData.h"
 #include "records/TarnRewardData.h"
 #include "records/TarnUserData.h"
+#include "records/WorldBossRecords.h"
 #include "server/BattleRequests.h"
 #include "server/QXRequest.h"
 #include "shell/AssetBundleManager.h"
@@ -41,28 +48,36 @@ static List Banners() {
   return {List{List{"PvpVictory", 1.5}}, List{List{"Victory", 1.5}}, List{List{"PvpDefeat", 1.5}},
           List{List{"Defeat", 1.5}}};
 }
-SCENE_DATA(GameResultPopup,
-           FIELDS(m_ResultObj, m_StatisticsGenerator, m_VictoryAnimator, m_DefeatAnimator,
-                  m_DrawAnimator, m_VictoryDefeatAnimatorControllers, m_VictoryStarParent,
-                  m_VictoryStarImageTransforms, m_RaidParent, m_BossFaceImage, m_BossHPGauge,
-                  m_BossHPText, m_BossWinHP, m_BossWinHPSprites, m_RaidTimeOverObj,
-                  m_ResultCharKillSlotPrefab, m_ResultCharKillSlotParent, m_ResultCharExpSlotPrefab,
-                  m_ResultCharSlotParent, m_HighRewardItemPrefab, m_RewardItemSlotPrefab,
-                  m_ResultItemSlotParent, m_StatisticsButtonObj, m_ReturnButtonObj,
-                  m_RetryCostButton),
-           UNDER(m_ResultObj, *), UNDER(self, m_StatisticsGenerator),
-           KIND(m_StatisticsGenerator.m_Prefab, GameStatisticsItem),
-           SET(m_StatisticsGenerator.m_IsMakeOnAwake, false),
-           UNDER(m_VictoryStarParent, m_VictoryStarImageTransforms),
-           UNDER(m_RaidParent, m_BossFaceImage, m_BossHPGauge, m_BossHPText, m_BossWinHP),
-           UNDER(m_ResultCharSlotParent, m_ResultCharKillSlotParent),
-           SET(m_VictoryDefeatAnimatorControllers, Banners()),
-           SET(m_BossWinHPSprites, {"BossWinHP_0", "BossWinHP_1"}),
-           WITH(m_ResultCharSlotParent, RowLayout), WITH(m_ResultCharKillSlotParent, RowLayout),
-           WITH(m_ResultItemSlotParent, RowLayout), HANDLERS(OnClickBackgroundImage),
-           BIND(m_StatisticsButtonObj, OnClickDetailButton),
-           BIND(m_ReturnButtonObj, OnClickReturnButton),
-           BIND(m_RetryCostButton, OnClickRetryButton), OFF(m_RaidParent), OFF(m_RaidTimeOverObj))
+SCENE_DATA(
+    GameResultPopup,
+    FIELDS(m_ResultObj, m_PvpResultGenerator, m_RaceResultGenerator, m_WorldBossResultGenerator,
+           m_GuildBattleResultGenerator, m_StatisticsGenerator, m_VictoryAnimator, m_DefeatAnimator,
+           m_DrawAnimator, m_VictoryDefeatAnimatorControllers, m_VictoryStarParent,
+           m_VictoryStarImageTransforms, m_RaidParent, m_BossFaceImage, m_BossHPGauge, m_BossHPText,
+           m_BossWinHP, m_BossWinHPSprites, m_RaidTimeOverObj, m_ResultCharKillSlotPrefab,
+           m_ResultCharKillSlotParent, m_ResultCharExpSlotPrefab, m_ResultCharSlotParent,
+           m_HighRewardItemPrefab, m_RewardItemSlotPrefab, m_ResultItemSlotParent,
+           m_StatisticsButtonObj, m_ReturnButtonObj, m_RetryCostButton),
+    UNDER(m_ResultObj, *), UNDER(self, m_StatisticsGenerator),
+    KIND(m_PvpResultGenerator.m_Prefab, PvpResultItem),
+    KIND(m_RaceResultGenerator.m_Prefab, RaceResultItem),
+    KIND(m_WorldBossResultGenerator.m_Prefab, WorldBossResultItem),
+    KIND(m_GuildBattleResultGenerator.m_Prefab, GuildBattleResultItem),
+    KIND(m_StatisticsGenerator.m_Prefab, GameStatisticsItem),
+    SET(m_PvpResultGenerator.m_IsMakeOnAwake, false),
+    SET(m_RaceResultGenerator.m_IsMakeOnAwake, false),
+    SET(m_WorldBossResultGenerator.m_IsMakeOnAwake, false),
+    SET(m_GuildBattleResultGenerator.m_IsMakeOnAwake, false),
+    SET(m_StatisticsGenerator.m_IsMakeOnAwake, false),
+    UNDER(m_VictoryStarParent, m_VictoryStarImageTransforms),
+    UNDER(m_RaidParent, m_BossFaceImage, m_BossHPGauge, m_BossHPText, m_BossWinHP),
+    UNDER(m_ResultCharSlotParent, m_ResultCharKillSlotParent),
+    SET(m_VictoryDefeatAnimatorControllers, Banners()),
+    SET(m_BossWinHPSprites, {"BossWinHP_0", "BossWinHP_1"}),
+    WITH(m_ResultCharSlotParent, RowLayout), WITH(m_ResultCharKillSlotParent, RowLayout),
+    WITH(m_ResultItemSlotParent, RowLayout), HANDLERS(OnClickBackgroundImage),
+    BIND(m_StatisticsButtonObj, OnClickDetailButton), BIND(m_ReturnButtonObj, OnClickReturnButton),
+    BIND(m_RetryCostButton, OnClickRetryButton), OFF(m_RaidParent), OFF(m_RaidTimeOverObj))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
@@ -84,6 +99,7 @@ void GameResultPopup::Hide(const Args& values) {
 }
 
 void GameResultPopup::OnDisabled() {
+  if (m_ResultItem) m_ResultItem->SetActive(false);
   for (auto& slot : std::exchange(m_CharExpSlots, {}))
     if (slot) GameObjectPool::Push(slot->object());
   for (auto* list : {&m_CharObjSlots, &m_RewardItems})
@@ -220,16 +236,79 @@ bool GameResultPopup::ShowBanner() {
 // What the kind of battle has to show before the rewards.
 Routine GameResultPopup::ShowGains(Delta delta) {
   const auto& args = *BattleResultArguments;
-  const bool isWin = args.result == GameResult::Win;
+  const bool isWin = args.result == GameResult::Win, isDraw = args.result == GameResult::Draw;
   if (IsRaid()) {
     co_await ShowRaidGauge();
     m_RaidTimeOverObj->SetActive(args.isRaidTimeOver);
+  } else if (IsHeroBattle() || IsOneOf(args, {PVP_DUEL_BATTLE}) ||
+             (IsOneOf(args, {PVP_ARENA_BATTLE}) && !IsArenaReal())) {
+    co_await ShowPvpPoints(isWin || isDraw, delta);
   } else if (IsOneOf(args, {RACE_BATTLE})) {
     co_await ShowKills();
-  } else if (Area && Area->DailyDungeonType == 0 && IsStage()) {
+    co_await ShowRacePoints();
+  } else if (IsOneOf(args, {STAGE_WORLDBOSS}) && isWin) {
+    co_await ShowWorldBoss();
+  } else if (IsOneOf(args, {GUILD_BATTLE})) {
+    co_await ShowGuildBattle();
+  } else if (Area && Area->DailyDungeonType == 0 && !IsOneOf(args, {STAGE_SUBDUE})) {
     if (isWin) co_await ShowStars();
     co_await ShowHeroExp(isWin);
   }
+}
+
+template <class T>
+Ref<T> GameResultPopup::ShowItem(const Ref<QXPrefabGenerator>& generator) {
+  auto item = generator->Get<T>();
+  m_ResultItem = item->object();
+  m_ResultItem->SetActive(true);
+  return item;
+}
+
+Routine GameResultPopup::ShowPvpPoints(bool isWin, Delta delta) {
+  auto item = ShowItem<PvpResultItem>(m_PvpResultGenerator);
+  if (IsHeroBattle())
+    item->SetPVPData(isWin, delta.point, delta.grade, 1, 1);
+  else if (IsOneOf(*BattleResultArguments, {PVP_DUEL_BATTLE}))
+    item->SetDuelData(isWin, delta.point, 1, 1);
+  else
+    item->SetArenaData(isWin, delta.point, delta.grade, 1, 1);
+  m_IsTapped = false;
+  co_await WaitForSecondsOrTap(1);
+  if (m_IsTapped) item->StopAnimation();
+  m_IsTapped = false;
+  co_await WaitForSecondsOrTap(0.5);
+}
+
+Routine GameResultPopup::ShowRacePoints() {
+  const auto& args = *BattleResultArguments;
+  const bool isGet = RaceBattleChestGrade != 0;
+  const auto count = static_cast<int32_t>(std::ssize(Datatable::dtRaceBattleReward));
+  auto item = ShowItem<RaceResultItem>(m_RaceResultGenerator);
+  const Vector3 goal = m_ResultItemSlotParent->position();
+  item->SetData(*args.epData, args.racePoint, RaceBattleChestGrade, RaceBattleChestLevel, 0.1f, 1,
+                count, 0.1f, {goal.x, goal.y});
+  item->PlayBoxAnimation(isGet, 0.5f, 0.7f);
+  m_IsTapped = false;
+  if (!isGet) co_return;
+  co_await WaitForSecondsOrTap(count * 0.1 + 1.1);
+  if (m_IsTapped) item->StopPointAnimation(true, 0.5f, 0.7f);
+  m_IsTapped = false;
+}
+
+Routine GameResultPopup::ShowWorldBoss() {
+  const auto& args = *BattleResultArguments;
+  if (const auto boss = args.epData->worldBossData())
+    ShowItem<WorldBossResultItem>(m_WorldBossResultGenerator)
+        ->SetData(*boss, args.bossTotalDamage, args.isWorldBossNewRecord, 0.2f, 2);
+  co_await WaitForSecondsOrTap(2.7);
+}
+
+Routine GameResultPopup::ShowGuildBattle() {
+  const auto& args = *BattleResultArguments;
+  if (const auto slot = args.epData->tarnSlot())
+    ShowItem<GuildBattleResultItem>(m_GuildBattleResultGenerator)
+        ->SetData(*slot, args.bossTotalDamage, args.bossTotalDamagePercent, 0.2f, 2);
+  co_await WaitForSecondsOrTap(2.7);
 }
 
 // ----- stars, kills, experience -----
@@ -329,7 +408,11 @@ GameResultPopup::Delta GameResultPopup::MakeReward() {
   using namespace RewardTypeName;
   auto& args = *BattleResultArguments;
   Delta delta;
+  RaceBattleChestGrade = RaceBattleChestLevel = 0;
   std::erase_if(args.rewards, [&](const auto& reward) {
+    if (reward->type == RaceBattleChest)
+      if (const auto chest = Store().raceBattleChest.Get(reward->id))
+        RaceBattleChestGrade = chest->grade, RaceBattleChestLevel = chest->level;
     if (reward->type == PvpHeroPoint || reward->type == DuelPoint || reward->type == ArenaPoint)
       delta.point = reward->value;
     return !(reward->type == RewardTypeName::Item || reward->type == RewardTypeName::Core ||

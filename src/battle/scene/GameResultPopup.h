@@ -64,18 +64,26 @@ class GameResultPopup : public PopupUI {
   Routine ShowStars();
   Routine ShowKills();
   Routine ShowHeroExp(bool isWin);
+  Routine ShowPvpPoints(bool isWin, Delta delta);
+  Routine ShowRacePoints();
+  Routine ShowWorldBoss();
+  Routine ShowGuildBattle();
   Routine ShowRaidGauge();
   void SetBossHP(float percent);
   Routine ShowRewards();
   void SetRewardItems();
   void Punch(const Ref<SceneObject>& object);
+  template <class T>
+  Ref<T> ShowItem(const Ref<QXPrefabGenerator>& generator);
   static void EndPunch(const Ref<SceneObject>& object);
   Wait WaitForSecondsOrTap(double seconds);
   void RestartBattle();
 
   // ----- of the scene -----
   Ref<SceneObject> m_ResultObj;
-  Ref<QXPrefabGenerator> m_StatisticsGenerator;
+  // Each makes its part when a battle needs it.
+  Ref<QXPrefabGenerator> m_PvpResultGenerator, m_RaceResultGenerator, m_WorldBossResultGenerator,
+      m_GuildBattleResultGenerator, m_StatisticsGenerator;
   Ref<Animator> m_VictoryAnimator, m_DefeatAnimator, m_DrawAnimator;
   // Victory, then defeat or draw; each for battles against players, then for others.
   std::vector<Ref<AnimatorController>> m_VictoryDefeatAnimatorControllers;
@@ -102,6 +110,8 @@ class GameResultPopup : public PopupUI {
   Rec<GameResultArguments> BattleResultArguments;
   Ref<GameStatisticsItem> m_StatisticsItem;
   Event<bool> m_OnHidePopupWithRestartBattleAction;
+  Ref<SceneObject> m_ResultItem;  // the part that is shown
+  int32_t RaceBattleChestGrade = 0, RaceBattleChestLevel = 0;
   bool m_IsTapped = false;
   bool m_IsWinHP = false;
   std::vector<Ref<UIGameResultCharExpSlot>> m_CharExpSlots;

@@ -14,12 +14,16 @@
 #include "engine/Time.h"
 #include "framework/Config.h"
 #include "framework/Global.h"
+#include "framework/Json.h"
 #include "platform/Files.h"
 #include "practice/FrameLoop.h"
 #include "practice/Server.h"
 #include "records/DeviceSaveManager.h"
+#include "records/GuildBattleData.h"
 #include "records/TarnAreaData.h"
+#include "records/TarnArenaData.h"
 #include "records/TarnEPData.h"
+#include "server/ServerTime.h"
 #include "shell/BaseOperatorUnit.h"
 
 namespace Tarn {
@@ -60,13 +64,14 @@ class PreGameHandlerTest : public testing::Test {
       if (card->Category() == category && !card->clear) return card;
     return nullptr;
   }
-  void StartBattle(const Rec<TarnEPData>& card) {
+  void StartBattle(const Rec<TarnEPData>& card, InStageInfoType type = InStageInfoType::Default) {
     auto* device = DeviceSaveManager::Inst();
     auto form = Rec<GameFormData>::New();
     form->idHeroes = {1001, 1002, 1003, 1004, 0};
     device->SaveGameFormData(card->gameFormBattleType(), 0, form, 0);
-    device->SaveInStageData(R"({"Type": 1, "epNum": )" + std::to_string(card->epNum) +
-                            R"(, "SearchID": )" + std::to_string(card->idSearch) + "}");
+    device->SaveInStageData(R"({"Type": )" + std::to_string(ToInt(type)) + R"(, "epNum": )" +
+                            std::to_string(card->epNum) + R"(, "SearchID": )" +
+                            std::to_string(card->idSearch) + "}");
     BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame, true);
   }
   static PreGameHandler& Handler() { return *PreGameHandler::Inst(); }
@@ -112,6 +117,17 @@ TEST_F(PreGameHandlerTest, ABattleIsPausedLeftAndFoughtAgain) {
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
 }
 
+TEST_F(PreGameHandlerTest, AWinThatTheServerRefusesCanBeFoughtAgain) {
+  server.With([](Practice::Server& s) { s.game().Refuse("succEp", "10001"); });
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  StartBattle(card);
+  ASSERT_TRUE(Reaches(GameState::Play));
+  ASSERT_TRUE(Reaches(GameState::End));
+  Play({"touch OK", "touch m_RetryCostButton", "expect OnClickQuitBattle"});
+  ASSERT_TRUE(Reaches(GameState::Result));
+  EXPECT_TRUE(card->clear);
+}
+
 TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
   card->category = ToInt(EP_CATEGORY::STAGE_BOSS);
@@ -120,6 +136,68 @@ TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   Play({"touch autoInputBtnObj"});
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_GT(Handler().GetBossCharacter()->totalDamage(), 0);
+}
+
+// Every other kind, each as it would be handed over.
+TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
+  using enum EP_CATEGORY;
+  const std::string heroes = R"({"hero": {
+      "1001": {"idHero": 1001, "level": 1, "rank": 1, "evo": 1, "skill": {"100101": 1}},
+      "1003": {"idHero": 1003, "level": 1, "rank": 1, "evo": 1, "index": 1,
+               "skill": {"100301": 1}}}})";
+  const std::string town = R"({
+      "raidStartTime": )" + std::to_string(TarnHandler::serverTime()) +
+                           R"(, "tarn": {"4001": {"idTarn": 4001, "level": 1}},
+      "tower": {"4101": {"level": 1}, "4102": {"level": 1}},
+      "plant": {"2": {"idPlant": 2, "tarnSocket": 4001,
+                      "towerSocket": {"0": 4101, "1": 0, "2": 4102}}}})";
+  const auto board = FindCard(STAGE_MONSTER), arena = Store()->arena->epData,
+             duel = Store()->duel->epData, guild = Store()->targetGuildBattleData->GetEpData(1);
+  Store()->arena->isBot = true;
+  Store()->targetGuildBattleData->UpdateValues(ZU::Util::JsonDecode(R"({"tarnSlot": {"1": {
+      "idTarn": 4002, "level": 1, "hp": 300, "maxHp": 900,
+      "tower": {"1": {"idTower": 0}, "2": {"idTower": 4101, "level": 1}}}}})"),
+                                               false);
+
+  const struct {
+    EP_CATEGORY category;
+    Rec<TarnEPData> card;
+    std::string values;
+    size_t enemies;
+    GameResult result;
+    const char* shown;
+    InStageInfoType type = InStageInfoType::Default;
+  } kKinds[] = {
+      {STAGE_SUBDUE, board, R"("value": 10105, "level": 1, "evo": 1, "rank": 1, "hp": 500)", 1,
+       GameResult::Win, "expect m_StatisticsButtonObj"},
+      {STAGE_WORLDBOSS, board, R"("value": 1)", 1, GameResult::Win, "expect (m_NewRecordObject)"},
+      {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10"},
+      {RACE_BATTLE, board, R"("value": 2, "selectRace": 2)", 4, GameResult::None, "expect points"},
+      {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %"},
+      {PVP_ARENA_BATTLE, arena, R"("pvp": )" + heroes, 2, GameResult::Win, "expect + 10",
+       InStageInfoType::Arena},
+      {PVP_DUEL_BATTLE, duel, R"("pvp": )" + heroes, 2, GameResult::Win, "expect (m_DuelObject)",
+       InStageInfoType::Duel},
+      {GUILD_BATTLE, guild, R"("value": 1)", 2, GameResult::None, "expect 300 |",
+       InStageInfoType::GuildBattle},
+  };
+  for (const auto& kind : kKinds) {
+    SCOPED_TRACE(ToInt(kind.category));
+    kind.card->UpdateValues(
+        ZU::Util::JsonDecode(R"({"clear": false, "category": )" +
+                             std::to_string(ToInt(kind.category)) + ", " + kind.values + "}"),
+        false);
+    StartBattle(kind.card, kind.type);
+    Play({"expect OnClickQuitBattle"});
+    EXPECT_EQ(Handler().GetCharacterList(GameCharacterType::EnemyCharacter).size(), kind.enemies);
+    Handler().PlayGameMyEliteCharactersByAutoInput();
+    ASSERT_TRUE(Reaches(GameState::Result));
+    EXPECT_EQ(Handler().gameResult(), kind.result);
+    Play({kind.shown, "touch m_ReturnButtonObj"});
+    ASSERT_TRUE(Practice::RunUntil(
+        [] { return !PreGameHandler::Inst() && BaseOperatorUnit::instance()->IsLoaded(); }));
+  }
+  EXPECT_EQ(server.complaints(), 0);
 }
 
 }  // namespace

@@ -1,0 +1,30 @@
+#include "guild/GuildBattleResultItem.h"
+
+#include "engine/SceneData.h"
+#include "framework/StringFormat.h"
+#include "records/GuildBattleData.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildBattleResultItem, FIELDS(m_TarnListItem, m_TotalText, m_TotalPercentText))
+
+void GuildBattleResultItem::SetData(const TarnSlot& tarnSlot, int64_t totalDamage,
+                                    float totalDamagePercent, float interval, float duration) {
+  m_TarnListItem->SetData(tarnSlot.level, tarnSlot.faceImage());
+  StopAllRoutines();
+  StartRoutine(RunAnimation(totalDamage, totalDamagePercent, interval, duration));
+}
+
+Routine GuildBattleResultItem::RunAnimation(int64_t totalDamage, float totalDamagePercent,
+                                            float interval, float duration) {
+  m_TotalText->ChangeNumberInit(0, "{0:N0}");
+  m_TotalPercentText->SetText("");
+  co_await WaitSeconds(static_cast<double>(interval));
+  m_TotalText->ChangeNumberAnimation(static_cast<double>(totalDamage), duration,
+                                     {this, [this, totalDamagePercent] {
+                                        m_TotalPercentText->SetText(ZU::Util::StringFormat(
+                                            "({0:0.#}%)", totalDamagePercent * 100));
+                                      }});
+}
+
+}  // namespace Tarn

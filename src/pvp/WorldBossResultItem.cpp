@@ -1,0 +1,33 @@
+#include "pvp/WorldBossResultItem.h"
+
+#include "data/base_guild_pvp/WorldBossLookup.h"
+#include "engine/SceneData.h"
+#include "framework/StringFormat.h"
+#include "records/WorldBossRecords.h"
+
+namespace Tarn {
+
+SCENE_DATA(WorldBossResultItem,
+           FIELDS(m_BossRawImage, m_HpGauge, m_HpText, m_TotalText, m_NewRecordObject),
+           OFF(m_NewRecordObject))
+
+void WorldBossResultItem::SetData(const TarnWorldBossData& data, int64_t totalDamage,
+                                  bool isNewRecord, float interval, float duration) {
+  m_BossRawImage->AsyncLoadTexture(Datatable::GetWorldBossImage(data.idSeason));
+  m_HpGauge->SetFillAmount(data.hp());
+  m_HpText->SetText(ZU::Util::StringFormat("{0}%", static_cast<int32_t>(data.hp() * 100)));
+  StopAllRoutines();
+  StartRoutine(RunAnimation(totalDamage, isNewRecord, interval, duration));
+}
+
+Routine WorldBossResultItem::RunAnimation(int64_t totalDamage, bool isNewRecord, float interval,
+                                          float duration) {
+  m_TotalText->ChangeNumberInit(0, "{0:N0}");
+  m_NewRecordObject->SetActive(false);
+  co_await WaitSeconds(static_cast<double>(interval));
+  m_TotalText->ChangeNumberAnimation(
+      static_cast<double>(totalDamage), duration,
+      {this, [this, isNewRecord] { m_NewRecordObject->SetActive(isNewRecord); }});
+}
+
+}  // namespace Tarn
