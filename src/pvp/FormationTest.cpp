@@ -17,6 +17,7 @@ SCENE_DATA(BeforeFormation)
 }  // namespace
 
 SCENE_DATA(FormationPanels, SET(m_PanelDataList, {{0, "BeforeFormation"},
+                                                  {1, "ExplorationMainPanel"},
                                                   {3, "GameFormEditPanel"},
                                                   {18, "DeckSettingPanel"},
                                                   {28, "GameFormSettingPanel"},

@@ -1,9 +1,12 @@
 #include "pvp/GameFormEditPanel.h"
 
+#include "explore/AutoExplorationManager.h"
+#include "explore/ChainTouchManager.h"
 #include "pvp/FormationTest.h"
 #include "records/GuildBattleData.h"
 #include "records/PvpLog.h"
 #include "records/TarnEPPVPData.h"
+#include "ui/SystemOverlayPopupManager.h"
 
 namespace Tarn {
 namespace {
@@ -159,6 +162,27 @@ TEST_F(GameFormEditPanelTest, RaidsTowns) {
   EXPECT_THAT(Sent(), ElementsAre(testing::HasSubstr("resultBaseRaid")));
   EXPECT_THAT(Text("m_BodyTexts"), testing::HasSubstr("Won 40"));
   EXPECT_FALSE(IsBattleLoaded());
+}
+
+// A run has its own formations, sends those who aren't in them to gather, and answers questions.
+TEST_F(GameFormEditPanelTest, AutomaticExplorationPlays) {
+  OwnHeroes(7);
+  SaveForm(GameFormType::Deck5, {7, 6, 5}, 1);
+  DeviceSaveManager::Inst()->SaveGameFormAutoIndex(GameFormType::Deck5, 1);
+  Setting("AutoExplorationWaitTime", 0.5);
+  Show<ChainTouchManager>();
+  Show<SystemOverlayPopupManager>();
+  const auto run = Show<AutoExplorationManager>();
+  SetCards(kArea, R"({"category": 11, "value": 1}, {"category": 2, "value": 100})");
+  panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
+  Step(2);
+  AutoExplorationSettingData settings;
+  settings.playGatherType = 1;
+  run->StartPlay(Rec<AutoExplorationSettingData>::New(settings));
+  EXPECT_TRUE(Practice::RunUntil([this] { return IsBattleLoaded(); }, 0.05, 4000));
+  EXPECT_THAT(Sent(), ElementsAre(R"(succEp {"idSearch":1,"epNum":0,"idHero":4})",
+                                  R"(startBattle {"idSearch":1,"epNum":1})"));
+  EXPECT_THAT(Saved(GameFormType::Deck5, 1), ElementsAre(5, 6, 7, 0, 0));
 }
 
 TEST_F(GameFormEditPanelTest, WorldBossesTakeTokensOrCash) {
