@@ -52,6 +52,7 @@ class Board {
       Add(EP_CATEGORY::GOLD, Item::Ether, 50);
     AddStage(turn_ % 3 == 0 ? EP_CATEGORY::STAGE_BOSS : EP_CATEGORY::STAGE_MONSTER, turn_ + 1);
     AddPlace();
+    AddOpponent();
     const auto limit = static_cast<size_t>(Cell(area_, "NumEP"));
     Map cards;
     for (size_t i = 0; i < cards_.size() && (i < limit || limit == 0); ++i)
@@ -102,6 +103,22 @@ class Board {
                                           : Cell(row, "SearchID") == idSearch_;
     });
     if (!all.empty()) Add(category, Pick(all, turn_ / std::size(kPlaces)), 0);
+  }
+
+  // Another player, whose heroes and town are those of a new one, or a battle between races.
+  void AddOpponent() {
+    if (turn_ % 3 == 0) {
+      Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0);
+    } else if (turn_ % 3 == 1) {
+      Add(EP_CATEGORY::RACE_BATTLE, 3, 0)["selectRace"] = 2;
+    } else if (const Value* heroes = world_.account.Find("hero")) {
+      Add(EP_CATEGORY::PVP_HERO_BATTLE, 0, 0)["pvp"] =
+          Map{{"nickname", "Rook"},
+              {"level", 3},
+              {"grade", 1},
+              {"hero", *heroes},
+              {"core", *world_.account.Find("core")->Find("inventory")}};
+    }
   }
 
   const World& world_;
@@ -328,7 +345,17 @@ const Command succTreasures("succTreasures", "idSearch epNumList explore",
 const Command failEp("failEp", "idSearch epNum saveDeck?");
 const Command searchDungeon("searchDungeon", "idSearch reset");
 const Command clearDungeonTarget("clearDungeonTarget", "idSearch idFloor");
-const Command requestBaseRaid("requestBaseRaid", "idSearch epNum");
+const Command requestBaseRaid("requestBaseRaid", "idSearch epNum", [](Call& c) {
+  const Value& town = c.world.base;
+  Map raid{{"nickname", "Rook"}, {"level", 3}, {"hallLevel", 1},
+           {"uidBaseRaid", 1},   {"check", 1}, {"raidStartTime", Call::Now()},
+           {"resource", 2000}};
+  raid["plant"] = Map{{"2", *town.Find("plant")->Find("2")}};
+  for (const char* part : {"tarn", "tower"}) raid[part] = *town.Find(part);
+  c.ModifyUser(Map{{"area", Map{{std::to_string(c.Int("idSearch")),
+                                 Map{{"eps", Map{{std::to_string(c.Int("epNum")),
+                                                  Map{{"baseRaid", std::move(raid)}}}}}}}}}});
+});
 const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum",
                             [](Call& c) { c.Reward("item", c.Int("slotNum"), c.Int("itemNum")); });
 const Command craftAssign("craftAssign",
