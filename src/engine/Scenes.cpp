@@ -16,6 +16,7 @@ struct State {
   std::deque<std::shared_ptr<SceneLoad>> loads;
   std::string present;
   Event<const std::string&> loaded;
+  Event<> leaving;
 };
 State& state() {
   static auto* s = new State;
@@ -55,6 +56,7 @@ struct SceneLoader {
       LogError("scene " + load->name_ + ": " + load->error_);
       return;
     }
+    state().leaving.Raise();
     SceneTree::ReplaceScene(roots);
     state().present = load->name_;
     state().loaded.Raise(load->name_);
@@ -65,6 +67,7 @@ struct SceneLoader {
 std::shared_ptr<SceneLoad> Scenes::Load(std::string_view name) { return SceneLoader::Start(name); }
 const std::string& Scenes::present() { return state().present; }
 Event<const std::string&>& Scenes::loaded() { return state().loaded; }
+Event<>& Scenes::leaving() { return state().leaving; }
 
 static const OnFrameStep step(FrameStep::Arrivals, 100, &SceneLoader::Run);
 static const OnResetWorld reset([] { state() = {}; });

@@ -30,6 +30,8 @@ std::shared_ptr<SceneLoad> Load(std::string_view name);
 
 const std::string& present();  // the name of the one loaded last; empty before the first
 Event<const std::string&>& loaded();
+// Raised before the present scene's objects go: what lies among them and is to stay moves out.
+Event<>& leaving();
 
 }  // namespace Scenes
 }  // namespace Engine

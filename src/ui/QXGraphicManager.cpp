@@ -87,15 +87,19 @@ void QXGraphicManager::RemoveButton(const Ref<QXButton>& button,
     if (found != it->second.end()) it->second.erase(found);
   }
 }
-Ref<QXButton> QXGraphicManager::GetQXButton(int32_t marker) const {
+Ref<QXButton> QXGraphicManager::FindActive(int32_t marker) const {
   auto it = m_MarkedButtonData.find(marker);
-  if (it == m_MarkedButtonData.end() || it->second.empty()) {
-    LogError(ZU::Util::LogFormat("Not Found QXButton", marker));
-    return {};
-  }
+  if (it == m_MarkedButtonData.end()) return {};
   for (auto& b : it->second)
     if (b && b->object()->ActiveInScene()) return b;
-  LogError(ZU::Util::LogFormat("Not Found Active QXButton", marker));
+  return {};
+}
+Ref<QXButton> QXGraphicManager::GetQXButton(int32_t marker) const {
+  if (auto button = FindActive(marker)) return button;
+  auto it = m_MarkedButtonData.find(marker);
+  const bool isKnown = it != m_MarkedButtonData.end() && !it->second.empty();
+  LogError(
+      ZU::Util::LogFormat(isKnown ? "Not Found Active QXButton" : "Not Found QXButton", marker));
   return {};
 }
 
