@@ -31,6 +31,7 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
   c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},
                                     {"startDate", now - week},
                                     {"endDate", now + week},
+                                    {"boardPostDate", now + week * 3 / 2},
                                     {"startDateNext", now + 2 * week}});
   c.SendAttendance();
 });

@@ -14,6 +14,7 @@ const Command worldBossSeasonInfo("worldBossSeasonInfo", "", [](Call& c) {
   c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},
                                     {"startDate", Call::Now() - kWeek},
                                     {"endDate", Call::Now() + kWeek},
+                                    {"boardPostDate", Call::Now() + kWeek * 3 / 2},
                                     {"startDateNext", Call::Now() + 2 * kWeek}});
 });
 const Command arenaSeasonInfo("arenaSeasonInfo", "");
@@ -25,7 +26,10 @@ const Command worldBossSeasonReward("worldBossSeasonReward", "", [](Call& c) {
   c.ModifyUser(Map{{"worldBossSeasonReward", 1}});
 });
 const Command takeArenaReward("takeArenaReward", "");
-const Command duelDailyReward("duelDailyReward", "");
+const Command duelDailyReward("duelDailyReward", "", [](Call& c) {
+  c.ModifyUser(Map{{"duelDailyRewardTime", Call::Now()}});
+  c.Reward("cash", 0, 10);
+});
 const Command duelTakeReward("duelTakeReward", "");
 
 // The other players that one meets in rankings.
@@ -47,22 +51,32 @@ List PvpRanking(int32_t gain) {
                           {"beforeRank", ++rank % 3 + 1}});
   return ranking;
 }
+List Ranking(int32_t factor) {
+  List ranking;
+  for (const auto& r : kRivals)
+    ranking.push_back(Map{{"uidUser", r.uidUser},
+                          {"nickname", r.nickname},
+                          {"level", r.level},
+                          {"point", r.point * factor}});
+  return ranking;
+}
+
 const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
   c.Send("pvpHeroRanking", PvpRanking(0));
   if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", PvpRanking(-150));
   c.Send("pvpHeroUserRanking", 0);
 });
 const Command arenaRanking("arenaRanking", "", [](Call& c) {
-  c.Send("arenaRanking", List());
+  c.Send("arenaRanking", Ranking(1));
   c.Send("arenaUserRanking", 0);
 });
 const Command duelRanking("duelRanking", "", [](Call& c) {
-  c.Send("duelRanking", List());
+  c.Send("duelRanking", Ranking(1));
   c.Send("duelUserRanking", Map());
 });
 const Command worldBossRanking("worldBossRanking", "reqBeforeSeason", [](Call& c) {
-  c.Send("worldBossTotalRanking", List());
-  c.Send("worldBossMaxRanking", List());
+  c.Send("worldBossTotalRanking", Ranking(5000));
+  c.Send("worldBossMaxRanking", Ranking(900));
   c.Send("userWorldBossTotalRanking", Map());
   c.Send("userWorldBossMaxRanking", Map());
 });
@@ -80,10 +94,8 @@ const Command setPvpDeck("setPvpDeck", "pvpDeckList", [](Call& c) {
   c.ModifyUser(Map{{"pvpDeck", std::move(deck)}});
 });
 
-void SendDeck(Call& c, const char* event) {
-  c.Send(event, Map{{"deck", Map()}, {"hero", Map()}, {"core", Map()}, {"researchSkill", Map()}});
-}
-const Command pvpHeroDeckInfo("pvpHeroDeckInfo", "uidUser", [](Call& c) {
+// The team of one of the rivals, under these names.
+void SendDeck(Call& c, const char* event, std::initializer_list<const char*> decks) {
   Map heroes;
   List deck;
   for (const auto& r : kRivals) {
@@ -93,19 +105,24 @@ const Command pvpHeroDeckInfo("pvpHeroDeckInfo", "uidUser", [](Call& c) {
       heroes[std::to_string(idHero)] = Map{{"level", r.level}, {"rank", 2}, {"evo", 2}};
     }
   }
-  c.Send("pvpHeroDeckInfo", Map{{"attackDeck", deck},
-                                {"defenseDeck", deck},
-                                {"hero", std::move(heroes)},
-                                {"core", Map()},
-                                {"researchSkill", Map()}});
+  Map answer{{"hero", std::move(heroes)}, {"core", Map()}, {"researchSkill", Map()}};
+  for (const char* name : decks) answer[name] = deck;
+  c.Send(event, std::move(answer));
+}
+const Command pvpHeroDeckInfo("pvpHeroDeckInfo", "uidUser", [](Call& c) {
+  SendDeck(c, "pvpHeroDeckInfo", {"attackDeck", "defenseDeck"});
 });
 const Command arenaDeckInfo("arenaDeckInfo", "uidUser",
-                            [](Call& c) { SendDeck(c, "arenaDeckInfo"); });
-const Command duelDeckInfo("duelDeckInfo", "uidUser", [](Call& c) { SendDeck(c, "duelDeckInfo"); });
+                            [](Call& c) { SendDeck(c, "arenaDeckInfo", {"deck"}); });
+const Command duelDeckInfo("duelDeckInfo", "uidUser",
+                           [](Call& c) { SendDeck(c, "duelDeckInfo", {"deck"}); });
 const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",
-                                [](Call& c) { SendDeck(c, "worldBossDeckInfo"); });
+                                [](Call& c) { SendDeck(c, "worldBossDeckInfo", {"deck"}); });
 
-const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest");
+const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest", [](Call& c) {
+  c.ModifyUser(Map{{"worldBossChest", Map{{std::to_string(c.Int("idWorldBossChest")), 1}}}});
+  c.Reward("cash", 0, 20);
+});
 
 }  // namespace
 }  // namespace Practice

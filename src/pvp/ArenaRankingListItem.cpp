@@ -11,8 +11,7 @@ SCENE_DATA(ArenaRankingListItem,
                   m_PointText),
            HANDLERS(OnClickThisItem))
 
-Ref<ArenaRankingListItem> ArenaRankingListItem::SetData(const TarnRankingData& rankingData,
-                                                        bool isMyRanking) {
+void ArenaRankingListItem::SetData(const TarnRankingData& rankingData, bool isMyRanking) {
   m_uidUser = rankingData.uidUser;
   m_RankingText->SetText(std::to_string(rankingData.ranking));
   m_RankingText->SetColorType(rankingData.rankingColor());
@@ -20,15 +19,9 @@ Ref<ArenaRankingListItem> ArenaRankingListItem::SetData(const TarnRankingData& r
   m_PointText->SetText(Datatable::GetUIText(UITextEnum::COMMON_POINT_FORMAT, rankingData.point));
   m_NickNameText->SetText(rankingData.GetNickname());
   m_MyRankingObject->SetActive(isMyRanking);
-  m_ArenaGradeIconItem->object()->SetActive(false);
-  return this;
-}
-Ref<ArenaRankingListItem> ArenaRankingListItem::SetArenaData(
-    const TarnArenaRankingData& rankingData, bool isMyRanking) {
-  SetData(rankingData, isMyRanking);
-  m_ArenaGradeIconItem->object()->SetActive(true);
-  m_ArenaGradeIconItem->SetData(rankingData.grade());
-  return this;
+  const auto* arena = dynamic_cast<const TarnArenaRankingData*>(&rankingData);
+  m_ArenaGradeIconItem->object()->SetActive(arena != nullptr);
+  if (arena) m_ArenaGradeIconItem->SetData(arena->grade());
 }
 
 Ref<ArenaRankingListItem> ArenaRankingListItem::SetOnClickThisItem(

@@ -8,19 +8,19 @@
 
 namespace Tarn {
 
-struct TarnArenaRankingData;
 struct TarnRankingData;
 
 // A player in the ranking of the arena, the duel or the world boss.
 class ArenaRankingListItem : public QXScrollRectItem {
   SCENE_CLASS(ArenaRankingListItem, QXScrollRectItem)
  public:
-  Ref<ArenaRankingListItem> SetData(const TarnRankingData& rankingData, bool isMyRanking);
-  Ref<ArenaRankingListItem> SetArenaData(const TarnArenaRankingData& rankingData, bool isMyRanking);
+  // With the grade, if the ranking has grades.
+  virtual void SetData(const TarnRankingData& rankingData, bool isMyRanking);
   Ref<ArenaRankingListItem> SetOnClickThisItem(Action<int64_t, std::string, std::string> action);
   void OnClickThisItem();
+  int64_t uidUser() const { return m_uidUser; }
 
- private:
+ protected:
   Ref<ArenaGradeIconItem> m_ArenaGradeIconItem;
   Ref<QXText> m_RankingText, m_NickNameText, m_PointText, m_LvText;
   Ref<SceneObject> m_MyRankingObject;

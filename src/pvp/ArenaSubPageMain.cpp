@@ -1,7 +1,5 @@
 #include "pvp/ArenaSubPageMain.h"
 
-#include <algorithm>
-
 #include "account/AccountDataStore.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -35,18 +33,15 @@ SCENE_DATA(ArenaSubPageMain,
            BIND(m_StartButtonGrayScaleGroup, OnClickStartButton))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static size_t EliteCount() { return static_cast<size_t>(Datatable::settingData->MaxEliteHeroNum); }
-static size_t SupportCount() {
-  return static_cast<size_t>(Datatable::settingData->MaxArenaSupportHeroNum);
-}
+static int32_t EliteCount() { return Datatable::settingData->MaxEliteHeroNum; }
+static int32_t SupportCount() { return Datatable::settingData->MaxArenaSupportHeroNum; }
 
 void ArenaSubPageMain::OnCreated() {
   const Action<int32_t> onClick{this, &ArenaSubPageMain::SelectFormMemberSlot};
-  const int32_t elites = static_cast<int32_t>(EliteCount());
   GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
-                                elites, true, 0, onClick);
+                                EliteCount(), true, 0, onClick);
   GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
-                                static_cast<int32_t>(SupportCount()), false, elites, onClick);
+                                SupportCount(), false, EliteCount(), onClick);
   m_DailyRemainTimeText->timeEndAction = {this, &ArenaSubPageMain::SetDailyReward};
   m_DailyRemainTimeText->SetTextFormat(
       Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT));
@@ -65,57 +60,21 @@ void ArenaSubPageMain::SelectFormMemberSlot(int32_t) {
       {GameFormBattleType::Arena, GameFormType::Arena, m_GameFormIndex, m_GameFormData, false});
 }
 
-// The device may still have heroes that the player has lost, or fewer places than there are now.
 void ArenaSubPageMain::SetArenaFormation() {
-  for (const auto& slot : m_Slots) slot->ResetData();
-  const auto saved = DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Arena);
-  m_GameFormIndex = saved.index;
-  m_GameFormData = saved.data ? saved.data : Formation::Complete(GameFormType::Arena, {});
-  RepairFormation(EliteCount(), SupportCount());
+  const auto team = Formation::LoadTeam(GameFormBattleType::Arena, EliteCount(), SupportCount());
+  m_GameFormData = team.data;
+  m_GameFormIndex = team.index;
+  m_IsValidForm = Formation::HasElite(*team.data);
+  m_IsUsableHero = true;
   for (size_t i = 0; i < m_Slots.size(); ++i) {
-    const int32_t idHero = m_GameFormData->idHeroes.at(i);
-    if (!idHero) continue;
-    const auto hero = Store().GetHeroData(idHero);
+    m_Slots[i]->ResetData();
+    if (!team.heroes.at(i)) continue;
+    const auto hero = Store().GetHeroData(team.heroes[i]);
     m_Slots[i]->SetData(hero, true);
     m_Slots[i]->SetGrayScale(hero->isGatherDispatch());
+    if (hero->isGatherDispatch()) m_IsUsableHero = false;
   }
-  m_IsValidForm = IsValidGameFormation();
-  m_IsUsableHero = IsUsableHeroes();
   UpdateStartButton();
-}
-
-void ArenaSubPageMain::RepairFormation(size_t elites, size_t supports) {
-  const std::vector<int32_t>& old = m_GameFormData->idHeroes;
-  std::vector<int32_t> heroes;
-  const auto take = [&](size_t from, size_t count) {
-    const size_t end = heroes.size() + count;
-    for (size_t i = from; i < std::min(from + count, old.size()); ++i)
-      if (old[i] && !Store().GetHeroData(old[i])->isLocked) heroes.push_back(old[i]);
-    heroes.resize(end);
-  };
-  take(0, elites);
-  take(elites, supports);
-  const auto isHero = [](int32_t id) { return id != 0; };
-  if (old.size() == heroes.size() &&
-      std::ranges::count_if(old, isHero) == std::ranges::count_if(heroes, isHero))
-    return void(m_GameFormData->idHeroes = heroes);  // nobody was lost
-  m_GameFormData->idHeroes = heroes;
-  m_GameFormData->isAutoSkillEnables.assign(heroes.size(), true);
-  DeviceSaveManager::Inst()->SaveGameFormData(GameFormBattleType::Arena, 0, m_GameFormData,
-                                              m_GameFormIndex);
-}
-
-bool ArenaSubPageMain::IsValidGameFormation() const {
-  const auto& heroes = m_GameFormData->idHeroes;
-  return std::any_of(heroes.begin(),
-                     heroes.begin() + static_cast<std::ptrdiff_t>(std::min<size_t>(
-                                          heroes.size(), Formation::kFirstSupport)),
-                     [](int32_t id) { return id != 0; });
-}
-bool ArenaSubPageMain::IsUsableHeroes() const {
-  return std::ranges::none_of(m_GameFormData->idHeroes, [](int32_t id) {
-    return id && Store().GetHeroData(id)->isGatherDispatch();
-  });
 }
 
 void ArenaSubPageMain::UpdateStartButton() {
@@ -155,7 +114,7 @@ void ArenaSubPageMain::OnClickStartButton() {
   ShowLoading(true);
   // The answer opens the arena's connection, which goes on from here.
   TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,
-                               static_cast<int32_t>(EliteCount() + SupportCount()))
+                               EliteCount() + SupportCount())
       ->SetFailureAction({this, [this](const std::string& error) {
                             ShowLoading(false);
                             TarnHandler::DefaultRequestFailure(error);

@@ -25,7 +25,6 @@ class ArenaSubPageMain : public ArenaSubPageBase {
 
  private:
   void SetArenaFormation();
-  void RepairFormation(size_t elites, size_t supports);
   void SetDailyReward();
   Routine CheckTime();
   void UpdateStartButton();
@@ -33,8 +32,6 @@ class ArenaSubPageMain : public ArenaSubPageBase {
   void ShowLoading(bool isShow);
   void OnMatchingArena(const std::string& cmd, const Map& dic);
   void OnDisconnectedSocket(bool isCalledByCloseSocket);
-  bool IsValidGameFormation() const;
-  bool IsUsableHeroes() const;
 
   Ref<QXGrayScaleGroup> m_StartButtonGrayScaleGroup;
   Template<GameFormEditCharListItem> m_GameFormEditCharSlotPrefab;

@@ -1,0 +1,205 @@
+#include "pvp/DuelSubPageMain.h"
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/types/ServerError.h"
+#include "data/types/SpecialItemID.h"
+#include "engine/SceneData.h"
+#include "framework/Fields.h"
+#include "framework/GameTime.h"
+#include "framework/Json.h"
+#include "pvp/Formation.h"
+#include "records/DeviceRecords.h"
+#include "records/DeviceSaveManager.h"
+#include "records/SeasonInfo.h"
+#include "records/TarnArenaData.h"
+#include "records/TarnEPData.h"
+#include "records/TarnEPPVPData.h"
+#include "records/TarnHeroData.h"
+#include "records/TarnUserData.h"
+#include "server/BattleRequests.h"
+#include "server/CompetitionRequests.h"
+#include "server/QXRequest.h"
+#include "server/ServerTime.h"
+#include "server/TarnHandler.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/GlobalOverlayPopupManager.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/PanelManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(DuelSubPageMain,
+           FIELDS(m_DuelRulePrefabGenerator, m_GameFormEditCharSlotParent,
+                  m_GameFormEditCharSlotPrefab, m_RewardCountImages, m_RewardTimeText,
+                  m_RewardNotReadyObject, m_RewardReadyObject, m_RewardReceivedObject,
+                  m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost,
+                  m_IconSpriteSet, m_DuelMatchingPopup),
+           SET(m_DuelRulePrefabGenerator.m_Prefab, "DuelRuleItem"), SET(m_RewardCountImages, 5),
+           BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
+           UNDER(m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost),
+           HANDLERS(OnClickRewardButton),
+           UNDER(OnClickRewardButton, m_RewardNotReadyObject, m_RewardReadyObject,
+                 m_RewardReceivedObject),
+           UNDER(m_RewardReceivedObject, m_RewardTimeText))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+static const Datatable::SettingData& Settings() { return *Datatable::settingData; }
+
+void DuelSubPageMain::OnCreated() {
+  GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
+                                Settings().MaxEliteHeroNum, true, 0,
+                                {this, &DuelSubPageMain::SelectFormMemberSlot});
+  for (size_t i = 0; i < m_RewardCountImages.size(); ++i)
+    m_RewardCountImages[i]->object()->SetActive(static_cast<int32_t>(i) <
+                                                Settings().DuelAttendRewardCount);
+  m_RewardTimeText->SetTextFormat(Datatable::GetUIText(UITextEnum::COMMON_FORMAT_TIME_LEFT_0));
+  m_DuelRuleItem = m_DuelRulePrefabGenerator->Get<DuelRuleItem>();
+}
+void DuelSubPageMain::OnEnabled() {
+  SetGameFormation();
+  SetStartButton();
+  SetReward();
+  SetRule();
+  StartRoutine(CheckTime());
+}
+void DuelSubPageMain::SetRule() { m_DuelRuleItem->SetData(*Store().duelSeasonInfo); }
+
+void DuelSubPageMain::SelectFormMemberSlot(int32_t) {
+  PanelManager::inst()->PushPanel(
+      PanelType::DeckSetting, false,
+      {GameFormBattleType::Duel, GameFormType::Duel, m_GameFormIndex, m_GameFormData, false});
+}
+
+void DuelSubPageMain::SetGameFormation() {
+  const auto& season = *Store().duelSeasonInfo;
+  const auto team = Formation::LoadTeam(GameFormBattleType::Duel, Settings().MaxEliteHeroNum, 0);
+  m_GameFormData = team.data;
+  m_GameFormIndex = team.index;
+  m_IsValidForm = Formation::HasElite(*team.data);
+  m_IsUsableHero = true;
+  for (size_t i = 0; i < m_Slots.size(); ++i) {
+    m_Slots[i]->ResetData();
+    if (!team.heroes.at(i)) continue;
+    const auto hero = Store().GetHeroData(team.heroes[i]);
+    const bool isUsable = !hero->isGatherDispatch() && !season.IsBannedHero(hero->idHero);
+    if (!isUsable) m_IsUsableHero = false;
+    m_Slots[i]->SetData(hero, true);
+    m_Slots[i]->SetGrayScale(!isUsable);
+    m_Slots[i]->CheckUsableDuelData(hero, season.raceBuff);
+  }
+  UpdateStartButton();
+}
+
+void DuelSubPageMain::UpdateStartButton() {
+  m_StartButtonGrayScaleGroup->SetActive(!Store().duelSeasonInfo->IsOnSeason() || !m_IsUsableHero ||
+                                         !m_IsValidForm);
+}
+Routine DuelSubPageMain::CheckTime() {
+  for (int64_t midnight = Util::GetNextDayServerTime();; co_await NextFrame()) {
+    UpdateStartButton();
+    if (TarnHandler::serverTime() < midnight) continue;
+    SetStartButton();
+    SetReward();
+    midnight = Util::GetNextDayServerTime();
+  }
+}
+
+// ----- the way into a duel -----
+
+void DuelSubPageMain::SetStartButton() {
+  const int32_t remain = Store().user->duelDailyRemainCountByToday();
+  m_IsCash = remain < 1;
+  m_StartButtonRemainText->object()->SetActive(!m_IsCash);
+  m_StartInstantCost->object()->SetActive(m_IsCash);
+  if (m_IsCash)
+    m_StartInstantCost->SetEnoughCostType(SpecialItemID::Cash, Settings().DuelAttendCash);
+  else
+    m_StartButtonRemainText->SetText(std::to_string(remain) + " / " +
+                                     std::to_string(Settings().DuelDailyMaxCount));
+}
+
+static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
+
+void DuelSubPageMain::OnClickStartButton() {
+  if (!Store().duelSeasonInfo->IsOnSeason()) return Say(UITextEnum::ARENA_NOT_SEASON);
+  if (!m_IsValidForm) return Say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
+  if (!m_IsUsableHero) return Say(UITextEnum::COMMON_INCLUDE_DISABLE_HERO);
+  Save();
+  if (!m_IsCash)
+    DoRequestDuel();
+  else if (m_StartInstantCost->IsEnoughCost())
+    ConfirmCash();
+  else
+    m_StartInstantCost->DefaultNotEnoughAction();
+}
+void DuelSubPageMain::Save() {
+  InStageInfoData info;
+  info.Type = ToInt(InStageInfoType::Duel);
+  DeviceSaveManager::Inst()->SaveInStageData(ZU::Util::JsonEncode2(info));
+}
+void DuelSubPageMain::ConfirmCash() {
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonCostPopup(UITextEnum::DUEL_BATTLE_USE_CASH, SpecialItemID::Cash,
+                               Settings().DuelAttendCash)
+      ->SetClickOKButtonAction(
+          {this, [this] {
+             if (Store().CheckEnoughCostType(SpecialItemID::Cash, Settings().DuelAttendCash, true))
+               DoRequestDuel();
+           }});
+}
+
+void DuelSubPageMain::DoRequestDuel() {
+  TarnHandler::doDuelRequest(m_IsCash, m_GameFormData->idHeroes)
+      ->SetSuccessAction({this,
+                          [this] {
+                            // The tables may lack the opponent that the server named.
+                            if (Store().duel->epData->pvp->hero.empty())
+                              return void(SystemPopupManager::Inst()->ShowOneButtonPopup(
+                                  UITextEnum::COMMON_NETWORK_FAIL));
+                            GlobalPopupManager::Inst()->ShowPopup(m_DuelMatchingPopup);
+                          }})
+      ->SetFailureAction({this, [this](const std::string& error) {
+                            TarnHandler::DefaultRequestFailure(error);
+                            if (error == ServerError::DUEL_DAILY_INVALID) SetStartButton();
+                          }});
+}
+
+// ----- the reward of the day -----
+
+void DuelSubPageMain::SetReward() {
+  using enum DuelDailyRewardState;
+  const auto& user = *Store().user;
+  for (size_t i = 0; i < m_RewardCountImages.size(); ++i)
+    m_RewardCountImages[i]->SetSprite(m_IconSpriteSet->GetSprite(
+        static_cast<int32_t>(i) < user.duelDailyRewardCount ? SpriteType::Icon_FeverStar_Small
+                                                            : SpriteType::Icon_FeverStar_Disable));
+  if (Util::IsToday(user.duelDailyRewardTime)) {
+    m_RewardState = Received;
+    m_RewardTimeText->SetServerEndTime(Util::GetNextDayServerTime());
+  } else {
+    m_RewardState =
+        user.duelDailyRewardCount >= Settings().DuelAttendRewardCount ? Ready : NotReady;
+  }
+  m_RewardNotReadyObject->SetActive(m_RewardState == NotReady);
+  m_RewardReadyObject->SetActive(m_RewardState == Ready);
+  m_RewardReceivedObject->SetActive(m_RewardState == Received);
+}
+
+void DuelSubPageMain::OnClickRewardButton() {
+  if (m_RewardState == DuelDailyRewardState::Received)
+    return Say(UITextEnum::DUEL_DAILY_REAWARD_RECEIVED);
+  if (m_RewardState == DuelDailyRewardState::NotReady)
+    return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
+        UITextEnum::DUEL_DAILY_REWARD_NOT_READY, Settings().DuelAttendRewardCount);
+  TarnHandler::doDuelDailyReward()->SetSuccessAction(
+      {this, [this] {
+         GlobalOverlayPopupManager::Inst()
+             ->ShowRewardResultPopup(RewardResultPopupType::Duel)
+             ->SetShowPopupAction({this, &DuelSubPageMain::SetReward});
+       }});
+}
+
+}  // namespace Tarn

@@ -1,0 +1,102 @@
+#include <algorithm>
+
+#include "data/base_guild_pvp/RankingRewards.h"
+#include "practice/World.h"
+#include "pvp/DuelPanel.h"
+#include "pvp/WorldBossPanel.h"
+#include "pvp/WorldBossRewardListItem.h"
+#include "records/DeviceRecords.h"
+#include "records/DeviceSaveManager.h"
+#include "records/RankingRecords.h"
+#include "records/SeasonInfo.h"
+#include "records/TarnUserData.h"
+#include "shell/ShellTest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/QXEffectItemManager.h"
+
+namespace Tarn {
+namespace {
+
+class SeasonPanelsTest : public ShellTest {
+ protected:
+  void SetUp() override {
+    ShellTest::SetUp();
+    Practice::LoadTables();
+    LogIn();
+    Show<GlobalSystemRewardMsgHandler>();
+    Show<QXEffectItemManager>();
+  }
+  template <class T>
+  Ref<T> Open() {
+    auto panel = Show<T>();
+    panel->ShowPanelByManager({}, {});
+    Wait();
+    return panel;
+  }
+  void Wait() {
+    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
+    Step(0.5);
+  }
+};
+
+TEST_F(SeasonPanelsTest, ADuelNeedsHeroesThatAreNotBanned) {
+  const auto& season = *AccountDataStore::instance()->duelSeasonInfo;
+  auto form = Rec<GameFormData>::New();
+  form->idHeroes = {0, season.GetBannedHeroIDs()[0], 0, 0, 0};
+  DeviceSaveManager::Inst()->SaveGameFormData(GameFormBattleType::Duel, 0, form, 0);
+  auto panel = Open<DuelPanel>();
+  EXPECT_EQ(Text("m_StartButtonRemainText"), "10 / 10");
+  Touch("m_StartButtonGrayScaleGroup");
+  EXPECT_FALSE(TarnHandler::isRequesting());
+
+  for (const int32_t id : {1001, 1002, 1003, 1004})
+    if (!season.IsBannedHero(id)) form->idHeroes = {0, id, 0, 0, 0};
+  panel->UpdateUI();
+  Touch("m_StartButtonGrayScaleGroup");
+  Wait();
+  EXPECT_TRUE(IsShown("DuelMatchingPopup"));
+  EXPECT_NE(Text("m_EnemyName"), "--");
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(SeasonPanelsTest, TheDailyRewardOfTheDuelIsTakenOnce) {
+  auto& user = *AccountDataStore::instance()->user;
+  user.duelDailyRewardCount = 3;
+  Open<DuelPanel>();
+  EXPECT_TRUE(IsShown("m_RewardReadyObject"));
+  const int32_t cash = user.cash;
+  Touch("OnClickRewardButton");
+  Wait();
+  EXPECT_GT(user.cash, cash);
+  EXPECT_TRUE(Until([this] { return IsShown("m_RewardReceivedObject"); }));
+}
+
+TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {
+  auto& user = *AccountDataStore::instance()->user;
+  user.worldBossCount = 1;
+  auto panel = Open<WorldBossPanel>();
+  EXPECT_TRUE(Until([this] { return IsShown("m_BossNameText"); }));
+  EXPECT_TRUE(IsShown("m_EnableReceiveObject"));
+  Touch("m_WorldBossBaseRewardItems/OnClickItem");
+  Wait();
+  EXPECT_TRUE(IsShown("m_AlreadyReceiveObject"));
+  panel->OnClickTabButton(1);
+  EXPECT_EQ(Text("WorldBossRankingListItem/m_PointText"), "14,500,000");
+  panel->OnClickTabButton(2);
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST(RankingGroups, PlacesComeBeforeShares) {
+  Datatable::RankingRewardDataGroup places, share;
+  places.rewardGroup = 2, places.minRanking = 2, places.maxRanking = 10;
+  share.rewardGroup = 3, share.rate = 0.1f;
+  TarnUserRankingData place;
+  place.rank = 7, place.total = 100;
+  EXPECT_EQ(WorldBossRewardListItem::MyGroup({{2, places}, {3, share}}, place), 2);
+  EXPECT_EQ(WorldBossRewardListItem::MyGroup({{3, share}, {2, places}}, place), 2);
+  place.rank = 0;
+  EXPECT_EQ(WorldBossRewardListItem::MyGroup({{2, places}, {3, share}}, place), 0);
+}
+
+}  // namespace
+}  // namespace Tarn

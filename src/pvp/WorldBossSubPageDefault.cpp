@@ -1,0 +1,9 @@
+#include "pvp/WorldBossSubPageDefault.h"
+
+#include "engine/SceneData.h"
+
+namespace Tarn {
+
+SCENE_DATA(WorldBossSubPageDefault)
+
+}  // namespace Tarn

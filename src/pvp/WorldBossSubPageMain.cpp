@@ -1,0 +1,53 @@
+#include "pvp/WorldBossSubPageMain.h"
+
+#include "account/AccountDataStore.h"
+#include "data/base_guild_pvp/WorldBossLookup.h"
+#include "data/character/CharacterLookup.h"
+#include "data/character/CharacterTables.h"
+#include "data/types/PurchaseTypes.h"
+#include "data/world/StageLookup.h"
+#include "data/world/StageTables.h"
+#include "engine/SceneData.h"
+#include "records/WorldBossRecords.h"
+#include "server/CompetitionRequests.h"
+#include "server/QXRequest.h"
+#include "ui/GlobalPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(WorldBossSubPageMain, FIELDS(m_BattleInfoItem, m_WorldBossOptionsItem,
+                                        m_WorldBossBaseRewardItems, m_RewardResultListPopupPrefab))
+
+void WorldBossSubPageMain::SetData(Row<Datatable::WorldBoss> worldBoss, Action<>) {
+  const auto stage = Datatable::dtStageData[worldBoss->WorldBossStageID];
+  if (!stage) return;
+  m_BattleInfoItem->Release();
+  if (const auto leader = DatatableExtensions::EnemyLeaderInfo(stage)) {
+    const auto character = Datatable::GetCharData(CHARACTER_TYPE::MONSTER, leader->EnemyID);
+    if (character)
+      m_BattleInfoItem->SetData(character->ID, DatatableExtensions::SkillLv(leader, 0));
+  }
+  const auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;
+  m_WorldBossOptionsItem->SetData(Datatable::GetWorldBossOptions(season.idSeason));
+  UpdateBaseReward();
+}
+
+void WorldBossSubPageMain::UpdateBaseReward() {
+  size_t i = 0;
+  for (const auto& [id, row] : Datatable::dtWorldBossBaseReward) {
+    if (i >= m_WorldBossBaseRewardItems.size()) break;
+    m_WorldBossBaseRewardItems[i++]
+        ->SetData(row->Grade, row->Count)
+        ->SetOnClickItem({this, &WorldBossSubPageMain::OnClickBaseRewardItem});
+  }
+}
+void WorldBossSubPageMain::OnClickBaseRewardItem(int32_t grade) {
+  TarnHandler::doTakeWorldBossChest(grade)->SetSuccessAction(
+      {this, [this] {
+         UpdateBaseReward();
+         GlobalPopupManager::Inst()->ShowPopupByName(m_RewardResultListPopupPrefab,
+                                                     {RewardResultPopupType::WorldBossBase});
+       }});
+}
+
+}  // namespace Tarn
