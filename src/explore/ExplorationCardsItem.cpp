@@ -17,6 +17,7 @@
 #include "framework/GameObjectPool.h"
 #include "framework/LogFormat.h"
 #include "framework/SceneObjects.h"
+#include "quests/QuickQuestInfoHandler.h"
 #include "records/TarnAreaData.h"
 #include "records/TarnEPData.h"
 #include "shell/SoundManager.h"
@@ -96,6 +97,7 @@ void ExplorationCardsItem::Show(int32_t idSearch, bool isAnimation,
   m_CompleteShowAnimationDelegate = std::move(completeShowAnimation);
   SetExplorationCardItems();
   ShowExplorationCard(isAnimation);
+  UpdateSubQuestUI();
 }
 
 void ExplorationCardsItem::MakeExplorationDatas() {
@@ -287,6 +289,13 @@ void ExplorationCardsItem::UpdateSubTarget() {
       m_AssignSubQuestTargets.erase(found);
     }
   }
+}
+
+void ExplorationCardsItem::UpdateSubQuestUI() {
+  const auto quests = QuickQuestInfoHandler::Inst();
+  if (!quests) return;
+  quests->SetActiveCurrentQuestEffect();
+  quests->ShowIncreaseQuestValueAnimation();
 }
 
 void ExplorationCardsItem::CheckShowSubTargetAnimation(const Card& item, bool isAnimation) {

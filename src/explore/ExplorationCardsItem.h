@@ -41,6 +41,7 @@ class ExplorationCardsItem : public Component {
   void ShowTargetAnimation(bool isAnimation);
   void ShowSubTargetAnimation(bool isAnimation);
   void UpdateSubTarget();
+  void UpdateSubQuestUI();  // the strip of running quests
 
   // Stars fly from the stages that were won: from all that are left, or from one.
   void ShowFeverStarAnimation();

@@ -1,12 +1,15 @@
 // What follows when the cards lie there: rewards that wait, the main quest, new levels.
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/UnlockContents.h"
 #include "data/types/PopupAlias.h"
 #include "data/types/PurchaseTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/world/AreaTables.h"
 #include "data/world/QuestTables.h"
 #include "explore/ExplorationMainPanel.h"
+#include "quests/ExplorationTargetInfoItem.h"
+#include "quests/QuickQuestInfoHandler.h"
 #include "records/AccountRecords.h"
 #include "records/TarnRewardData.h"
 #include "server/ExplorationRequests.h"
@@ -72,6 +75,7 @@ Routine ExplorationMainPanel::CompleteMainQuestRoutine() {
   if (HasReward(RewardTypeName::Hero) || HasReward(RewardTypeName::Tarn)) co_await ShowHeroReward();
 
   if (!isDailyDungeon()) {
+    m_ExplorationTargetInfo->SetData(m_SearchId);
     if (!Store().IsExistAreaClearFlag(m_SearchId))
       co_await ShowPopup("TargetInfoAreaPopup", {false});
   } else if (const int32_t next = GetNextDailyDungeonAreaId(m_SearchId); next != 0) {
@@ -101,6 +105,15 @@ int32_t ExplorationMainPanel::GetNextDailyDungeonAreaId(int32_t areaId) {
 Routine ExplorationMainPanel::ShowLevelUpPopup() {
   co_await ShowPopup("BaseLevelUpPopup", {}, PopupAlias::BaseLevelUp);
   if (HasReward(RewardTypeName::Hero)) co_await ShowHeroReward();
+  SetQuickQuestInfo();
+}
+
+// The level may have opened it.
+void ExplorationMainPanel::SetQuickQuestInfo() {
+  if (Datatable::IsUnlockContents(UNLOCK_CONTENTS::HERO_QUEST))
+    m_QuickQuestInfo->Show();
+  else
+    m_QuickQuestInfo->Hide();
 }
 
 void ExplorationMainPanel::ShowCardTargetAnimation(bool isAnimation) {

@@ -15,6 +15,8 @@
 #include "explore/ExtraBossWidgets.h"
 #include "explore/FeverWidgets.h"
 #include "explore/SearchBuffMainItem.h"
+#include "quests/ExplorationTargetInfoItem.h"
+#include "quests/QuickQuestInfoHandler.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnRewardData.h"
 #include "records/TarnSearchBuff.h"
@@ -29,10 +31,11 @@ namespace Tarn {
 
 SCENE_DATA(
     ExplorationMainPanel,
-    FIELDS(m_ExplorationCards, m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem,
-           m_ExtraBossInfo, m_SearchBuffMainItem, m_FeverReadyEffect, m_FeverOnEffect, m_DescText,
-           m_ExplorationButton, m_AutoExplorationButtonObject, m_AutoExplorationButtonGrayScale,
-           m_FeverEffectObject, m_ExplorationFeverButtonPrefab, m_ExplorationDungeonButtonPrefab,
+    FIELDS(m_ExplorationCards, m_ExplorationTargetInfo, m_QuickQuestInfo, m_UpperLeftLayoutGroup,
+           m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo, m_SearchBuffMainItem,
+           m_FeverReadyEffect, m_FeverOnEffect, m_DescText, m_ExplorationButton,
+           m_AutoExplorationButtonObject, m_AutoExplorationButtonGrayScale, m_FeverEffectObject,
+           m_ExplorationFeverButtonPrefab, m_ExplorationDungeonButtonPrefab,
            m_FindMainQuestTargetPopupPrefab, m_FindExtraBossPopupPrefab,
            m_DungeonFloorMovePopupPrefab, m_FeverStartPopupPrefab, m_FeverBoostPopupPrefab),
     UNDER(m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo),
@@ -146,6 +149,7 @@ Routine ExplorationMainPanel::InitialPopupRoutine(bool isInit, bool isAnimation,
 void ExplorationMainPanel::InitExplorationCards(bool isAnimation, bool isFeverReadyStart) {
   CheckInitExplorationEvent();
   SetExplorationCards(isAnimation, false, isFeverReadyStart);
+  SetQuickQuestInfo();
 }
 
 void ExplorationMainPanel::SetExplorationCards(bool isAnimation, bool isAfterExploration,

@@ -19,8 +19,10 @@ class ExplorationDungeonButtonItem;
 class ExplorationFeverButtonItem;
 class ExplorationFeverGaugeItem;
 class ExplorationFindExtraItem;
+class ExplorationTargetInfoItem;
 class ExtraBossSearchInfoItem;
 class FeverEffectPopup;
+class QuickQuestInfoHandler;
 class SearchBuffMainItem;
 struct TarnSearchBuff;
 namespace Datatable {
@@ -107,6 +109,7 @@ class ExplorationMainPanel : public Panel {
   Routine CompleteMainQuestRoutine();
   static int32_t GetNextDailyDungeonAreaId(int32_t areaId);
   Routine ShowLevelUpPopup();
+  void SetQuickQuestInfo();
   void ShowCardTargetAnimation(bool isAnimation);
   static void CheckInitExplorationEvent();
   static void CheckExplorationEvent();
@@ -125,6 +128,8 @@ class ExplorationMainPanel : public Panel {
   void UpdateSubQuest(int32_t idQuest, bool isRemove);
 
   Ref<ExplorationCardsItem> m_ExplorationCards;
+  Ref<ExplorationTargetInfoItem> m_ExplorationTargetInfo;
+  Ref<QuickQuestInfoHandler> m_QuickQuestInfo;
   Ref<ExplorationButtonItem> m_ExplorationButton;
   Ref<ExplorationFeverGaugeItem> m_ExplorationFeverGauge;
   Ref<ExplorationFindExtraItem> m_FindExtraItem;

@@ -9,6 +9,7 @@
 #include "explore/ExplorationFeverCardItem.h"
 #include "explore/ExplorationMainPanel.h"
 #include "explore/FeverWidgets.h"
+#include "quests/UITutorialEventManager.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnUserData.h"
@@ -130,8 +131,16 @@ void ExplorationMainPanel::ClickExplorationNPCCard(const Card& item) {
   const auto ep = item->epData();
   const Action<> showNPCPanel{
       this, [=, this] { panelManager()->PushPanel(PanelType::NPC, false, {ep}); }};
-  if (ep->clear) return showNPCPanel();
-  TarnHandler::doSuccEp(m_SearchId, ep->epNum)->SetSuccessAction(showNPCPanel);
+  // Somebody may have a tutorial for the player first.
+  const Action<> visit{
+      this, [=, this] {
+        if (ep->clear) return showNPCPanel();
+        TarnHandler::doSuccEp(m_SearchId, ep->epNum)->SetSuccessAction(showNPCPanel);
+      }};
+  if (const auto tutorials = UITutorialEventManager::instance())
+    tutorials->CheckTrigger(EVENT_TRIGGER::NPC_CONTACT, visit, {ep->value});
+  else
+    visit();
 }
 
 // ----- fever -----

@@ -12,6 +12,7 @@
 #include "explore/ExplorationMainPanel.h"
 #include "explore/FeverWidgets.h"
 #include "framework/SceneObjects.h"
+#include "quests/ExplorationTargetInfoItem.h"
 #include "records/TarnAreaData.h"
 #include "records/TarnSearchBuff.h"
 #include "shell/SoundManager.h"
@@ -24,6 +25,7 @@ static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 // ----- fever -----
 
 void ExplorationMainPanel::UpdateFeverState() {
+  m_ExplorationTargetInfo->SetData(m_SearchId);
   SetFeverState();
   SetExplorationButton();
   m_ExplorationFeverGauge->SetData(m_SearchId);
@@ -119,6 +121,7 @@ void ExplorationMainPanel::SetDesc() {
 
 void ExplorationMainPanel::UpdateExplorationUI() {
   m_ExplorationCards->UpdateSubTarget();
+  m_ExplorationCards->UpdateSubQuestUI();
   CheckLureExplorationButton();
 }
 

@@ -1,0 +1,178 @@
+#include "quests/QuestSlotThumbnailItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/character/CharacterLookup.h"
+#include "data/character/CharacterTables.h"
+#include "data/items/ItemTables.h"
+#include "data/world/QuestTables.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "framework/GameRules.h"
+#include "framework/SceneObjects.h"
+#include "framework/StringFormat.h"
+#include "quests/QuestObjectiveTexts.h"
+#include "records/TarnSubQuestData.h"
+#include "shell/AssetBundleManager.h"
+#include "ui/QXExtensions.h"
+
+namespace Tarn {
+
+SCENE_DATA(QuestSlotThumbnailItem,
+           FIELDS(m_UnlockObject, m_LockObject, m_LockImages, m_IconGroup, m_RankBackgroundImage,
+                  m_FaceImage, m_RawIconImage, m_IconFrameImage, m_LevelText, m_ProgressText,
+                  m_IncreaseText, m_CompleteObject, m_CompleteAllEffectParent,
+                  m_CompleteAllEffectPrefab, m_ObjectiveIndex, m_QuestSpriteSet),
+           UNDER(m_UnlockObject, *), UNDER(m_LockObject, m_LockImages), SET(m_LockImages, 1),
+           UNDER(m_IconGroup, m_RankBackgroundImage, m_FaceImage, m_RawIconImage),
+           WITH(m_CompleteObject, QXImage), OFF(m_CompleteObject))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void QuestSlotThumbnailItem::OnCreated() {
+  m_CompletePosition = m_CompleteObject->localPosition();
+  if (m_CompleteAllEffectPrefab && m_CompleteAllEffectParent) {
+    Util::MakeItem(m_CompleteAllEffectPrefab, m_CompleteAllEffectParent, m_CompleteAllEffect);
+    m_CompleteAllEffect->object()->SetActive(false);
+  }
+}
+
+// ----- what stands in the slot -----
+
+void QuestSlotThumbnailItem::SetSlotType(QuestSlotType type, bool enableUnlock) {
+  CancelAnimations();
+  if (m_ObjectiveIndex != 0) return;
+  const bool isLocked = type == QuestSlotType::Lock || type == QuestSlotType::Disable;
+  m_UnlockObject->SetActive(!isLocked);
+  if (m_LockObject) m_LockObject->SetActive(isLocked);
+  if (isLocked) {
+    for (auto& image : m_LockImages) QXExtensions::SetGrayScale(image, !enableUnlock);
+    m_IconFrameImage->SetColor(Color(1));
+    m_IconFrameImage->SetSprite(m_QuestSpriteSet->GetSprite(SpriteType::Quest_Normal_Frame));
+  } else if (type == QuestSlotType::Empty) {
+    m_IconGroup->SetActive(false);
+    m_RawIconImage->object()->SetActive(false);
+    m_RankBackgroundImage->object()->SetActive(false);
+    m_IconFrameImage->SetColor(Color(1));
+    m_IconFrameImage->SetSprite(m_QuestSpriteSet->GetSprite(SpriteType::Quest_Empty_Frame));
+    m_LevelText->SetText("");
+    m_ProgressText->SetText("");
+    m_CompleteObject->SetActive(false);
+    if (m_CompleteAllEffect) m_CompleteAllEffect->object()->SetActive(false);
+  }
+}
+
+void QuestSlotThumbnailItem::SetData(int32_t idQuest, bool isComplete) {
+  CancelAnimations();
+  if (m_LockObject) m_LockObject->SetActive(false);
+  // The objective was reached when the player last looked.
+  const auto isAlreadyClear = [&](int32_t index, int32_t number) {
+    const auto shown = Store().tempSubQuestDatas ? Store().tempSubQuestDatas->Get(idQuest)
+                                                 : Rec<TarnSubQuestData>();
+    return !shown || (number >= 1 && shown->GetIndexValue(index) >= number);
+  };
+  if (const auto daily = Datatable::dtDailyQuest[idQuest];
+      daily && Util::GetQuestType(idQuest) == QuestType::DailyQuest) {
+    m_UnlockObject->SetActive(true);
+    SetIcon(Util::GetDailyQuestIconData(static_cast<DAILY_QUEST_OBJECTIVE>(daily->ObjType),
+                                        daily->ObjTarget));
+    SetProgress(Store().GetProgressDailyQuestValue(idQuest),
+                isComplete && isAlreadyClear(0, daily->ObjNumber_0));
+    return;
+  }
+  const auto row = Datatable::dtSubQuest[idQuest];
+  using enum QUEST_OBJECTIVE;
+  const auto type = row ? static_cast<QUEST_OBJECTIVE>(row->ObjType) : ENDINDEX;
+  const int32_t i = m_ObjectiveIndex;
+  const int32_t target = !row     ? 0
+                         : i == 0 ? row->ObjTarget_0
+                         : i == 1 ? row->ObjTarget_1
+                         : i == 2 ? row->ObjTarget_2
+                                  : 0;
+  const int32_t number = !row     ? 0
+                         : i == 0 ? row->ObjNumber_0
+                         : i == 1 ? row->ObjNumber_1
+                         : i == 2 ? row->ObjNumber_2
+                                  : 0;
+  const bool isShown = target > 0 || type == HERO_NUMBER || type == GET_TREASURE ||
+                       type == PVP_BASE_BATTLE || type == PVP_HERO_BATTLE ||
+                       type == CLEAR_EXTRABOSS;
+  m_UnlockObject->SetActive(isShown);
+  if (!isShown) return;
+  SetIcon(Util::GetQuestIconData(type, target));
+  SetProgress(Store().GetTotalProgressValue(idQuest), isComplete && isAlreadyClear(i, number));
+}
+
+void QuestSlotThumbnailItem::SetIcon(const Util::QuestIconData& icon) {
+  m_IconGroup->SetActive(true);
+  m_RankBackgroundImage->object()->SetActive(icon.isFace);
+  m_FaceImage->object()->SetActive(icon.isFace);
+  m_RawIconImage->object()->SetActive(!icon.isFace);
+  const ColorType color = GetRankColor(icon);
+  if (icon.isFace) {
+    QXExtensions::SetGameColor(m_RankBackgroundImage, color);
+    const auto character = Datatable::GetCharData(icon.objCharType, icon.objTarget);
+    m_FaceImage->SetSprite(character ? AssetBundleManager::GetFaceSprite(character->FaceImage)
+                                     : nullptr);
+  } else if (icon.isItem) {
+    const auto item = Datatable::dtItemBase[icon.objTarget];
+    m_RawIconImage->SetPart({0, 0, 1, 1});
+    if (item)
+      m_RawIconImage->AsyncLoadTexture(item->Icon);
+    else
+      m_RawIconImage->SetTexture(nullptr);
+  } else {
+    Util::SetSprite(*m_RawIconImage, m_QuestSpriteSet->GetSprite(icon.iconSpriteType));
+  }
+  m_IconFrameImage->SetSprite(m_QuestSpriteSet->GetSprite(SpriteType::Quest_Normal_Frame));
+  QXExtensions::SetGameColor(m_IconFrameImage, color);
+  if (icon.lv >= 1)
+    Util::SetCommonLevel(*m_LevelText, icon.lv, 35);
+  else
+    m_LevelText->SetText("");
+}
+
+void QuestSlotThumbnailItem::SetProgress(int32_t percent, bool isAllComplete) {
+  m_CompleteObject->SetActive(false);
+  if (m_CompleteAllEffect) m_CompleteAllEffect->object()->SetActive(isAllComplete);
+  m_ProgressText->SetText(ZU::Util::StringFormat("{0}%", percent));
+  m_ProgressText->SetColorType(percent < 100 ? ColorType::Progress : ColorType::Complete);
+}
+
+// ----- news -----
+
+Tween QuestSlotThumbnailItem::ShowCompleteAnimation(Action<> endCB) {
+  CancelAnimations();
+  m_CompleteObject->SetActive(true);
+  m_CompleteObject->SetLocalPosition({0, 0, 0});
+  m_CompleteObject->SetLocalScale(m_CompleteObject->localScale() * 4.f);
+  const TweenSequence all = MakeSequence();
+  all.Append(ScaleTo(m_CompleteObject, 1, 0.8))
+      .Append(LocalMoveTo(m_CompleteObject, m_CompletePosition, 0.5));
+  all.OnComplete(std::move(endCB));
+  return m_CompleteTween = all;
+}
+
+Tween QuestSlotThumbnailItem::ShowIncreaseAnimation(int32_t increaseValue, Action<> endCB) {
+  CancelAnimations();
+  m_IncreaseText->SetText(ZU::Util::StringFormat("+{0}%", increaseValue));
+  m_IncreaseText->object()->SetLocalPosition({0, -50, 0});
+  m_IncreaseTween = TweenValue(this, 0.f, 1.f, 1, [this](float share) {
+    const Vector3 p = m_IncreaseText->object()->localPosition();
+    m_IncreaseText->object()->SetLocalPosition({p.x, -50 + 100 * share, p.z});
+    m_IncreaseText->SetRendererAlpha(1 - share);
+  });
+  m_IncreaseTween.OnComplete({this, [this, endCB] {
+                                m_IncreaseText->SetText("");
+                                endCB();
+                              }});
+  return m_IncreaseTween;
+}
+
+void QuestSlotThumbnailItem::CancelAnimations() {
+  std::exchange(m_IncreaseTween, {}).Kill();
+  if (m_CompleteTween) m_CompleteObject->SetLocalScale({1, 1, 1});
+  std::exchange(m_CompleteTween, {}).Kill();
+  m_IncreaseText->SetText("");
+}
+
+}  // namespace Tarn
