@@ -34,6 +34,13 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
                                     {"boardPostDate", now + week * 3 / 2},
                                     {"startDateNext", now + 2 * week}});
   c.SendAttendance();
+  // More gold for an hour, soon.
+  constexpr int64_t kMinute = 60000;
+  c.Send("buffEvent", List{Map{{"_id", 1},
+                               {"allDayType", 1},
+                               {"startDate", now + 45 * kMinute},
+                               {"endDate", now + 105 * kMinute},
+                               {"buff", List{Map{{"buff_key", 2}, {"buff_value", 0.5}}}}}});
 });
 const Command initUserData("initUserData", "", [](Call& c) { c.account.user = c.world.account; });
 const Command userNickname("userNickname", "nickname", [](Call& c) {

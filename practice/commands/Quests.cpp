@@ -9,6 +9,8 @@
 namespace Practice {
 namespace {
 
+constexpr const char* kRefused = "10001";
+
 std::string Id(Call& c, const char* name) { return std::to_string(c.Int(name)); }
 
 // The next quest of the area follows.
@@ -27,29 +29,79 @@ const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
     if (const int64_t item = World::Cell(quest, std::string("RewardItemID_") + n))
       c.RewardItem(item, World::Cell(quest, std::string("RewardItemVal_") + n));
 });
+
+// ----- hero quests and daily quests: both run in the same slots -----
+
+bool IsRunning(Call& c, const std::string& id) { return !c.User("subQuest", id).isNull(); }
+
+void Start(Call& c, const std::string& id) {
+  const Value& running = c.User("subQuest");
+  const auto count = running.isMap() ? static_cast<int64_t>(running.AsMap().size()) : 0;
+  if (IsRunning(c, id) || count >= c.User("subQuestSlot").AsInt()) throw ServerFault{kRefused};
+  c.ModifyUser(Map{{"subQuest", Map{{id, 1}}}});
+}
+void Stop(Call& c, const std::string& id) {
+  if (!IsRunning(c, id)) throw ServerFault{kRefused};
+  c.ModifyUser(Map{{"subQuest", Map{{id, nullptr}}}});
+}
+void Pay(Call& c, const Value& quest) {
+  for (const char* n : {"0", "1"})
+    if (const int64_t item = World::Cell(quest, std::string("RewardItemID_") + n))
+      c.RewardItem(item, World::Cell(quest, std::string("RewardItemVal_") + n));
+}
+
 const Command requestSubQuest("requestSubQuest", "idSubQuest", [](Call& c) {
-  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idSubQuest"), 1}}}});
+  const std::string id = Id(c, "idSubQuest");
+  const int64_t before =
+      World::Cell(c.world.Row("SubQuest", c.Int("idSubQuest")), "TriggerSubQuest");
+  if (!c.User("subQuestLog", id).isNull() ||
+      (before != 0 && c.User("subQuestLog", std::to_string(before)).isNull()))
+    throw ServerFault{kRefused};
+  Start(c, id);
 });
 const Command completeSubQuest("completeSubQuest", "idSubQuest", [](Call& c) {
-  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idSubQuest"), nullptr}}},
-                   {"subQuestLog", Map{{Id(c, "idSubQuest"), 1}}}});
-  c.Reward("gold", 0, 200);
+  Stop(c, Id(c, "idSubQuest"));
+  c.ModifyUser(Map{{"subQuestLog", Map{{Id(c, "idSubQuest"), 1}}}});
+  Pay(c, c.world.Row("SubQuest", c.Int("idSubQuest")));
 });
-const Command giveupSubQuest("giveupSubQuest", "idSubQuest", [](Call& c) {
-  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idSubQuest"), nullptr}}}});
-});
+const Command giveupSubQuest("giveupSubQuest", "idSubQuest",
+                             [](Call& c) { Stop(c, Id(c, "idSubQuest")); });
+
 const Command requestDailyQuest("requestDailyQuest", "idDailyQuest", [](Call& c) {
-  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idDailyQuest"), 1}}}});
+  const Value* clear = c.User("dailyQuest", Id(c, "idDailyQuest")).Find("clear");
+  if (!clear || clear->AsInt() != 0) throw ServerFault{kRefused};
+  Start(c, Id(c, "idDailyQuest"));
 });
+// What the client has counted says whether it is done.
 const Command completeDailyQuest("completeDailyQuest", "idDailyQuest", [](Call& c) {
-  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idDailyQuest"), nullptr}}},
-                   {"dailyQuest", Map{{Id(c, "idDailyQuest"), Map{{"clear", 1}, {"pick", 1}}}}}});
-  c.Reward("gold", 0, 200);
+  const std::string id = Id(c, "idDailyQuest");
+  const Value& quest = c.world.Row("DailyQuest", c.Int("idDailyQuest"));
+  const Value& counters = c.User("clientData", "dailyQuestData");
+  const Value* counter = counters.isMap() ? counters.Find(id) : nullptr;
+  if (!counter || World::Cell(*counter, "val0") < World::Cell(quest, "ObjNumber_0"))
+    throw ServerFault{kRefused};
+  Stop(c, id);
+  c.ModifyUser(Map{{"dailyQuest", Map{{id, Map{{"clear", 1}, {"pick", 1}}}}}});
+  Pay(c, quest);
 });
-const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest", [](Call& c) {
-  c.ModifyUser(Map{{"subQuest", Map{{Id(c, "idDailyQuest"), nullptr}}}});
+const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest",
+                               [](Call& c) { Stop(c, Id(c, "idDailyQuest")); });
+// All that there are, for a day.
+const Command resetDailyQuest("resetDailyQuest", "", [](Call& c) {
+  constexpr int64_t kDay = 86400000;
+  const Value& next = c.User("dailyQuestTime");
+  if (!next.isNull() && Call::Now() < next.AsInt()) throw ServerFault{kRefused};
+  Map dealt, stopped;
+  if (const Value* quests = c.world.tables.Find("DailyQuest")) {
+    for (const auto& [id, row] : quests->AsMap()) {
+      dealt[id] = Map{{"clear", 0}, {"pick", 0}};
+      if (IsRunning(c, id)) stopped[id] = nullptr;
+    }
+  }
+  c.ModifyUser(Map{{"dailyQuest", std::move(dealt)},
+                   {"subQuest", std::move(stopped)},
+                   {"dailyQuestTime", Call::Now() + kDay}});
 });
-const Command resetDailyQuest("resetDailyQuest", "");
 
 // A step of an achievement pays the amount of its number.
 void RewardStep(Call& c, int64_t id, int64_t step) {

@@ -29,23 +29,25 @@
 
 namespace Tarn {
 
-SCENE_DATA(
-    ExplorationMainPanel,
-    FIELDS(m_ExplorationCards, m_ExplorationTargetInfo, m_QuickQuestInfo, m_UpperLeftLayoutGroup,
-           m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo, m_SearchBuffMainItem,
-           m_FeverReadyEffect, m_FeverOnEffect, m_DescText, m_ExplorationButton,
-           m_AutoExplorationButtonObject, m_AutoExplorationButtonGrayScale, m_FeverEffectObject,
-           m_ExplorationFeverButtonPrefab, m_ExplorationDungeonButtonPrefab,
-           m_FindMainQuestTargetPopupPrefab, m_FindExtraBossPopupPrefab,
-           m_DungeonFloorMovePopupPrefab, m_FeverStartPopupPrefab, m_FeverBoostPopupPrefab),
-    UNDER(m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo),
-    WITH(m_UpperLeftLayoutGroup, ColumnLayout),
-    ON(m_AutoExplorationButtonGrayScale, m_AutoExplorationButtonObject),
-    BIND(m_AutoExplorationButtonObject, OnClickAutoExplorationButton),
-    WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject), WITH(self, HudController),
-    // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
-    // equipment, achievements, heroes out on jobs, the shop.
-    SET(self.HudController.m_ActiveHudTypes, {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 28, 30}))
+SCENE_DATA(ExplorationMainPanel,
+           FIELDS(m_ExplorationCards, m_ExplorationTargetInfo, m_QuickQuestInfo,
+                  m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo,
+                  m_SearchBuffMainItem, m_FeverReadyEffect, m_FeverOnEffect, m_DescText,
+                  m_ExplorationButton, m_AutoExplorationButtonObject,
+                  m_AutoExplorationButtonGrayScale, m_FeverEffectObject,
+                  m_ExplorationFeverButtonPrefab, m_ExplorationDungeonButtonPrefab,
+                  m_FindMainQuestTargetPopupPrefab, m_FindExtraBossPopupPrefab,
+                  m_DungeonFloorMovePopupPrefab, m_FeverStartPopupPrefab, m_FeverBoostPopupPrefab),
+           UNDER(m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo),
+           WITH(m_UpperLeftLayoutGroup, ColumnLayout),
+           ON(m_AutoExplorationButtonGrayScale, m_AutoExplorationButtonObject),
+           BIND(m_AutoExplorationButtonObject, OnClickAutoExplorationButton),
+           WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject),
+           WITH(self, HudController),
+           // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
+           // equipment, achievements, quests of the day, heroes out on jobs, the shop.
+           SET(self.HudController.m_ActiveHudTypes,
+               {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 18, 28, 30}))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -67,8 +67,11 @@ void MainUI::OnFirstFrame() {
       {HudType::FoldGroupButton, &MainUI::OnClickBtnFolder},
       {HudType::HotTimeButton, &MainUI::OnClickBtnHotTime},
       {HudType::EquipmentButton, &MainUI::OnEquipmentButtonClick}};
-  for (auto& [type, handler] : kElements)
-    HudManager::inst()->GetHudObject(type)->GetOrAdd<QXButton>()->clicked.Add(this, handler);
+  for (auto& [type, handler] : kElements) {
+    const auto element = HudManager::inst()->GetHudObject(type);
+    const auto button = element->GetInChildren<QXButton>(true);
+    (button ? button : element->Add<QXButton>())->clicked.Add(this, handler);
+  }
   HideFolderBtns();
   UpdateUserData(UserDataFlag::User | UserDataFlag::Area);
   UpdatePvpLogNoti();

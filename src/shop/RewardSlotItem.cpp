@@ -7,11 +7,13 @@
 #include "records/TarnRewardData.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/QXImage.h"
 
 namespace Tarn {
 
 SCENE_DATA(RewardSlotItem, FIELDS(backImageObj, rewardItemSlot, countText),
-           SET(self.rect, "topleft 120x150"), SET(countText.rect, "bottom 30"))
+           WITH(backImageObj, QXImage), SET(self.rect, "topleft 120x150"),
+           SET(countText.rect, "bottom 30"))
 
 static ColorType ColorOf(ITEM_TYPE type) {
   switch (type) {

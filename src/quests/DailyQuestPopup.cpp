@@ -1,0 +1,158 @@
+#include "quests/DailyQuestPopup.h"
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "data/UnlockContents.h"
+#include "data/world/QuestTables.h"
+#include "engine/SceneData.h"
+#include "heroes/HeroQuestItem.h"
+#include "quests/QuestActions.h"
+#include "quests/SubQuestInfoPopup.h"
+#include "records/AccountRecords.h"
+#include "records/TarnUserData.h"
+#include "server/QXRequest.h"
+#include "server/QuestRequests.h"
+#include "server/ServerTime.h"
+#include "server/TarnHandler.h"
+#include "shop/RewardResultListPopup.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(DailyQuestPopup,
+           FIELDS(m_ScrollRect, m_EmptyObject, m_EmptyText, m_ResetTimeTextLinker,
+                  m_ResetButtonGrayScaleGroup, m_ItemPrefab, m_SubQuestInfoPopupPrefab,
+                  m_RewardResultListPopupPrefab),
+           UNDER(m_EmptyObject, m_EmptyText), OFF(m_EmptyObject),
+           SET(m_ResetTimeTextLinker.m_Gauge, nullptr),
+           HANDLERS(OnClickReset, OnClickDefaultHideAction),
+           ON(m_ResetButtonGrayScaleGroup, OnClickReset))
+SCENE_DATA(DailyQuestLobbyButtonItem, FIELDS(m_NotiObject, m_DailyQuestPopupPrefab),
+           WITH(self, QXButton), BIND(self, OnClickButton), OFF(m_NotiObject))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+// ----- the list -----
+
+void DailyQuestPopup::Show(const Args& values) {
+  Super::Show(values);
+  const Action<> fill{this, [this] {
+                        ShowPopup();
+                        CompleteShowAnimation();
+                      }};
+  if (Store().user->dailyQuestTime != 0) return fill();
+  // The very first ones. Without them there is nothing to show.
+  TarnHandler::doResetDailyQuest()
+      ->SetSuccessAction({this,
+                          [this, fill] {
+                            m_OnResetDailyQuest();
+                            fill();
+                          }})
+      ->SetFailureAction({this, [this](const std::string& error) {
+                            TarnHandler::DefaultRequestFailure(error);
+                            CompleteShowAnimation();
+                            HideNoArgument();
+                          }});
+}
+void DailyQuestPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  m_ResetTimeTextLinker->timeEndAction = {};
+  CompleteHideAnimation();
+}
+
+bool DailyQuestPopup::IsWaiting() {
+  return TarnHandler::serverTime() < Store().user->dailyQuestTime;
+}
+
+void DailyQuestPopup::ShowPopup() {
+  m_ScrollRect->Clear();
+  for (const auto& [id, quest] : Store().dailyQuest) {
+    const auto row = Datatable::dtDailyQuest[id];
+    if (quest->clear != 0 || !row) continue;
+    const auto item = m_ScrollRect->GetReuseItem(m_ItemPrefab);
+    if (!item) break;
+    item->SetData(row)
+        ->SetOnClickInfo({this, &DailyQuestPopup::OnClickInfo})
+        ->SetOnClickAccept({this, &DailyQuestPopup::OnClickAccept})
+        ->SetOnClickGiveUp({this, &DailyQuestPopup::OnClickGiveUp})
+        ->SetOnClickComplete({this, &DailyQuestPopup::OnClickComplete});
+  }
+  m_EmptyObject->SetActive(m_ScrollRect->count() == 0);
+  if (!IsWaiting()) return SetEnableReset();
+  UpdateEmptyText();
+  m_ResetButtonGrayScaleGroup->SetActive(true);
+  m_ResetTimeTextLinker->timeEndAction = {this, &DailyQuestPopup::SetEnableReset};
+  m_ResetTimeTextLinker->SetServerEndTime(Store().user->dailyQuestTime);
+}
+
+void DailyQuestPopup::SetEnableReset() {
+  UpdateEmptyText();
+  m_ResetButtonGrayScaleGroup->SetActive(false);
+  m_ResetTimeTextLinker->timeEndAction = {};
+  m_ResetTimeTextLinker->SetText(UITextEnum::DAILY_QUEST_RESET_ENABLE);
+}
+void DailyQuestPopup::UpdateEmptyText() {
+  m_EmptyText->SetText(Datatable::GetUIText(IsWaiting()
+                                                ? UITextEnum::DAILY_QUEST_EMPTY_LIST_REMAIN_TIME
+                                                : UITextEnum::DAILY_QUEST_EMPTY_LIST_ENABLE_RESET));
+}
+
+void DailyQuestPopup::OnClickReset() {
+  if (IsWaiting())
+    return AccountHooks::ShowMessage(
+        Datatable::GetUIText(UITextEnum::DAILY_QUEST_RESET_NOT_ENABLE_MSG));
+  const Action<> onReset{this, [this] {
+                           m_OnResetDailyQuest();
+                           Store().RemoveDailyQuest({this, &DailyQuestPopup::ShowPopup});
+                         }};
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP)
+      ->SetClickOKButtonAction(
+          {this, [onReset] { TarnHandler::doResetDailyQuest()->SetSuccessAction(onReset); }});
+}
+
+// ----- a quest -----
+
+void DailyQuestPopup::OnClickInfo(int32_t idQuest) {
+  if (!Datatable::dtDailyQuest.contains(idQuest)) return;
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_SubQuestInfoPopupPrefab, {idQuest})
+      ->SetOnClickAccept({this, &DailyQuestPopup::OnClickAccept})
+      ->SetOnClickGiveUp({this, &DailyQuestPopup::OnClickGiveUp})
+      ->SetOnClickComplete({this, &DailyQuestPopup::OnClickComplete});
+}
+void DailyQuestPopup::OnClickAccept(int32_t idQuest) {
+  QuestActions::Accept(idQuest, {this, &DailyQuestPopup::ShowPopup});
+}
+// The quest's own popup stays open.
+void DailyQuestPopup::OnClickGiveUp(int32_t idQuest, Action<>) {
+  QuestActions::GiveUp(idQuest, {this, &DailyQuestPopup::ShowPopup});
+}
+void DailyQuestPopup::OnClickComplete(int32_t idQuest) {
+  if (Store().IsProgressDailyQuest(idQuest))
+    QuestActions::Complete(idQuest, {this, &DailyQuestPopup::ShowPopup});
+}
+
+// ----- DailyQuestLobbyButtonItem -----
+
+void DailyQuestLobbyButtonItem::UpdateNotiActive() {
+  StopRoutine(m_WaitForNoti);
+  const bool isOpen = Datatable::IsUnlockContents(UNLOCK_CONTENTS::DAILY_QUEST);
+  const bool isNoti = isOpen && Store().IsNotiDailyQuest();
+  m_NotiObject->SetActive(isNoti);
+  if (isOpen && !isNoti) m_WaitForNoti = StartRoutine(WaitForNoti());
+}
+Routine DailyQuestLobbyButtonItem::WaitForNoti() {
+  co_await WaitRealSeconds(
+      static_cast<double>(Store().user->dailyQuestTime - TarnHandler::serverTime()) * 0.001);
+  m_NotiObject->SetActive(true);
+}
+void DailyQuestLobbyButtonItem::OnClickButton() {
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_DailyQuestPopupPrefab)
+      ->SetOnResetDailyQuest({this, &DailyQuestLobbyButtonItem::UpdateNotiActive});
+}
+
+}  // namespace Tarn

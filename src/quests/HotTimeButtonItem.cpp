@@ -1,0 +1,24 @@
+#include "quests/HotTimeButtonItem.h"
+
+#include "account/AccountDataStore.h"
+#include "engine/SceneData.h"
+#include "ui/QXButton.h"
+
+namespace Tarn {
+
+SCENE_DATA(HotTimeButtonItem, FIELDS(m_BtnObject), WITH(m_BtnObject, QXButton))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void HotTimeButtonItem::OnEnabled() {
+  Store().updateBuffEventDelegate.Add(this, &HotTimeButtonItem::CheckActive);
+  CheckActive();
+}
+void HotTimeButtonItem::OnDisabled() {
+  Store().updateBuffEventDelegate.Remove(this, &HotTimeButtonItem::CheckActive);
+}
+void HotTimeButtonItem::CheckActive() {
+  m_BtnObject->SetActive(Store().GetBuffCount() > 0 || !Store().GetReservedBuff().empty());
+}
+
+}  // namespace Tarn
