@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/Assets.h"
 #include "engine/Component.h"
 #include "engine/SceneObject.h"
 
@@ -11,9 +12,12 @@ struct Ray {
   Vector3 At(float distance) const { return origin + direction * distance; }
 };
 
-// What a camera draws on instead of the screen.
-struct RenderTexture {
-  int32_t width = 0, height = 0, depth = 0, format = 0;
+// What a camera draws on instead of the screen. Views show it like any other texture.
+class RenderTexture : public Texture {
+ public:
+  enum class Format { ARGB32, ARGB4444 };
+  Format format = Format::ARGB32;
+  int32_t depth = 0;  // bits
 };
 
 // Looks along its object's forward axis. Screen points are in pixels from the lower left corner,
