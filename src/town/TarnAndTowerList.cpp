@@ -158,8 +158,8 @@ void TarnAndTowerList::SetMode(TarnTowerSelectMode mode, int32_t idTarn,
                                const UsedPlants& usedPlantsByTower) {
   m_SelectMode = mode;
   if (mode != TarnTowerSelectMode::Edit) return;
-  m_IdsSelected[0] = idTarn;
-  m_IdsSelected[1] = idTower;
+  m_idsSelected[0] = idTarn;
+  m_idsSelected[1] = idTower;
   m_UsedPlants[0] = usedPlantsByTarn;
   m_UsedPlants[1] = usedPlantsByTower;
 }
@@ -181,7 +181,7 @@ void TarnAndTowerList::OpenTowerList(int32_t idTower, const UsedPlants& usedPlan
 void TarnAndTowerList::OnPressTab(int32_t tab) {
   const bool isEdit = m_SelectMode == TarnTowerSelectMode::Edit;
   const auto i = static_cast<size_t>(tab);
-  SelectTab(To<TarnTowerTabType>(tab), false, isEdit ? m_IdsSelected[i] : 0,
+  SelectTab(To<TarnTowerTabType>(tab), false, isEdit ? m_idsSelected[i] : 0,
             isEdit ? m_UsedPlants[i] : UsedPlants());
 }
 void TarnAndTowerList::SelectTab(TarnTowerTabType tabType, bool isForced, int32_t idSelected,

@@ -67,7 +67,7 @@ class TarnAndTowerList : public Component {
                  const UsedPlants& usedPlants);
   void Close();
   void SelectItem(int32_t id);
-  void ChangeIDSelectItemTower(int32_t idTower) { m_IdsSelected[1] = idTower; }
+  void ChangeIDSelectItemTower(int32_t idTower) { m_idsSelected[1] = idTower; }
   void OnCreated() override;
 
  private:
@@ -84,7 +84,7 @@ class TarnAndTowerList : public Component {
   TarnTowerSelectMode m_SelectMode = TarnTowerSelectMode::Default;
   TarnTowerTabType m_CurrentTabType = TarnTowerTabType::Tarn;
   bool m_isOpenedTarn = false, m_isOpenedTower = false;  // since it was closed
-  int32_t m_IdsSelected[2] = {};                         // by tab
+  int32_t m_idsSelected[2] = {};                         // by tab
   UsedPlants m_UsedPlants[2];
 };
 
