@@ -4,6 +4,7 @@
 #include "shop/RewardItemSlotItem.h"
 #include "town/BaseBattleLogPopup.h"
 #include "town/BaseButtonItem.h"
+#include "town/BasePlantPanel.h"
 #include "town/HallUpgradePopup.h"
 #include "town/LaboratoryPanel.h"
 #include "town/WorkRoomPanel.h"
@@ -104,6 +105,35 @@ TEST_F(TownScreenTest, AnUpgradeNeedsABuilderAndTheHall) {
   Touch("m_UpgradeButton");  // the first slot's second level is free to finish
   EXPECT_THAT(Sent(),
               ElementsAre(R"(instantlyCompleteUpgrade {"idPlant":2,"slotNum":0,"slotType":"p"})"));
+}
+
+// ----- defenders -----
+
+TEST_F(TownScreenTest, DefendersAreStoredWhenThePlayerLeaves) {
+  Town(R"({"hall": {"level": 4}, "tarn": {"4001": {"idTarn": 4001, "level": 1, "exp": 0}},
+           "tower": {"4101": {"level": 1}, "4102": {"level": 1}},
+           "plant": {"2": {"tarnSocket": 0, "towerSocket": {"0": 4101, "1": 0, "2": 0}},
+                     "3": {"tarnSocket": 4001}}})");
+  OpenTown();
+  Touch(kRefinery);
+  const auto panel = Show<BasePlantPanel>();
+  panel->ShowPanelByManager({}, {});
+  Touch("OnClickBtn_Tarn");
+  Step(1);
+  Touch("m_TarnListHandler/m_TouchBtn");
+  EXPECT_EQ(Text("SystemTwoButtonPopup/m_BodyTexts"), UIText(BASE_PLANT_CHANGE_USED_TARN));
+  Touch("OK");
+  Step(1);
+  // The tower moves from the first slot to the last one.
+  Touch("m_TowerSlots[2].m_TowerSlot");
+  Touch("m_TowerListHandler/m_TouchBtn");
+  Touch("OK");
+  Step(1);
+  panel->OnCallByBackButtonManager();  // closes the list alone
+  EXPECT_THAT(Sent(), IsEmpty());
+  panel->OnCallByBackButtonManager();
+  EXPECT_THAT(Sent(),
+              ElementsAre(R"(mountPlant {"idPlant":2,"idTarn":4001,"towerList":[0,0,4101]})"));
 }
 
 // ----- the hall -----
