@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -8,7 +10,14 @@ namespace {
 
 const Command startBattle("startBattle", "idSearch epNum");
 const Command startPvpHero("startPvpHero", "idSearch epNum");
-const Command startWorldBoss("startWorldBoss", "idSearch epNum");
+const Command startWorldBoss("startWorldBoss", "idSearch epNum", [](Call& c) {
+  constexpr int32_t kToken = Tarn::SpecialItemID::WorldBossToken;
+  const Value& tokens = c.User("item", std::to_string(kToken));
+  if (!tokens.isNull() && tokens.AsInt() > 0)
+    Pay(c, kToken, 1);
+  else
+    Pay(c, Tarn::SpecialItemID::Cash, c.world.Setting("WorldBossTokenCash"));
+});
 const Command subdueStart("subdueStart", "idSearch epNum");
 const Command startRevengePvpHero("startRevengePvpHero", "uidLog");
 const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid");

@@ -105,19 +105,24 @@ class Board {
     if (!all.empty()) Add(category, Pick(all, turn_ / std::size(kPlaces)), 0);
   }
 
-  // Another player, whose heroes and town are those of a new one, or a battle between races.
+  // Another player, whose heroes and town are those of a new one, or a special battle.
   void AddOpponent() {
-    if (turn_ % 3 == 0) {
-      Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0);
-    } else if (turn_ % 3 == 1) {
-      Add(EP_CATEGORY::RACE_BATTLE, 3, 0)["selectRace"] = 2;
-    } else if (const Value* heroes = world_.account.Find("hero")) {
-      Add(EP_CATEGORY::PVP_HERO_BATTLE, 0, 0)["pvp"] =
-          Map{{"nickname", "Rook"},
-              {"level", 3},
-              {"grade", 1},
-              {"hero", *heroes},
-              {"core", *world_.account.Find("core")->Find("inventory")}};
+    switch (turn_ % 4) {
+      case 0:
+        return void(Add(EP_CATEGORY::STAGE_WORLDBOSS, 1, 0));
+      case 1:
+        Add(EP_CATEGORY::RACE_BATTLE, 3, 0)["selectRace"] = 2;
+        return;
+      case 2:
+        Add(EP_CATEGORY::PVP_HERO_BATTLE, 0, 0)["pvp"] =
+            Map{{"nickname", "Rook"},
+                {"level", 3},
+                {"grade", 1},
+                {"hero", *world_.account.Find("hero")},
+                {"core", *world_.account.Find("core")->Find("inventory")}};
+        return;
+      default:
+        Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0);
     }
   }
 

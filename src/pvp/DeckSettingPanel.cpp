@@ -10,6 +10,7 @@
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "heroes/HeroList.h"
+#include "pvp/DuelRuleItem.h"
 #include "pvp/Formation.h"
 #include "records/DeviceSaveManager.h"
 #include "records/SeasonInfo.h"
@@ -19,19 +20,20 @@
 
 namespace Tarn {
 
-SCENE_DATA(DeckSettingPanel,
-           FIELDS(m_TypeText, m_CombatPointText, m_EliteParent, m_SupportParent,
-                  m_GameFormEditCharListItemPrefab, m_AutoSkillEnableSettingButton,
-                  m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage, m_AutoExplorationObject,
-                  m_AutoExplorationButton, m_HeroListParent, m_HeroListPrefab),
-           UNDER(m_AutoSkillEnableSettingButton, m_AutoSkillEnableOnImage,
-                 m_AutoSkillEnableOffImage),
-           UNDER(m_AutoExplorationObject, m_AutoExplorationButton), WITH(m_EliteParent, RowLayout),
-           WITH(m_SupportParent, RowLayout),
-           BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton),
-           WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE))
+SCENE_DATA(
+    DeckSettingPanel,
+    FIELDS(m_TypeText, m_CombatPointText, m_EliteParent, m_SupportParent,
+           m_GameFormEditCharListItemPrefab, m_AutoSkillEnableSettingButton,
+           m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage, m_AutoExplorationObject,
+           m_AutoExplorationButton, m_DuelRulePrefabGenerator, m_HeroListParent, m_HeroListPrefab),
+    UNDER(m_AutoSkillEnableSettingButton, m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage),
+    KIND(m_DuelRulePrefabGenerator.m_Prefab, DuelRuleItem),
+    SET(m_DuelRulePrefabGenerator.m_IsMakeOnAwake, false),
+    UNDER(m_AutoExplorationObject, m_AutoExplorationButton), WITH(m_EliteParent, RowLayout),
+    WITH(m_SupportParent, RowLayout),
+    BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton), WITH(self, HudController),
+    SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
+    SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
@@ -52,6 +54,7 @@ void DeckSettingPanel::Show(const Args& values) {
 
 void DeckSettingPanel::ShowPanel() {
   ShowType();
+  ShowDuelRule();
   const bool isPreset = m_GameFormType <= GameFormType::Pvp;
   m_AutoExplorationObject->SetActive(isPreset);
   if (isPreset) {
@@ -92,6 +95,14 @@ void DeckSettingPanel::ShowType() {
     }
   };
   m_TypeText->SetText(Datatable::GetUIText(title()));
+}
+
+void DeckSettingPanel::ShowDuelRule() {
+  const bool isDuel = m_GameFormType == GameFormType::Duel;
+  m_DuelRulePrefabGenerator->object()->SetActive(isDuel);
+  if (!isDuel) return;
+  if (!m_DuelRuleItem) m_DuelRuleItem = m_DuelRulePrefabGenerator->Get<DuelRuleItem>();
+  m_DuelRuleItem->SetData(*Store().duelSeasonInfo);
 }
 
 void DeckSettingPanel::MakeSlots() {

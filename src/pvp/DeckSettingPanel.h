@@ -9,6 +9,7 @@
 namespace Tarn {
 
 class CoreListFilterButtonItem;
+class DuelRuleItem;
 class HeroList;
 class HeroListItem;
 struct GameFormData;
@@ -30,6 +31,7 @@ class DeckSettingPanel : public Panel {
  private:
   void ShowPanel();
   void ShowType();
+  void ShowDuelRule();
   void MakeSlots();
   void LoadForm(bool isAutoSkillAvailable);
   void OpenHeroList(bool isSaved);
@@ -52,7 +54,9 @@ class DeckSettingPanel : public Panel {
   Ref<QXImage> m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage;
   Ref<SceneObject> m_AutoExplorationObject;
   Ref<CoreListFilterButtonItem> m_AutoExplorationButton;
+  Ref<QXPrefabGenerator> m_DuelRulePrefabGenerator;
 
+  Ref<DuelRuleItem> m_DuelRuleItem;
   Ref<HeroList> m_HeroList;
   std::map<int32_t, double> myCombatPoints;  // by hero
   GameFormEditCharListItem::Slots m_EliteListItems, m_SupportListItems;

@@ -12,7 +12,8 @@
 namespace Tarn {
 
 SCENE_DATA(GameFormEditBattleInfoItem,
-           FIELDS(m_SkillScrollRect, m_ImmuneAbnormalText, m_GameFormEditSkillItemPrefab),
+           FIELDS(m_SkillScrollRect, m_ImmuneAbnormalText, m_GameFormEditSkillItemPrefab,
+                  m_WorldBossOptionsItemPrefab),
            WITH(m_SkillScrollRect.content, ColumnLayout))
 
 void GameFormEditBattleInfoItem::SetData(int32_t idCharData, int32_t skillLv) {
@@ -44,8 +45,23 @@ void GameFormEditBattleInfoItem::SetImmuneAbnormal(int32_t idCharData) {
   m_ImmuneAbnormalText->SetText(row ? DatatableExtensions::GetImmuneAbnormalString(row) : "");
 }
 
+void GameFormEditBattleInfoItem::SetWorldBossOption(const WorldBossOptionsItem::Options& options) {
+  if (!m_WorldBossOptionsItemPrefab) return;
+  const auto content = m_SkillScrollRect->content();
+  if (!m_WorldBossOptionsItem) {
+    m_WorldBossOptionsItem = GameObjectPool::Pop(m_WorldBossOptionsItemPrefab, content);
+    m_WorldBossOptionsItem->object()->SetAsFirstSibling();
+    content->SetHeight(content->size().y + m_WorldBossOptionsItem->object()->size().y);
+  }
+  m_WorldBossOptionsItem->SetData(options);
+  content->SetAnchoredPosition({0, 0});
+}
+
 void GameFormEditBattleInfoItem::Release() {
+  if (const auto item = std::exchange(m_WorldBossOptionsItem, {}))
+    GameObjectPool::Push(item->object());
   for (const auto& item : std::exchange(m_SkillItems, {})) GameObjectPool::Push(item->object());
+  m_SkillScrollRect->content()->SetHeight(0);
 }
 
 }  // namespace Tarn

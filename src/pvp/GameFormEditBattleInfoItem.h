@@ -3,7 +3,7 @@
 
 #include "engine/ScrollView.h"
 #include "engine/Template.h"
-#include "ui/QXText.h"
+#include "pvp/WorldBossInfoItem.h"
 
 namespace Tarn {
 
@@ -16,13 +16,17 @@ class GameFormEditBattleInfoItem : public Component {
   void SetData(int32_t idCharData, int32_t skillLv);
   void SetSkillData(int32_t idCharData, int32_t skillLv);
   void SetImmuneAbnormal(int32_t idCharData);
+  // Above the skills.
+  void SetWorldBossOption(const WorldBossOptionsItem::Options& options);
   void Release();
 
  private:
   Template<GameFormEditSkillItem> m_GameFormEditSkillItemPrefab;
+  Template<WorldBossOptionsItem> m_WorldBossOptionsItemPrefab;
   Ref<ScrollView> m_SkillScrollRect;
   Ref<QXText> m_ImmuneAbnormalText;
   std::vector<Ref<GameFormEditSkillItem>> m_SkillItems;
+  Ref<WorldBossOptionsItem> m_WorldBossOptionsItem;
 };
 
 }  // namespace Tarn

@@ -7,6 +7,7 @@
 #include "pvp/GameFormEditBattleInfoItem.h"
 #include "pvp/GameFormEditGuildBattleInfoItem.h"
 #include "pvp/RaceRewardsPreviewItem.h"
+#include "pvp/WorldBossInfoItem.h"
 #include "records/GuildBattleData.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"
@@ -17,8 +18,11 @@ namespace Tarn {
 
 SCENE_DATA(GameFormEditTabInfoItem,
            FIELDS(m_ChangeModeButton, m_GameFormEditSpriteSet, m_BaseRaidInfoItem,
-                  m_RaceRewardsItem, m_GuildBattleInfoItem, m_BattleInfoItem),
-           OFF(m_BaseRaidInfoItem, m_RaceRewardsItem, m_GuildBattleInfoItem, m_BattleInfoItem),
+                  m_RaceRewardsItem, m_WorldBossInfoObject, m_WorldBossInfoItem,
+                  m_GuildBattleInfoItem, m_BattleInfoItem),
+           UNDER(m_WorldBossInfoObject, m_WorldBossInfoItem),
+           OFF(m_BaseRaidInfoItem, m_RaceRewardsItem, m_WorldBossInfoObject, m_GuildBattleInfoItem,
+               m_BattleInfoItem),
            BIND(m_ChangeModeButton, OnClickBtn_ChangeMode))
 
 void GameFormEditTabInfoItem::OnCreated() {
@@ -30,6 +34,7 @@ void GameFormEditTabInfoItem::OnCreated() {
     of(type).battleInfoObjs.push_back(m_BattleInfoItem->object());
   of(TabType::RaidBattle).rewardObjs.push_back(m_BaseRaidInfoItem->object());
   of(TabType::RaceBattle).rewardObjs.push_back(m_RaceRewardsItem->object());
+  of(TabType::WorldBossBattle).rewardObjs.push_back(m_WorldBossInfoObject);
   of(TabType::GuildBattle).rewardObjs.push_back(m_GuildBattleInfoItem->object());
 }
 void GameFormEditTabInfoItem::SetStageObjects(const Ref<SceneObject>& rewards,
@@ -59,6 +64,7 @@ void GameFormEditTabInfoItem::SetStageEPData(Card epData) {
 }
 void GameFormEditTabInfoItem::SetWorldBossEPData(Card epData) {
   Prepare(std::move(epData), TabType::WorldBossBattle, false);
+  m_WorldBossInfoItem->SetData(m_EventPoint->worldBossData());
   ShowLeader(*m_BattleInfoItem, *m_EventPoint);
 }
 void GameFormEditTabInfoItem::SetRaidEPData(Card epData) {

@@ -13,6 +13,7 @@ class GameFormEditBaseRaidInfoItem;
 class GameFormEditBattleInfoItem;
 class GameFormEditGuildBattleInfoItem;
 class RaceRewardsPreviewItem;
+class WorldBossInfoItem;
 struct TarnEPData;
 
 // Beside the opponent: what the battle brings or, after a touch on the button, what to know of it.
@@ -55,6 +56,8 @@ class GameFormEditTabInfoItem : public Component {
   Ref<GameFormEditBaseRaidInfoItem> m_BaseRaidInfoItem;
   Ref<GameFormEditBattleInfoItem> m_BattleInfoItem;
   Ref<RaceRewardsPreviewItem> m_RaceRewardsItem;
+  Ref<SceneObject> m_WorldBossInfoObject;
+  Ref<WorldBossInfoItem> m_WorldBossInfoItem;  // hides without a season
   Ref<GameFormEditGuildBattleInfoItem> m_GuildBattleInfoItem;
   Ref<SceneObject> tipGobject;
   Card m_EventPoint;

@@ -8,7 +8,7 @@
 namespace Tarn {
 
 SCENE_DATA(WorldBossOptionItem, FIELDS(m_Image, m_Desc))
-SCENE_DATA(WorldBossOptionsItem, FIELDS(items))
+SCENE_DATA(WorldBossOptionsItem, FIELDS(items), SET(self.rect, "topleft 600x120"))
 SCENE_DATA(WorldBossInfoItem, FIELDS(m_BossRawImage, m_HpGauge, m_HpText, m_OptionItems))
 
 void WorldBossOptionItem::SetData(Row<Datatable::WorldBossOption> data) {

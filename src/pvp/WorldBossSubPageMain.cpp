@@ -15,8 +15,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(WorldBossSubPageMain, FIELDS(m_BattleInfoItem, m_WorldBossOptionsItem,
-                                        m_WorldBossBaseRewardItems, m_RewardResultListPopupPrefab))
+SCENE_DATA(WorldBossSubPageMain,
+           FIELDS(m_BattleInfoItem, m_WorldBossBaseRewardItems, m_RewardResultListPopupPrefab))
 
 void WorldBossSubPageMain::SetData(Row<Datatable::WorldBoss> worldBoss, Action<>) {
   const auto stage = Datatable::dtStageData[worldBoss->WorldBossStageID];
@@ -28,7 +28,7 @@ void WorldBossSubPageMain::SetData(Row<Datatable::WorldBoss> worldBoss, Action<>
       m_BattleInfoItem->SetData(character->ID, DatatableExtensions::SkillLv(leader, 0));
   }
   const auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;
-  m_WorldBossOptionsItem->SetData(Datatable::GetWorldBossOptions(season.idSeason));
+  m_BattleInfoItem->SetWorldBossOption(Datatable::GetWorldBossOptions(season.idSeason));
   UpdateBaseReward();
 }
 

@@ -3,7 +3,6 @@
 
 #include "pvp/GameFormEditBattleInfoItem.h"
 #include "pvp/WorldBossBaseRewardItem.h"
-#include "pvp/WorldBossInfoItem.h"
 #include "pvp/WorldBossSubPageDefault.h"
 
 namespace Tarn {
@@ -18,7 +17,6 @@ class WorldBossSubPageMain : public WorldBossSubPageDefault {
 
  private:
   Ref<GameFormEditBattleInfoItem> m_BattleInfoItem;
-  Ref<WorldBossOptionsItem> m_WorldBossOptionsItem;
   std::vector<Ref<WorldBossBaseRewardItem>> m_WorldBossBaseRewardItems;
   std::string m_RewardResultListPopupPrefab = "RewardResultListPopup";
 };
