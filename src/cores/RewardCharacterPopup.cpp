@@ -7,6 +7,7 @@
 #include "data/types/RewardTypeName.h"
 #include "engine/SceneData.h"
 #include "framework/GameRules.h"
+#include "heroes/CharacterDetailViewItem.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnRewardData.h"
 #include "stats/CombatPoint.h"
@@ -16,8 +17,9 @@
 namespace Tarn {
 
 SCENE_DATA(RewardCharacterPopup,
-           FIELDS(m_AnimationItem, m_TitleText, roleIconContainer, roleIconImage, m_NameText,
-                  m_DescText, m_StarTransforms, m_EvoEffects, m_ShowEffectLimitEvo),
+           FIELDS(m_AnimationItem, m_CharacterDetailViewItem, m_TitleText, roleIconContainer,
+                  roleIconImage, m_NameText, m_DescText, m_StarTransforms, m_EvoEffects,
+                  m_ShowEffectLimitEvo),
            SET(m_AnimationItem.m_Animator.clips, {{"Reveal", 1.5, "Show_Star@1"}}),
            UNDER(roleIconContainer, roleIconImage), WITH(roleIconImage, RoleSpriteBehaviour),
            WITH(m_NameText, QualityColorBehaviour), SET(m_StarTransforms, 5), OFF(m_StarTransforms),
@@ -56,6 +58,7 @@ static void SetName(const Ref<QXText>& text, const std::string& name, Qualities 
 
 void RewardCharacterPopup::SetTarnData(int32_t id) {
   m_TitleText->SetText(Datatable::GetUIText(UITextEnum::POPUP_REWARDRESULT_TARN));
+  m_CharacterDetailViewItem->Show(Datatable::GetTarnIDChar(id), false);
   roleIconContainer->SetActive(false);
   SetName(m_NameText, Datatable::GetTarnName(id), Qualities::Legendary);
   auto& stats = Util::GetStatCalculator();
@@ -66,6 +69,7 @@ void RewardCharacterPopup::SetTarnData(int32_t id) {
 void RewardCharacterPopup::SetHeroData(int32_t id) {
   m_TitleText->SetText(Datatable::GetUIText(UITextEnum::POPUP_REWARDRESULT_HERO));
   const auto hero = AccountDataStore::instance()->heroes.Get(id);
+  m_CharacterDetailViewItem->Show(hero->idCharData(), false);
   roleIconContainer->SetActive(true);
   roleIconImage->SetSprite(
       roleIconImage->object()->Get<RoleSpriteBehaviour>()->GetSprite(hero->Role()));
@@ -95,6 +99,7 @@ void RewardCharacterPopup::Hide(const Args& values) {
   HidePopup();
 }
 void RewardCharacterPopup::HidePopup() {
+  m_CharacterDetailViewItem->HideAndRelease();
   m_AnimationItem->Reset();
   for (auto& effect : m_EvoEffects) effect->SetActive(false);
   CompleteHideAnimation();

@@ -8,6 +8,7 @@
 
 namespace Tarn {
 
+class CharacterDetailViewItem;
 class QXAnimationItem;
 class StatCalculator;
 struct TarnRewardData;
@@ -36,6 +37,7 @@ class RewardCharacterPopup : public PopupUI {
   Ref<SceneObject> roleIconContainer;
   Ref<QXImage> roleIconImage;
   Ref<QXText> m_TitleText, m_NameText, m_DescText;
+  Ref<CharacterDetailViewItem> m_CharacterDetailViewItem;
   std::vector<Ref<SceneObject>> m_StarTransforms;
   std::vector<Ref<SceneObject>> m_EvoEffects;  // from m_ShowEffectLimitEvo on
   int32_t m_ShowEffectLimitEvo = 3;
