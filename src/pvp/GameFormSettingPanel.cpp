@@ -1,23 +1,28 @@
 #include "pvp/GameFormSettingPanel.h"
 
 #include "engine/SceneData.h"
+#include "heroes/CharacterDetailViewItem.h"
 #include "pvp/GameFormSettingPageHandler.h"
 #include "ui/HudManager.h"
 #include "ui/TabButtonGroup.h"
 
 namespace Tarn {
 
-SCENE_DATA(GameFormSettingPanel, FIELDS(m_TabButtonGroup, m_Handler),
+SCENE_DATA(GameFormSettingPanel, FIELDS(m_CharacterDetailViewItem, m_TabButtonGroup, m_Handler),
            SET(m_TabButtonGroup.m_TabItems, 3), SET(m_TabButtonGroup.rect, "top 60"),
            WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE))
 
 void GameFormSettingPanel::Show(const Args& /*values*/) {
+  m_CharacterDetailViewItem->Show(CHAR_ID, false);
   UpdateUI();
   CompleteShowAnimation();
 }
-void GameFormSettingPanel::Hide(const Args& /*values*/) { CompleteHideAnimation(); }
+void GameFormSettingPanel::Hide(const Args& /*values*/) {
+  m_CharacterDetailViewItem->HideAndRelease();
+  CompleteHideAnimation();
+}
 
 void GameFormSettingPanel::UpdateUI() {
   const int32_t selected = m_TabButtonGroup->SelectedIndex();

@@ -4,6 +4,7 @@
 
 namespace Tarn {
 
+class CharacterDetailViewItem;
 class GameFormSettingPageHandler;
 class TabButtonGroup;
 
@@ -12,6 +13,7 @@ class GameFormSettingPanel : public Panel {
   SCENE_CLASS(GameFormSettingPanel, Panel)
  public:
   using TabType = GameFormSettingPanelTabType;
+  static constexpr int32_t CHAR_ID = 9001;  // who stands beside the list
 
   void Show(const Args& values) override;
   void Hide(const Args& values) override;
@@ -20,6 +22,7 @@ class GameFormSettingPanel : public Panel {
   void UpdateUI();
   void OnClickTabButton(int32_t index);
 
+  Ref<CharacterDetailViewItem> m_CharacterDetailViewItem;
   Ref<TabButtonGroup> m_TabButtonGroup;
   Ref<GameFormSettingPageHandler> m_Handler;
 };
