@@ -47,10 +47,8 @@ void QuestSlotItem::UpdateData() {
 
 void QuestSlotItem::UpdateControls() {
   m_ThumbnailItem->SetSlotType(m_SlotType, m_SlotType == QuestSlotType::Lock);
-  m_IsComplete = false;
   m_QuestNameText->SetText("");
   if (m_SlotType == QuestSlotType::Exist) {
-    m_IsComplete = Store().IsCompleteSubQuest(m_IDQuest);
     if (const auto subQuest = Datatable::dtSubQuest[m_IDQuest]) {
       m_QuestNameText->SetText(Datatable::GetAreaNumberNameByArea(subQuest->Area));
       QXExtensions::SetGameColor(m_QuestNameText, ColorType::Highlight);
@@ -59,9 +57,13 @@ void QuestSlotItem::UpdateControls() {
       m_QuestNameText->SetText(Datatable::GetDailyQuestSearchTypeName(searchType));
       m_QuestNameText->SetColor(Datatable::GetDailyQuestSearchTypeColor(searchType));
     }
-    m_ThumbnailItem->SetData(m_IDQuest, m_IsComplete);
+    m_ThumbnailItem->SetData(m_IDQuest, isComplete());
   }
   SetCurrentQuestEffect();
+}
+
+bool QuestSlotItem::isComplete() const {
+  return m_SlotType == QuestSlotType::Exist && Store().IsCompleteSubQuest(m_IDQuest);
 }
 
 void QuestSlotItem::SetCurrentQuestEffect() {
@@ -78,7 +80,7 @@ void QuestSlotItem::SetMarker(int32_t marker, const std::vector<int32_t>& extraM
 // ----- touches -----
 
 std::vector<CheckedItem> QuestSlotItem::OnNeedCheckItems() {
-  return m_IsComplete ? SubQuestInfoPopup::RewardsOf(m_IDQuest) : std::vector<CheckedItem>();
+  return isComplete() ? SubQuestInfoPopup::RewardsOf(m_IDQuest) : std::vector<CheckedItem>();
 }
 
 void QuestSlotItem::OnClickBackground() {
@@ -129,7 +131,7 @@ void QuestSlotItem::EndQuestChange(bool isComplete) {
   m_ThumbnailItem->SetData(m_IDQuest, isComplete);
 }
 void QuestSlotItem::OnDisabled() {
-  if (m_IsAnimating) EndQuestChange(Store().IsCompleteSubQuest(m_IDQuest));
+  if (m_IsAnimating) EndQuestChange(isComplete());
 }
 
 }  // namespace Tarn

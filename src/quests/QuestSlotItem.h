@@ -21,7 +21,7 @@ class QuestSlotItem : public Component, public INeedCheckItems {
 
   QuestSlotType slotType() const { return m_SlotType; }
   int32_t idQuest() const { return m_IDQuest; }  // 0 when there is none
-  bool isComplete() const { return m_IsComplete; }
+  bool isComplete() const;
 
   void SetSlotIndex(int32_t slotIndex) { m_SlotIndex = slotIndex; }
   void UpdateData();
@@ -50,7 +50,6 @@ class QuestSlotItem : public Component, public INeedCheckItems {
 
   QuestSlotType m_SlotType = QuestSlotType::Lock;
   int32_t m_IDQuest = 0, m_SlotIndex = 0;
-  bool m_IsComplete = false;
   bool m_IsReportArrived = true;
   bool m_IsAnimating = false;
   std::optional<QuestUpdateInfo> m_QuestUpdateInfo;

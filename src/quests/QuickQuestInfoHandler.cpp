@@ -156,6 +156,7 @@ void QuickQuestInfoHandler::ShowInfoPopup(int32_t idQuest) {
   }
   m_SubQuestInfoPopup = GlobalPopupManager::Inst()->ShowPopup(m_SubQuestInfoPopupPrefab, {idQuest});
   m_SubQuestInfoPopup->SetOnClickGiveUp({this, &QuickQuestInfoHandler::OnClickGiveUp})
+      ->SetOnClickComplete({this, [](int32_t id) { QuestActions::Complete(id, {}); }})
       ->SetOnClickMove({this, &QuickQuestInfoHandler::OnClickMove})
       ->SetHidePopupAction({this, [this] { m_SubQuestInfoPopup = {}; }});
 }
