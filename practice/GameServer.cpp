@@ -109,11 +109,10 @@ void Call::Reward(std::string_view type, int64_t id, int64_t value) {
 void Call::RewardItem(int64_t idItem, int64_t count) {
   namespace Item = Tarn::SpecialItemID;
   namespace Name = Tarn::RewardTypeName;
-  constexpr std::pair<int32_t, const char*> kCurrencies[] = {{Item::BaseExp, Name::Exp},
-                                                             {Item::Gold, Name::Gold},
-                                                             {Item::Cash, Name::Cash},
-                                                             {Item::Ether, Name::Ether},
-                                                             {Item::Ethereum, Name::Ethereum}};
+  constexpr std::pair<int32_t, const char*> kCurrencies[] = {
+      {Item::BaseExp, Name::Exp},       {Item::Gold, Name::Gold},
+      {Item::Cash, Name::Cash},         {Item::Ether, Name::Ether},
+      {Item::Ethereum, Name::Ethereum}, {Item::GuildPoint, Name::GuildPoint}};
   for (const auto& [id, type] : kCurrencies)
     if (id == idItem) return Reward(type, 0, count);
   Reward(Name::Item, idItem, count);

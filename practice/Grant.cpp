@@ -99,6 +99,7 @@ void Pay(Call& c, int64_t idItem, int64_t cost) {
                                   {Item::CashRed, "cashRed"},
                                   {Item::Ether, "ether"},
                                   {Item::Ethereum, "ethereum"},
+                                  {Item::GuildPoint, "guildPoint"},
                                   {Item::ArenaCurrency, "arenaCurrency"}})
     if (id == idItem) return c.ModifyUser(Map{{purse, pay(&c.User(purse))}});
   const std::string item = std::to_string(idItem);

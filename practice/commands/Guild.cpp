@@ -1,30 +1,96 @@
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
+#include "practice/World.h"
 
 namespace Practice {
 namespace {
 
-// A sample guild that can be found, looked at and asked to join.
-Map SampleGuild() {
-  return {{"_id", "g1"},     {"name", "Lanterns"}, {"level", 3},      {"maxHeadCount", 20},
-          {"joinMethod", 0}, {"language", "en"},   {"memberCount", 7}};
+constexpr int64_t kHour = 3600000, kGuildPoint = 9;
+
+// What stands there; maps on the way are made.
+Value& At(Value& in, std::initializer_list<std::string> path) {
+  Value* v = &in;
+  for (const std::string& name : path) {
+    if (v->isNull()) *v = Map();
+    v = &v->AsMap()[name];
+  }
+  return *v;
 }
 
+// A sample guild that can be found, looked at and joined.
+Map SampleGuild() {
+  return {{"_id", "g1"},     {"name", "Lanterns"}, {"level", 3},      {"maxHeadCount", 24},
+          {"joinMethod", 0}, {"language", "en"},   {"memberCount", 3}};
+}
+Map Member(int64_t uidUser, const char* nickname, int64_t authority, int64_t level) {
+  return {{"uidUser", uidUser},
+          {"nickname", nickname},
+          {"authority", authority},
+          {"joinDate", Call::Now() - 90 * 24 * kHour},
+          {"level", level},
+          {"point", level * 10},
+          {"totalPoint", level * 400},
+          {"lastActionTime", Call::Now() - authority * kHour}};
+}
+Map SampleMembers() {
+  return {{"901", Member(901, "Orla", 0, 24)},
+          {"902", Member(902, "Teo", 1, 18)},
+          {"903", Member(903, "Mika", 3, 9)}};
+}
+Map Details(Map guild, const Value& name, const Value& language) {
+  guild["name"] = name;
+  guild["language"] = language;
+  guild["introduction"] = "";
+  guild["rule"] = "";
+  guild["joinLevel"] = 1;
+  guild["createDate"] = Call::Now();
+  guild["coin"] = 100;
+  // The storages, and the tower that battles need.
+  for (const char* id : {"2", "3", "4"})
+    At(guild["building"], {id}) = Map{{"level", 1}, {"point", 60}};
+  At(guild["building"], {"7"}) = Map{{"level", 1}, {"point", 0}};
+  guild["guildResearchSkill"] = Map();
+  return guild;
+}
+
+Value& Guild(Call& c) {
+  Value& guild = c.account.own["guild"];
+  if (guild.isNull()) throw ServerFault{"33028"};
+  return guild;
+}
+Value& Me(Call& c) {
+  return At(c.account.own["guildMembers"], {std::to_string(c.account.uidUser)});
+}
 void SendGuild(Call& c) {
   const Value& guild = c.account.own["guild"];
   c.Send("guildInfo", guild);
-  if (guild.isNull()) return;
-  const std::string uid = std::to_string(c.account.uidUser);
-  c.Send("guildMember", Map{{uid, Map{{"uidUser", c.account.uidUser},
-                                      {"nickname", c.User("nickname")},
-                                      {"authority", 0},
-                                      {"joinDate", Call::Now()},
-                                      {"level", c.User("level")},
-                                      {"lastActionTime", Call::Now()}}}});
+  if (!guild.isNull()) c.Send("guildMember", c.account.own["guildMembers"]);
+}
+void Enter(Call& c, Map guild, Map members, int64_t authority) {
+  Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
+  me["nickname"] = c.User("nickname");
+  me["shopSeason"] = 1;
+  me["shopReset"] = Call::Now() + 7 * 24 * kHour;
+  members[std::to_string(c.account.uidUser)] = std::move(me);
+  c.account.own["guild"] = std::move(guild);
+  c.account.own["guildMembers"] = std::move(members);
+}
+// Takes it from the guild's storages, as far as the row of the table says.
+void PayFromStorages(Call& c, int64_t cost, const Value& row, const char* flags) {
+  constexpr const char* kStorages[][2] = {{"2", "Dark"}, {"3", "Lumber"}, {"4", "Cubic"}};
+  for (const auto& [id, name] : kStorages) {
+    if (!World::Cell(row, std::string(flags) + name)) continue;
+    Value& point = At(Guild(c), {"building", id, "point"});
+    if (point.AsInt() < cost) throw ServerFault{"33031"};
+    point = point.AsInt() - cost;
+  }
 }
 
 const Command getGuildData("getGuildData", "", SendGuild);
 const Command getGuildInfo("getGuildInfo", "gid", [](Call& c) {
-  c.Send("reviewGuild", Map{{"guildInfo", SampleGuild()}, {"guildMember", Map()}});
+  Map guild = SampleGuild();
+  c.Send("reviewGuild",
+         Map{{"guildInfo", Details(guild, guild["name"], "en")}, {"guildMember", SampleMembers()}});
 });
 const Command suggestGuild("suggestGuild", "lang",
                            [](Call& c) { c.Send("suggestGuild", Map{{"g1", SampleGuild()}}); });
@@ -33,42 +99,82 @@ const Command searchGuild("searchGuild", "name", [](Call& c) {
   c.Send("searchGuild", isFound ? Map{{"g1", SampleGuild()}} : Map());
 });
 const Command createGuild("createGuild", "name lang", [](Call& c) {
-  c.account.own["guild"] = Map{{"_id", "g" + std::to_string(c.account.uidUser)},
-                               {"name", c.param.at("name")},
-                               {"level", 1},
-                               {"maxHeadCount", 20},
-                               {"introduction", ""},
-                               {"rule", ""},
-                               {"joinLevel", 1},
-                               {"joinMethod", 0},
-                               {"createDate", Call::Now()},
-                               {"language", c.param.at("lang")},
-                               {"coin", 0},
-                               {"building", Map()},
-                               {"guildResearchSkill", Map()}};
+  Pay(c, 11, c.world.Setting("GuildCreationGold"));
+  Map guild{{"_id", "g" + std::to_string(c.account.uidUser)},
+            {"level", 1},
+            {"maxHeadCount", 20},
+            {"joinMethod", 0}};
+  Enter(c, Details(std::move(guild), c.param.at("name"), c.param.at("lang")), {}, 0);
   SendGuild(c);
 });
-const Command secedeGuild("secedeGuild", "gid", [](Call& c) { c.account.own.erase("guild"); });
-const Command reqSignUpGuild("reqSignUpGuild", "gid msg");
+const Command secedeGuild("secedeGuild", "gid", [](Call& c) {
+  c.account.own.erase("guild");
+  c.account.own.erase("guildMembers");
+});
+const Command reqSignUpGuild("reqSignUpGuild", "gid msg", [](Call& c) {
+  Map guild = SampleGuild();
+  Enter(c, Details(guild, guild["name"], "en"), SampleMembers(), 3);
+});
 const Command getReqUser("getReqUser", "reqId", [](Call& c) { c.Send("guildReqUser", Map()); });
 const Command acceptMember("acceptMember", "gid reqId",
                            [](Call& c) { c.Send("guildReqUser", Map()); });
 const Command denyMemberReq("denyMemberReq", "gid reqId",
                             [](Call& c) { c.Send("guildReqUser", Map()); });
-const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority", SendGuild);
-const Command exileMember("exileMember", "gid targetUid", SendGuild);
+const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority", [](Call& c) {
+  At(c.account.own["guildMembers"], {std::to_string(c.Int("targetUid")), "authority"}) =
+      c.param.at("targetAuthority");
+  SendGuild(c);
+});
+const Command exileMember("exileMember", "gid targetUid", [](Call& c) {
+  c.account.own["guildMembers"].AsMap().erase(std::to_string(c.Int("targetUid")));
+  SendGuild(c);
+});
 const Command changeGuildSetting("changeGuildSetting", "gid introduction rule joinLevel joinMethod",
                                  [](Call& c) {
-                                   Value& guild = c.account.own["guild"];
                                    for (const char* name :
                                         {"introduction", "rule", "joinLevel", "joinMethod"})
-                                     guild.AsMap()[name] = c.param.at(name);
-                                   c.Send("guildInfo", guild);
+                                     At(Guild(c), {name}) = c.param.at(name);
+                                   SendGuild(c);
                                  });
-const Command donateStockForGuild("donateStockForGuild", "gid idItem donationNum isCash");
-const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding");
-const Command upgradeGBResearchSkill("upgradeGBResearchSkill", "gid idSkill");
-const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count");
+const Command donateStockForGuild("donateStockForGuild", "gid idItem donationNum isCash",
+                                  [](Call& c) {
+                                    const std::string id = std::to_string(c.Int("idItem") - 19);
+                                    const int64_t amount = c.world.Setting(
+                                        "GuildDonationNum" + std::to_string(c.Int("donationNum")));
+                                    if (!c.Int("isCash")) Pay(c, c.Int("idItem"), amount);
+                                    Value& point = At(Guild(c), {"building", id, "point"});
+                                    point = point.AsInt() + amount / 1000 + 1;
+                                    At(Me(c), {"donateReset"}) = Call::Now() + 24 * kHour;
+                                    c.RewardItem(kGuildPoint, amount / 100);
+                                    SendGuild(c);
+                                  });
+const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](Call& c) {
+  const int64_t id = c.Int("idBuilding");
+  Value& level =
+      id == 1 ? At(Guild(c), {"level"}) : At(Guild(c), {"building", std::to_string(id), "level"});
+  const Value& next = c.world.Row("GuildUpgrade", level.AsInt() + 1);
+  PayFromStorages(c,
+                  World::Cell(next, id == 1   ? "HallUpCost"
+                                    : id == 7 ? "BattleTowerUpCost"
+                                              : "StorageUpCost"),
+                  c.world.Row("GuildBuilding", id), "UpgradeRes_");
+  level = level.AsInt() + 1;
+  SendGuild(c);
+});
+const Command upgradeGBResearchSkill("upgradeGBResearchSkill", "gid idSkill", [](Call& c) {
+  Value& level = At(Guild(c), {"guildResearchSkill", std::to_string(c.Int("idSkill"))});
+  level = level.isNull() ? 1 : level.AsInt() + 1;
+  SendGuild(c);
+});
+const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](Call& c) {
+  const Value& goods = c.world.Row("GuildShop", c.Int("shopKey"));
+  const int64_t count = c.Int("count");
+  Pay(c, World::Cell(goods, "CostItemID"), World::Cell(goods, "CostItemVal") * count);
+  Grant(c, World::Cell(goods, "ItemID"), count);
+  Value& bought = At(Me(c), {"shopList", std::to_string(c.Int("shopKey"))});
+  bought = (bought.isNull() ? 0 : bought.AsInt()) + count;
+  SendGuild(c);
+});
 
 void SendBattle(Call& c) {
   c.Send("guildBattleData", Map{{"gid", c.param.at("gid")},

@@ -9,6 +9,9 @@
 #include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
+#include "guild/GuildCreatorPopup.h"
+#include "guild/GuildFinderPopup.h"
+#include "guild/GuildInfoPopup.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
 #include "records/TarnUserData.h"
@@ -283,12 +286,20 @@ void CommunityPopup::OnClickBtn_GuildBase() {
     app->LoadLevel_Async(PlaySceneType::GuildBase, false);
 }
 
-void CommunityPopup::OnClickBtn_GuildInfo() {
-  ShowGuildPopup(m_GuildInfoPopupPrefab, {Store().guildData});
+void CommunityPopup::OnClickBtn_GuildFinder() {
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_GuildFinderPrefab)
+      ->SetUpdateAction({this, &CommunityPopup::OnUpdateGuild});
 }
-void CommunityPopup::ShowGuildPopup(const std::string& name, const Args& values) {
-  if (auto popup = GlobalPopupManager::Inst()->ShowPopupByName(name, values))
-    popup->SetHidePopupAction({this, [this] { OnUpdateGuild(false); }});
+void CommunityPopup::OnClickBtn_GuildCreator() {
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_GuildCreatorPrefab)
+      ->SetGuildCreateAction({this, &CommunityPopup::OnUpdateGuild});
+}
+void CommunityPopup::OnClickBtn_GuildInfo() {
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_GuildInfoPopupPrefab, {Store().guildData})
+      ->SetUpdateCallBack({this, &CommunityPopup::OnUpdateGuild});
 }
 void CommunityPopup::OnUpdateGuild(bool hideCommunity) {
   if (hideCommunity)

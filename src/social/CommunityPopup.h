@@ -11,6 +11,10 @@
 
 namespace Tarn {
 
+class GuildCreatorPopup;
+class GuildFinderPopup;
+class GuildInfoPopup;
+
 class ChannelSettingPopup;
 class ChatComment;
 class ChatListMessage;
@@ -37,8 +41,8 @@ class CommunityPopup : public PopupUI {
   void OnClickBtn_Channel();
   void OnClickBtn_GuildBase();
   void OnClickBtn_GuildInfo();
-  void OnClickBtn_GuildFinder() { ShowGuildPopup(m_GuildFinderPrefab); }
-  void OnClickBtn_GuildCreator() { ShowGuildPopup(m_GuildCreatorPrefab); }
+  void OnClickBtn_GuildFinder();
+  void OnClickBtn_GuildCreator();
 
   void OnCreated() override;
   void OnEnabled() override;
@@ -50,7 +54,6 @@ class CommunityPopup : public PopupUI {
   void OnClickTab(int32_t index);
   bool isGuildTab() const { return m_TabButtonGroup->SelectedIndex() == 1; }
   void UpdateFixedNotice();
-  void ShowGuildPopup(const std::string& name, const Args& values = {});
 
   // ----- lines -----
   void OnResponseMsgAction(Rec<ChatData> line);
@@ -73,8 +76,9 @@ class CommunityPopup : public PopupUI {
   Ref<TabButtonGroup> m_TabButtonGroup;
   Ref<SceneObject> m_ObjectChat, m_ObjectGuild;
   // Popups of the guild by their templates; those that aren't there don't open.
-  std::string m_GuildFinderPrefab{"GuildFinderPopup"}, m_GuildCreatorPrefab{"GuildCreatorPopup"},
-      m_GuildInfoPopupPrefab{"GuildInfoPopup"};
+  Template<GuildFinderPopup> m_GuildFinderPrefab;
+  Template<GuildCreatorPopup> m_GuildCreatorPrefab;
+  Template<GuildInfoPopup> m_GuildInfoPopupPrefab;
   Template<ChannelSettingPopup> m_ChannelSelectPopupPrefab;
   Ref<SceneObject> m_GuildName, m_GuildEmpty;
   Ref<QXText> m_TextGuildName;

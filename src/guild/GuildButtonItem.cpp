@@ -1,0 +1,23 @@
+#include "guild/GuildButtonItem.h"
+
+#include "account/AccountDataStore.h"
+#include "engine/SceneData.h"
+#include "shell/BaseOperatorUnit.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildButtonItem, FIELDS(m_GrayScaleGroup), BIND(m_GrayScaleGroup, OnClickBtn))
+
+void GuildButtonItem::OnEnabled() {
+  const auto store = AccountDataStore::instance();
+  m_GrayScaleGroup->SetActive(!store || !store->IsOnGuildMembership());
+}
+void GuildButtonItem::OnClickBtn() {
+  if (AccountDataStore::instance()->IsOnGuildMembership())
+    BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::GuildBase, false, {}, false);
+  else
+    GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::GUILD_NON_SIGNUP_MESSAGE);
+}
+
+}  // namespace Tarn

@@ -1,0 +1,73 @@
+#include "guild/GuildCreatorPopup.h"
+
+#include "account/AccountDataStore.h"
+#include "data/ProhibitedWords.h"
+#include "data/SettingData.h"
+#include "engine/Log.h"
+#include "engine/SceneData.h"
+#include "framework/Logger.h"
+#include "framework/NameRules.h"
+#include "records/GuildData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "social/ChatManager.h"
+#include "ui/InputBlocker.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildCreatorPopup, FIELDS(m_Inputfield, m_CostButton),
+           HANDLERS(OnClickBtnCreateGuild, OnClickBtn_Hide),
+           UNDER(OnClickBtnCreateGuild, m_CostButton))
+
+void GuildCreatorPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_Inputfield->filter = &Util::CheckValidateInput;
+  UpdateUI();
+  CompleteShowAnimation();
+}
+void GuildCreatorPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  Datatable::UnloadProhibitedNick();
+  m_IsProhibitedNickLoaded = false;
+  CompleteHideAnimation();
+}
+void GuildCreatorPopup::UpdateUI() {
+  m_CostButton->SetEnoughCostType(PlayerDataFieldType::Gold,
+                                  Datatable::settingData->GuildCreationGold);
+}
+
+void GuildCreatorPopup::OnClickBtnCreateGuild() {
+  if (!m_CostButton->IsEnoughCost()) return m_CostButton->DefaultNotEnoughAction();
+  if (m_IsProhibitedNickLoaded) return CheckName();
+  InputBlocker::SetBlock(this);
+  Datatable::LoadProhibitedNick([self = Ref<GuildCreatorPopup>(this)](bool failure) {
+    if (self) self->OnProhibitedNickLoaded(!failure);
+  });
+}
+void GuildCreatorPopup::OnProhibitedNickLoaded(bool isLoaded) {
+  InputBlocker::ResetBlock(this);
+  m_IsProhibitedNickLoaded = isLoaded;
+  if (isLoaded) return CheckName();
+  LogError(Logger::Write("LoadProhibitedNick"));
+  SystemPopupManager::Inst()->ShowOneButtonPopup(UITextEnum::BUILTIN_DATA_FAIL);
+}
+
+void GuildCreatorPopup::CheckName() {
+  Util::CheckValidName(m_Inputfield->text(), TextLimitType::GuildName, {this, [this](bool isValid) {
+                                                                          if (isValid)
+                                                                            CreateGuild();
+                                                                        }});
+}
+void GuildCreatorPopup::CreateGuild() {
+  const std::string name = m_Inputfield->text();
+  HideNoArgument();
+  TarnHandler::doCreateGuild(name)->SetSuccessAction(
+      {this, [this] {
+         ChatManager::Inst()->JoinChat(CHAT_TYPE::GUILD,
+                                       AccountDataStore::instance()->guildData->_id);
+         m_GuildCreateAction(false);
+       }});
+}
+
+}  // namespace Tarn

@@ -1,0 +1,34 @@
+#include "guild/GuildJoinPopup.h"
+
+#include "data/ProhibitedWords.h"
+#include "engine/SceneData.h"
+#include "records/GuildData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildJoinPopup, FIELDS(m_InputFieldJoinMsg), HANDLERS(OnClickBtn_Join, OnClickBtn_Hide))
+
+void GuildJoinPopup::Show(const Args& values) {
+  m_InputFieldJoinMsg->SetText("I Want to Join Guild");
+  Super::Show(values);
+  m_TargetGuildData = values.at(0).As<Rec<GuildData>>();
+  CompleteShowAnimation();
+}
+void GuildJoinPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void GuildJoinPopup::OnClickBtn_Join() {
+  const std::string& message = m_InputFieldJoinMsg->text();
+  if (Datatable::CheckProhibitedChat(message))
+    return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
+        UITextEnum::COMMON_PROHIBITED_WORD_ALERT);
+  TarnHandler::doSignUpGuild(m_TargetGuildData->_id, message)->SetSuccessAction(m_JoinAction);
+  HideNoArgument();
+}
+
+}  // namespace Tarn

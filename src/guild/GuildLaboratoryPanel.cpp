@@ -1,0 +1,218 @@
+#include "guild/GuildLaboratoryPanel.h"
+
+#include "account/AccountDataStore.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/GuildBattleTables.h"
+#include "data/base_guild_pvp/ResearchLookup.h"
+#include "data/types/SpecialItemID.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "framework/GameRules.h"
+#include "guild/GuildBuildingPanel.h"
+#include "records/GuildData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "server/TarnHandler.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "town/ReplayEffect.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/HudManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildLaboratoryCostButtonItem,
+           FIELDS(m_GrayScaleGroup, m_ResourceIconImages, m_ResourceCostText, m_GuildCoinObject,
+                  m_GuildCoinText, m_IconSpriteSet),
+           SET(m_ResourceIconImages, 3), ON(m_GrayScaleGroup, self),
+           UNDER(m_GuildCoinObject, m_GuildCoinText), HANDLERS(OnClickItem), UNDER(OnClickItem, *))
+SCENE_DATA(GuildLaboratoryUpgradePopup,
+           FIELDS(m_DescText, m_BeforeLockObject, m_BeforeUnLockObject, m_BeforeLevelText,
+                  m_BeforeStatText, m_AfterLockObject, m_AfterUnLockObject, m_AfterLevelText,
+                  m_AfterStatText, m_ConditionText, m_MaxLevelButton, m_CostButtonItem,
+                  m_CompleteEffect),
+           UNDER(m_BeforeUnLockObject, m_BeforeLevelText, m_BeforeStatText),
+           UNDER(m_AfterUnLockObject, m_AfterLevelText, m_AfterStatText), OFF(m_CompleteEffect),
+           BIND(m_MaxLevelButton, OnClickMaxLevel), HANDLERS(OnClickClose))
+SCENE_DATA(GuildLaboratoryListItem,
+           FIELDS(m_NameText, m_LockObject, m_UnLockObject, m_LevelText, m_DescText,
+                  m_MaxLevelButton, m_CostButtonItem, m_GuildLaboratoryUpgradePopupPrefab),
+           UNDER(m_UnLockObject, m_LevelText), BIND(m_MaxLevelButton, OnClickUpgradeButton))
+SCENE_DATA(GuildLaboratoryPanel, FIELDS(m_ScrollRect, m_GuildLaboratoryListItemPrefab),
+           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 40}))
+
+static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
+static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
+// Before the first level the text tells of it, in grey.
+static std::string Description(Row<Datatable::GBResearchSkill> skill, int32_t level) {
+  return DatatableExtensions::DescByLevel(skill, std::max(level, 1), level > 0);
+}
+
+// ----- the price -----
+
+void GuildLaboratoryCostButtonItem::OnCreated() {
+  m_ResourceColor = m_ResourceCostText->color();
+  m_CoinColor = m_GuildCoinText->color();
+}
+
+static void Colour(const Ref<QXText>& text, bool isEnough, Color color) {
+  if (isEnough)
+    text->SetColor(color);
+  else
+    text->SetColorType(ColorType::Warning);
+}
+
+Ref<GuildLaboratoryCostButtonItem> GuildLaboratoryCostButtonItem::SetData(
+    Row<Datatable::GBResearchCost> cost, bool isCheckCost) {
+  m_IsCheckCost = isCheckCost;
+  m_GuildCoinCostValue = cost->CostGuildCoinVal;
+  m_GuildHallLevel = cost->EnableGuildLevel;
+  m_IsEnable = true;
+  const int32_t isCharged[] = {cost->CostRes_Dark, cost->CostRes_Lumber, cost->CostRes_Cubic};
+  constexpr SpriteType kIcons[] = {SpriteType::Icon_DarkEther, SpriteType::Icon_Lumber,
+                                   SpriteType::Icon_Cubic};
+  size_t icons = 0;
+  for (size_t i = 0; i < kGuildResources.size(); ++i) {
+    if (isCharged[i] != 1 || !cost->CostResVal) continue;
+    if (Guild().GetGuildBuildingPoint(kGuildResources[i].storage) < cost->CostResVal)
+      m_IsEnable = false;
+    const auto& image = m_ResourceIconImages.at(icons++);
+    image->object()->SetActive(true);
+    image->SetSprite(m_IconSpriteSet->GetSprite(kIcons[i]));
+  }
+  for (; icons < m_ResourceIconImages.size(); ++icons)
+    m_ResourceIconImages[icons]->object()->SetActive(false);
+
+  m_ResourceCostText->SetText(Util::GetGuildResourceUnit(cost->CostResVal));
+  Colour(m_ResourceCostText, m_IsEnable, m_ResourceColor);
+  m_GuildCoinObject->SetActive(m_GuildCoinCostValue != 0);
+  m_GuildCoinText->SetText(std::to_string(m_GuildCoinCostValue));
+  Colour(m_GuildCoinText, Guild().coin >= m_GuildCoinCostValue, m_CoinColor);
+  m_GrayScaleGroup->SetActive(Guild().level < m_GuildHallLevel);
+  return this;
+}
+Ref<GuildLaboratoryCostButtonItem> GuildLaboratoryCostButtonItem::SetOnClick(Action<> action) {
+  m_OnClickItem = std::move(action);
+  return this;
+}
+
+void GuildLaboratoryCostButtonItem::OnClickItem() {
+  if (m_IsCheckCost) {
+    if (Guild().level < m_GuildHallLevel)
+      return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
+          UITextEnum::GUILD_UNLOCK_HALL_LEVEL_1, m_GuildHallLevel);
+    if (!m_IsEnable) return Say(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL);
+    if (m_GuildCoinCostValue && !AccountDataStore::instance()->CheckEnoughCostType(
+                                    SpecialItemID::GuildCoin, m_GuildCoinCostValue, true))
+      return;
+  }
+  m_OnClickItem();
+}
+
+// ----- the next step -----
+
+void GuildLaboratoryUpgradePopup::Show(const Args& values) {
+  Super::Show(values);
+  InitData(values.at(0).As<int32_t>(), values.at(1).As<bool>(),
+           values.at(2).As<Row<Datatable::GBResearchSkill>>(),
+           values.at(3).As<Row<Datatable::GBResearchCost>>());
+  CompleteShowAnimation();
+}
+void GuildLaboratoryUpgradePopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void GuildLaboratoryUpgradePopup::InitData(int32_t level, bool isMaxLevel,
+                                           Row<Datatable::GBResearchSkill> skill,
+                                           Row<Datatable::GBResearchCost> cost) {
+  m_IDGBResearchSkill = skill->ID;
+  m_BeforeLockObject->SetActive(level == 0);
+  m_BeforeUnLockObject->SetActive(level != 0);
+  m_BeforeLevelText->SetText(Datatable::GetUIText(UITextEnum::LABORATORY_CURRENT_LEVEL, level));
+  m_BeforeStatText->SetText(DatatableExtensions::StatValueString(skill, level, true));
+  m_AfterLockObject->SetActive(isMaxLevel);
+  m_AfterUnLockObject->SetActive(!isMaxLevel);
+  m_AfterLevelText->SetText(Datatable::GetUIText(UITextEnum::LABORATORY_NEXT_LEVEL, level + 1));
+  m_AfterStatText->SetText(DatatableExtensions::StatValueString(skill, level + 1, true));
+  m_DescText->SetText(Description(skill, level));
+  m_MaxLevelButton->SetActive(isMaxLevel);
+  m_CostButtonItem->object()->SetActive(!isMaxLevel);
+  m_ConditionText->SetText("");
+  if (isMaxLevel) return;
+  if (Guild().level < cost->EnableGuildLevel)
+    m_ConditionText->SetText(
+        Datatable::GetUIText(UITextEnum::GUILD_UNLOCK_HALL_LEVEL_1, cost->EnableGuildLevel));
+  m_CostButtonItem->SetData(cost, true)
+      ->SetOnClick({this, &GuildLaboratoryUpgradePopup::OnClickUpgrade});
+}
+
+void GuildLaboratoryUpgradePopup::OnClickUpgrade() {
+  TarnHandler::doUpgradeGBResearchSkill(m_IDGBResearchSkill)
+      ->SetSuccessAction({this,
+                          [this] {
+                            ReplayEffect(m_CompleteEffect);
+                            m_OnCompleteUpgrade();
+                          }})
+      ->SetFailureAction({this, [this](const std::string& error) {
+                            // The guild may have changed meanwhile.
+                            TarnHandler::DefaultRequestFailure(
+                                error, {this, [this, isOld = Util::IsGuildRefreshError(error)] {
+                                          if (isOld)
+                                            TarnHandler::doGetGuildData()->SetSuccessAction(
+                                                m_OnCompleteUpgrade);
+                                        }});
+                          }});
+}
+void GuildLaboratoryUpgradePopup::OnClickMaxLevel() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
+
+// ----- the list -----
+
+void GuildLaboratoryListItem::SetData(Row<Datatable::GBResearchSkill> skill, int32_t level) {
+  const auto group = Datatable::dtGBResearchCostByCosttype->find(skill->ResearchCostType);
+  if (group == Datatable::dtGBResearchCostByCosttype->end()) return;
+  const auto cost = group->second.find(level + 1);
+  m_GBResearchSkill = skill;
+  m_CurrentLevel = level;
+  m_GBResearchCost = cost == group->second.end() ? Row<Datatable::GBResearchCost>() : cost->second;
+  m_LockObject->SetActive(level == 0);
+  m_UnLockObject->SetActive(level != 0);
+  m_NameText->SetText(skill->Name());
+  m_LevelText->SetText(std::to_string(level));
+  m_DescText->SetText(Description(skill, level));
+
+  const auto me = Guild().GetGuildMyMemberData();
+  const bool isOfficer = me && me->authority <= ToInt(GuildAuthority::SubMaster);
+  m_MaxLevelButton->SetActive(isOfficer && !m_GBResearchCost);
+  m_CostButtonItem->object()->SetActive(isOfficer && m_GBResearchCost);
+  if (m_GBResearchCost)
+    m_CostButtonItem->SetData(m_GBResearchCost, false)
+        ->SetOnClick({this, &GuildLaboratoryListItem::OnClickUpgradeButton});
+}
+void GuildLaboratoryListItem::OnClickUpgradeButton() {
+  m_GuildLaboratoryUpgradePopup = GlobalPopupManager::Inst()->ShowPopup(
+      m_GuildLaboratoryUpgradePopupPrefab,
+      {m_CurrentLevel, !m_GBResearchCost, m_GBResearchSkill, m_GBResearchCost});
+  m_GuildLaboratoryUpgradePopup->SetOnCompleteUpgrade(
+      {this, &GuildLaboratoryListItem::OnCompleteUpgrade});
+  m_GuildLaboratoryUpgradePopup->SetHidePopupAction(
+      {this, [this] { m_GuildLaboratoryUpgradePopup = {}; }});
+}
+void GuildLaboratoryListItem::OnCompleteUpgrade() {
+  SetData(m_GBResearchSkill, Guild().guildResearchSkill.Get(m_GBResearchSkill->ID));
+  if (m_GuildLaboratoryUpgradePopup)
+    m_GuildLaboratoryUpgradePopup->InitData(m_CurrentLevel, !m_GBResearchCost, m_GBResearchSkill,
+                                            m_GBResearchCost);
+}
+
+void GuildLaboratoryPanel::Show(const Args&) {
+  ShowPanel();
+  CompleteShowAnimation();
+}
+void GuildLaboratoryPanel::ShowPanel() {
+  m_ScrollRect->Clear();
+  for (const auto& [id, skill] : Datatable::dtGBResearchSkill)
+    m_ScrollRect->GetReuseItem(m_GuildLaboratoryListItemPrefab)
+        ->SetData(skill, Guild().guildResearchSkill.Get(id));
+}
+
+}  // namespace Tarn

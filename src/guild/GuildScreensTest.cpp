@@ -1,0 +1,138 @@
+#include "data/ProhibitedWords.h"
+#include "guild/GuildBuildingPanel.h"
+#include "guild/GuildCreatorPopup.h"
+#include "guild/GuildDonationPopup.h"
+#include "guild/GuildFinderPopup.h"
+#include "guild/GuildInfoPopup.h"
+#include "guild/GuildLaboratoryPanel.h"
+#include "guild/GuildShopPanel.h"
+#include "practice/World.h"
+#include "records/GuildData.h"
+#include "records/TarnBaseData.h"
+#include "records/TarnUserData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "shell/ShellTest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/QXEffectItemManager.h"
+
+namespace Tarn {
+namespace {
+
+class GuildScreensTest : public ShellTest {
+ protected:
+  void SetUp() override {
+    ShellTest::SetUp();
+    Practice::LoadTables();
+    LogIn();
+    Show<GlobalSystemRewardMsgHandler>();
+    Show<QXEffectItemManager>();
+  }
+  void Wait() {
+    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
+    Step(0.7);
+  }
+  void Found() {  // a guild of the player's own
+    TarnHandler::doCreateGuild("Lamps");
+    Wait();
+  }
+  template <class T>
+  Ref<T> Open(Args values = {}) {
+    auto panel = Show<T>();
+    panel->ShowPanelByManager({}, std::move(values));
+    Step(0);
+    return panel;
+  }
+  static GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
+};
+
+TEST_F(GuildScreensTest, APlayerFindsAndJoinsAGuild) {
+  GlobalPopupManager::Inst()->ShowPopup(TemplateOf<GuildFinderPopup>());
+  Wait();
+  Touch("GuildListItem/OnClickItem");
+  Wait();
+  EXPECT_EQ(Text("GuildMemberItem/m_TextName"), "Orla");
+  Touch("m_BtnJoin");
+  Step(0.7);
+  Touch("OnClickBtn_Join");
+  Wait();
+  Wait();
+  EXPECT_EQ(Guild().name, "Lanterns");
+  EXPECT_TRUE(IsShown("m_BtnSecede"));
+  EXPECT_FALSE(IsShown("m_BtnSetting"));  // for officers
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(GuildScreensTest, OfficersDealWithThoseBelowThem) {
+  TarnHandler::doSignUpGuild("g1", "");
+  TarnHandler::doGetGuildData();
+  Wait();
+  auto popup = GlobalPopupManager::Inst()->ShowPopup(TemplateOf<GuildInfoPopup>(),
+                                                     {AccountDataStore::instance()->guildData});
+  Step(0.7);
+  Touch("GuildMemberItem[2]/OnClickBtnItem");  // an ordinary member touches another one
+  EXPECT_FALSE(IsShown("m_BtnToolBox[1]"));
+  Guild().GetGuildMyMemberData()->authority = ToInt(GuildAuthority::SubMaster);
+  popup->UpdateUI();
+  Touch("GuildMemberItem/OnClickBtnItem");  // the master
+  EXPECT_FALSE(IsShown("m_BtnToolBox[1]"));
+  Touch("GuildMemberItem[3]/OnClickBtnItem");
+  EXPECT_TRUE(IsShown("m_BtnToolBox[1]"));
+  EXPECT_FALSE(IsShown("m_BtnToolBox[2]"));  // nobody stands lower
+  Touch("m_BtnToolBox[3]");
+  Touch("m_ButtonTexts[0]");
+  Wait();
+  EXPECT_EQ(Guild().memberCount(), 3);
+}
+
+TEST_F(GuildScreensTest, TheHallIsUpgradedFromTheStorages) {
+  Found();
+  Open<GuildHallPanel>();
+  Touch("m_UpgradeButton");
+  Wait();
+  EXPECT_EQ(Guild().level, 2);
+  EXPECT_EQ(Guild().GetGuildBuildingPoint(GUILD_BUILDING::STORAGE_DARK), 10);
+  Touch("m_UpgradeButton");  // the storages are nearly empty
+  EXPECT_FALSE(TarnHandler::isRequesting());
+  Open<GuildStoragePanel>({GUILD_BUILDING::STORAGE_LUMBER});
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(GuildScreensTest, MembersBuyWhatIsLeft) {
+  Found();
+  TarnHandler::doDonateGuild(21, 1, true);  // brings guild points
+  Wait();
+  auto panel = Open<GuildShopPanel>();
+  EXPECT_EQ(Text("GuildShopListItem/m_CountText"), "x 11");
+  panel->OpenGuildShopBuyPopup(1);
+  Step(0.7);
+  Touch("m_BuyCost");
+  Wait();
+  GlobalPopupManager::Inst()->HideAllPopup();
+  Step(0.7);
+  EXPECT_EQ(Text("GuildShopListItem/m_CountText"), "x 10");
+}
+
+TEST_F(GuildScreensTest, ResearchGoesOnInItsPopup) {
+  Found();
+  Open<GuildLaboratoryPanel>();
+  EXPECT_TRUE(IsShown("GuildLaboratoryListItem/m_LockObject"));
+  Touch("GuildLaboratoryListItem/m_CostButtonItem/OnClickItem");
+  Step(0.7);
+  EXPECT_TRUE(IsShown("GuildLaboratoryUpgradePopup"));
+  EXPECT_FALSE(IsShown("m_BeforeUnLockObject"));
+}
+
+TEST_F(GuildScreensTest, ADonationThatThePlayerCantPayCostsCash) {
+  Found();
+  bool isOver = false;
+  GlobalPopupManager::Inst()->ShowPopup(TemplateOf<GuildDonationPopup>(),
+                                        {int32_t{3}, Action<>(Free([&] { isOver = true; }))});
+  Step(0.7);
+  EXPECT_EQ(Text("GuildDonationListItem/m_AmountText"), "1,000");
+  EXPECT_EQ(Text("GuildDonationListItem[1]/m_AmountText"), "10,000");
+  EXPECT_FALSE(isOver);
+}
+
+}  // namespace
+}  // namespace Tarn

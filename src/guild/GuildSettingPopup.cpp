@@ -1,0 +1,77 @@
+#include "guild/GuildSettingPopup.h"
+
+#include "account/AccountDataStore.h"
+#include "data/ProhibitedWords.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "records/GuildData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildSettingPopup,
+           FIELDS(m_TextGuildName, m_InputFieldIntroduction, m_InputFieldRule, m_TextJoinType,
+                  m_JoinLevelLeft, m_TextJoinLevel, m_JoinLevelRight),
+           HANDLERS(OnClickBtn_JoinMethodLeft, OnClickBtn_JoinMethodRight, OnClickBtn_Save,
+                    OnClickBtn_Hide),
+           TRIGGER(m_JoinLevelLeft, Down, OnPointDown_JoinLevelLeft),
+           TRIGGER(m_JoinLevelLeft, Up, OnPointUp_JoinLevelLeft),
+           TRIGGER(m_JoinLevelRight, Down, OnPointDown_JoinLevelRight),
+           TRIGGER(m_JoinLevelRight, Up, OnPointUp_JoinLevelRight))
+
+static GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
+// Behind the last value comes 0 again.
+static int32_t Wrapped(int32_t value, int32_t most) {
+  return value < 0 ? most : value > most ? 0 : value;
+}
+
+void GuildSettingPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_InputFieldIntroduction->SetText(Guild().introduction);
+  m_InputFieldRule->SetText(Guild().rule);
+  m_CurrentJoinLevel = Guild().joinLevel;
+  m_CurrentJoinMethod = Guild().joinMethod;
+  UpdateUI();
+  CompleteShowAnimation();
+}
+void GuildSettingPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  m_LevelRoutine.Stop();
+  m_UpdateAction();
+  CompleteHideAnimation();
+}
+
+void GuildSettingPopup::UpdateUI() {
+  m_TextJoinType->SetText(Util::GetJoinMethodString(m_CurrentJoinMethod));
+  m_TextJoinLevel->SetText(std::to_string(m_CurrentJoinLevel));
+  m_TextGuildName->SetText(Guild().name);
+}
+void GuildSettingPopup::StepMethod(int32_t by) {
+  m_CurrentJoinMethod = Wrapped(m_CurrentJoinMethod + by, kMaxJoinMethod);
+  UpdateUI();
+}
+void GuildSettingPopup::StartLevel(int32_t by) {
+  m_LevelRoutine.Stop();
+  m_LevelRoutine = StartRoutine(ChangeLevel(by));
+}
+Routine GuildSettingPopup::ChangeLevel(int32_t by) {
+  for (;; co_await WaitRealSeconds(0.1)) {
+    m_CurrentJoinLevel = Wrapped(m_CurrentJoinLevel + by, kMaxJoinLevel);
+    UpdateUI();
+  }
+}
+
+void GuildSettingPopup::OnClickBtn_Save() {
+  const std::string& introduction = m_InputFieldIntroduction->text();
+  const std::string& rule = m_InputFieldRule->text();
+  if (Datatable::CheckProhibitedChat(introduction) || Datatable::CheckProhibitedChat(rule))
+    return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
+        UITextEnum::COMMON_PROHIBITED_WORD_ALERT);
+  TarnHandler::doChangeGuildSetting(Guild()._id, introduction, rule, m_CurrentJoinLevel,
+                                    m_CurrentJoinMethod)
+      ->SetSuccessAction({this, [this] { HideNoArgument(); }});
+}
+
+}  // namespace Tarn
