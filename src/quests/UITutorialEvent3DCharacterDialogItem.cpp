@@ -1,21 +1,26 @@
 #include "quests/UITutorialEvent3DCharacterDialogItem.h"
 
 #include "engine/SceneData.h"
+#include "heroes/CharacterDetailViewItem.h"
 #include "quests/TutorialCharacter.h"
 
 namespace Tarn {
 
-SCENE_DATA(UITutorialEvent3DCharacterDialogItem, FIELDS(m_CharNameText, m_DialogText),
+SCENE_DATA(UITutorialEvent3DCharacterDialogItem,
+           FIELDS(m_CharacterDetailViewItem, m_CharNameText, m_DialogText),
            HANDLERS(OnClickDialog, OnClickSkip), SET(OnClickDialog.QXImage.touch, true),
-           UNDER(OnClickDialog, m_CharNameText, m_DialogText, OnClickSkip))
+           UNDER(OnClickDialog, m_CharacterDetailViewItem, m_CharNameText, m_DialogText,
+                 OnClickSkip))
 
 void UITutorialEvent3DCharacterDialogItem::SetCharacter(int32_t type, int32_t id) {
   if (IsEqual(type, id)) return;
   m_Type = static_cast<CHARACTER_TYPE>(type);
   m_ID = id;
-  if (const auto character = TutorialCharacter::Find(type, id))
-    m_CharNameText->SetText(character->name);
   object()->SetActive(true);
+  const auto character = TutorialCharacter::Find(type, id);
+  if (!character) return;
+  m_CharNameText->SetText(character->name);
+  m_CharacterDetailViewItem->Show(character->idChar, true);
 }
 void UITutorialEvent3DCharacterDialogItem::SetDialog(const std::string& text) {
   m_DialogText->SetText(text);
@@ -25,6 +30,7 @@ void UITutorialEvent3DCharacterDialogItem::SetDialog(const std::string& text) {
 void UITutorialEvent3DCharacterDialogItem::Hide(const Args&) { HideItem(); }
 void UITutorialEvent3DCharacterDialogItem::HideItem() {
   Super::HideItem();
+  m_CharacterDetailViewItem->HideAndRelease();
   m_Type = CHARACTER_TYPE::ENDINDEX;
   m_ID = 0;
 }

@@ -7,6 +7,8 @@
 
 namespace Tarn {
 
+class CharacterDetailViewItem;
+
 // A character as it stands in battle, its name and what it says. A tap goes on.
 class UITutorialEvent3DCharacterDialogItem : public UITutorialEventItem {
   SCENE_CLASS(UITutorialEvent3DCharacterDialogItem, UITutorialEventItem)
@@ -20,6 +22,7 @@ class UITutorialEvent3DCharacterDialogItem : public UITutorialEventItem {
 
  private:
   Ref<QXText> m_CharNameText, m_DialogText;
+  Ref<CharacterDetailViewItem> m_CharacterDetailViewItem;
 
   CHARACTER_TYPE m_Type = CHARACTER_TYPE::ENDINDEX;
   int32_t m_ID = 0;

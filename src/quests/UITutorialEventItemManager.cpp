@@ -267,16 +267,18 @@ void UITutorialEventItemManager::OnClickQXButton(Ref<QXButton> button) {
 bool UITutorialEventItemManager::OnWillDragQXScrollRect() { return !GetItem(m_FocusItemPrefab); }
 
 bool UITutorialEventItemManager::HasFocusTarget() const {
-  if (m_FocusedButton) return m_FocusedButton->object()->ActiveInScene();
   const auto item = GetItem(m_FocusItemPrefab);
   const auto buttons = QXGraphicManager::inst();
-  return buttons && buttons->HasActiveButton(item->marker());
+  const auto button = item->marker() == 0 ? m_FocusedButton
+                      : buttons           ? buttons->FindQXButton(item->marker())
+                                          : nullptr;
+  return button && button->object()->ActiveInScene() && button->CanBeUsed();
 }
 
 // The screen would take no touches any more if the button to press went away: a list was refilled
 // without it, or an answer has closed the panel.
 void UITutorialEventItemManager::OnFrame() {
-  constexpr double kPatience = 1;
+  constexpr double kPatience = 3;
   const auto item = GetItem(m_FocusItemPrefab);
   if (!item || item->isHiding() || HasFocusTarget()) {
     m_FocusLostTime = 0;

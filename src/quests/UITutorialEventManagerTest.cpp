@@ -2,6 +2,7 @@
 
 #include "data/TutorialEvents.h"
 #include "engine/SceneData.h"
+#include "engine/Time.h"
 #include "explore/WorldScreenTest.h"
 #include "quests/UITutorialEventItemManager.h"
 #include "ui/QXButton.h"
@@ -84,6 +85,7 @@ TEST_F(TutorialTest, TellsAndShowsUntilThePlayerHasPressed) {
   AddRow(1, 2, "", R"j(, "DialogType": 2, "CharacterType": 7, "CharacterID": 4,
                       "ExitAction": "hideminidialog;setfocus(501)")j");
   Name("EventAction.DialogText.2", "Hello!<p>Look around.");
+  Time::SetScale(0);  // a battle that is paused
   Start();
   EXPECT_TRUE(tutorials->IsPlaying());
   EXPECT_FALSE(IsShown("Long ago ..."));
@@ -130,9 +132,9 @@ TEST_F(TutorialTest, WhatIsMissingNeverKeepsTheScreen) {
   EXPECT_TRUE(HasLogged("Not Matched Action Name"));
   // The screen with the button closes by itself.
   page->object()->SetActive(false);
-  Step(0.5);
+  Step(2);
   EXPECT_TRUE(tutorials->items()->IsFocusItem(501));
-  Step(1);
+  Step(2);
   EXPECT_FALSE(tutorials->items()->IsFocusItem(501));
   Step(4);
   EXPECT_TRUE(tutorials->items()->isClear());
@@ -168,6 +170,40 @@ TEST_F(TutorialTest, AnswersLeadToBranchesAndASkipToTheNextFocus) {
   // Nothing starts: the action runs at once.
   EXPECT_FALSE(tutorials->CheckTrigger(EVENT_TRIGGER::INITIAL, {page, [&] { ++ended; }}, {}));
   EXPECT_EQ(ended, 2);
+}
+
+TEST_F(TutorialTest, WhoSpeaksFindsAPlace) {
+  Datatable::AddSampleTables(R"({"NPCData": {"1": {"ID": 1}, "2": {"ID": 2}, "3": {"ID": 3}}})");
+  for (const char* id : {"1", "2", "3"}) Name("NPCData.Name." + std::string(id), id);
+  const auto items = tutorials->items();
+  // All names, and behind one of them what it says.
+  const auto say = [&](const std::string& stand) {
+    items->SetCharacterDialogSpeech(stand, "says " + stand);
+    return ScreenText();
+  };
+  const auto Has = [](const char* text) { return testing::HasSubstr(text); };
+  items->ShowCharacterDialogItem("center", "");
+  items->ShowCharacterDialogCharacter(7, 1, "left");  // alone it takes the middle
+  EXPECT_THAT(say("center"), Has(": 1 says center]"));
+  items->ShowCharacterDialogCharacter(7, 2, "left");
+  EXPECT_THAT(say("Right"), Has(": 1 says Right 2]"));
+  EXPECT_THAT(say("left"), Has(": 1 2 says left]"));
+  items->ShowCharacterDialogCharacter(7, 3, "left");
+  EXPECT_THAT(say("right"), Has(": 3 2 says right]"));
+  EXPECT_THAT(say("center"), Has(": 3 2]"));
+  items->HideCharacterDialogCharacter("center");
+  EXPECT_TRUE(items->isClear());
+}
+
+TEST_F(TutorialTest, WhatIsToldAgainDoesntFadeAway) {
+  const auto items = tutorials->items();
+  items->ShowNarration("a.png", "One", false);
+  items->HideNarration(true);
+  Step(1);
+  items->ShowNarration("b.png", "Two", false);
+  Step(3);
+  EXPECT_EQ(Text("m_ContentText"), "Two");
+  EXPECT_FALSE(InputBlocker::isBlock());
 }
 
 TEST_F(TutorialTest, EventsStartWhenTheirConditionsHold) {

@@ -87,7 +87,7 @@ void QXGraphicManager::RemoveButton(const Ref<QXButton>& button,
     if (found != it->second.end()) it->second.erase(found);
   }
 }
-Ref<QXButton> QXGraphicManager::FindActive(int32_t marker) const {
+Ref<QXButton> QXGraphicManager::FindQXButton(int32_t marker) const {
   auto it = m_MarkedButtonData.find(marker);
   if (it == m_MarkedButtonData.end()) return {};
   for (auto& b : it->second)
@@ -95,7 +95,7 @@ Ref<QXButton> QXGraphicManager::FindActive(int32_t marker) const {
   return {};
 }
 Ref<QXButton> QXGraphicManager::GetQXButton(int32_t marker) const {
-  if (auto button = FindActive(marker)) return button;
+  if (auto button = FindQXButton(marker)) return button;
   auto it = m_MarkedButtonData.find(marker);
   const bool isKnown = it != m_MarkedButtonData.end() && !it->second.empty();
   LogError(

@@ -39,7 +39,7 @@ class QXGraphicManager : public Component {
   void RemoveButton(const Ref<QXButton>& button, const std::vector<int32_t>& markerSet);
   // The first one in use; none is logged.
   Ref<QXButton> GetQXButton(int32_t marker) const;
-  bool HasActiveButton(int32_t marker) const { return static_cast<bool>(FindActive(marker)); }
+  Ref<QXButton> FindQXButton(int32_t marker) const;  // the same without a log
 
   void LoadDefaultFont() { LoadFont("default"); }
   void LoadLanguageFont();
@@ -49,7 +49,6 @@ class QXGraphicManager : public Component {
   void OnDestroyed() override;
 
  private:
-  Ref<QXButton> FindActive(int32_t marker) const;
   Routine LoadFonts();
   void LoadFont(const std::string& language);
   void LoadFontAssetBundle(const Ref<AssetBundle>& bundle);
