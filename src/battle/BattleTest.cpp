@@ -1,4 +1,5 @@
 #include "battle/BattleTest.h"
+#include "engine/AssetBundle.h"
 #include "engine/Time.h"
 #include "framework/GameObjectPool.h"
 
@@ -26,8 +27,9 @@ void TestBattle::RemoveCharacter(CharacterBase& dead) {
   dead.object()->SetActive(false);
 }
 
-Ref<CharacterBase> TestBattle::NewUnit(GameCharacterType side, Vector3 place) {
-  auto unit = GameObjectPool::Pop("Unit", place, {1, 0, 0, 0}, false, object());
+Ref<CharacterBase> TestBattle::NewUnit(GameCharacterType side, Vector3 place,
+                                       const std::string& model) {
+  auto unit = GameObjectPool::Pop(model, place, {1, 0, 0, 0}, false, object());
   return sides[ToInt(side)].emplace_back(unit->Get<CharacterBase>());
 }
 
@@ -55,6 +57,12 @@ BattleTest::BattleTest() {
               "TargetType": 1, "TargetNum": 1, "Param1": 1, "EffectSubjectNum": -1}}})");
 }
 
+void BattleTest::AddTemplates(const std::string& json) {
+  auto bundle = AssetBundle::Open("{\"template\":" + json + "}");
+  for (const auto& name : bundle->assetNames())
+    GameObjectPool::RegisterPrefab(name, bundle->Load<SceneObject>(name), true);
+}
+
 CharacterBase& BattleTest::Add(GameCharacterType side, Vector3 place, Traits traits) {
   const std::string id = std::to_string(++idLast_);
   std::string skills;
@@ -77,7 +85,7 @@ CharacterBase& BattleTest::Add(GameCharacterType side, Vector3 place, Traits tra
       "},\"BonusStatValue\":{" + bonus("1", CHILD_STAT::MAX_HP, traits.hp) + "," +
       bonus("2", CHILD_STAT::PHYSICAL, traits.attack) + "}}");
 
-  auto unit = battle->NewUnit(side, place);
+  auto unit = battle->NewUnit(side, place, traits.model);
   const auto count = static_cast<int32_t>(battle->sides[ToInt(side)].size());
   unit->Initialize(side, side == kMine ? count - 1 : -count, Datatable::dtMonsterData[idLast_], 1,
                    1, 1, traits.type, idLast_, 0);

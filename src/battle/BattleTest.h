@@ -56,7 +56,8 @@ class TestBattle : public Component, public BattleScene {
   void UpdateGameStat(int32_t index, GameStatType type, int32_t slot, int64_t) override {
     if (type == GameStatType::NormalSkillCount) ++uses[{index, slot}];
   }
-  Ref<CharacterBase> NewUnit(GameCharacterType side, Vector3 place);
+  Ref<CharacterBase> NewUnit(GameCharacterType side, Vector3 place,
+                             const std::string& model = "Unit");
 };
 
 class BattleTest : public AccountTest {
@@ -69,7 +70,11 @@ class BattleTest : public AccountTest {
     CHARACTER_TYPE type = CHARACTER_TYPE::MONSTER;
     int32_t role = 0;
     bool isMyElite = false;
+    std::string model = "Unit";
   };
+  // Models, effects and projectiles, as asset bundles describe them:
+  //   AddTemplates(R"({"Hit": {"of": "SkillEffect", "set": {"lifeTime": 1}}})");
+  void AddTemplates(const std::string& json);
   CharacterBase& Add(GameCharacterType side, Vector3 place, Traits traits);
   CharacterBase& Add(GameCharacterType side, Vector3 place) { return Add(side, place, Traits()); }
   void Play();
