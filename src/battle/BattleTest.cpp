@@ -25,6 +25,9 @@ void TestBattle::CheckGameState(CharacterBase& dead) {
 void TestBattle::RemoveCharacter(CharacterBase& dead) {
   removed.push_back(&dead);
   dead.object()->SetActive(false);
+  if (!dead.owner) return;
+  std::erase(sides[ToInt(dead.gameCharType)], Ref<CharacterBase>(&dead));
+  if (dead.refCount() == 0) GameObjectPool::Push(dead.object());
 }
 
 Ref<CharacterBase> TestBattle::NewUnit(GameCharacterType side, Vector3 place,

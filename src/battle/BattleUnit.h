@@ -69,8 +69,6 @@ class BattleUnit {
 
   // ===== threat (BattleUnitAggro.cpp) =====
   std::vector<AggroData> aggroDatas;  // one entry for each enemy that plays
-  AggroActionData tempAggroActionData;
-  AggroActionData tempConditionAggroActionData;  // for condition skills
 
   const char* GetEnemyTag() const;
   int64_t GetInitBonusAggroValue() const;  // what it starts with in its enemies' lists

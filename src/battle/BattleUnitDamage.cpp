@@ -41,6 +41,9 @@ DamageFontColorType ColorOf(const BattleUnit& source, bool isCritical, bool isHe
   return IsMine(source) ? MyDamage : EnemyDamage;
 }
 
+// Debuffs can take more of an attack than there is. Hits must not heal then, nor heals hurt.
+double PowerOf(const AggroActionData& action) { return std::max(action.attackPower, 0.); }
+
 // The threat of so many hit points.
 int64_t AggroOf(const AggroActionData& action, int64_t hp) {
   return Truncate<int64_t>(action.aggroRate * static_cast<float>(hp) +
@@ -72,7 +75,7 @@ bool BattleUnit::IsImmune(DAMAGE_TYPE type) const {
 BattleUnit::Damage BattleUnit::CalcDamage(const AggroActionData& action, bool isHPRate) const {
   Damage damage;
   if (isHPRate) {
-    damage.value = Truncate<int64_t>(action.attackPower);
+    damage.value = Truncate<int64_t>(PowerOf(action));
     return damage;
   }
   const BattleUnit& source = *action.character;
@@ -99,13 +102,13 @@ BattleUnit::Damage BattleUnit::CalcDamage(const AggroActionData& action, bool is
   const double evolved = (1 + attacker.childStat(CHILD_STAT::EVO_DAMAGE) * 0.001) *
                          (1 + defender.childStat(CHILD_STAT::EVO_DAMAGED) * 0.001);
   const double factor = critical * std::max(amplified, 0.) * std::max(evolved, 0.);
-  damage.value = Truncate<int64_t>(factor * (1 - defence) * action.attackPower);
-  damage.defDamage = Truncate<int64_t>(action.attackPower * factor) - damage.value;
+  damage.value = Truncate<int64_t>(factor * (1 - defence) * PowerOf(action));
+  damage.defDamage = Truncate<int64_t>(PowerOf(action) * factor) - damage.value;
   return damage;
 }
 
 BattleUnit::Heal BattleUnit::CalcHeal(const AggroActionData& action, bool isHPRate) const {
-  if (isHPRate) return {Truncate<int64_t>(action.attackPower)};
+  if (isHPRate) return {Truncate<int64_t>(PowerOf(action))};
   const auto& healer = action.character->statCalculator;
   const DAMAGE_TYPE type = action.attackType;
   const bool isCritical =
@@ -116,7 +119,7 @@ BattleUnit::Heal BattleUnit::CalcHeal(const AggroActionData& action, bool isHPRa
       (1 + statCalculator.childStatF(CHILD_STAT::HEALED_AMPLIFY) * kPerMille) *
       (1 + healer.childStatF(CHILD_STAT::EVO_HEAL) * kPerMille);
   return {Truncate<int64_t>(std::max(factor, 0.f) *
-                            (isCritical ? CriticalFactor(healer, type) : 1) * action.attackPower),
+                            (isCritical ? CriticalFactor(healer, type) : 1) * PowerOf(action)),
           isCritical};
 }
 
@@ -129,8 +132,8 @@ int64_t BattleUnit::CalcVampiric(const AggroActionData& action, int64_t damage) 
 
 int64_t BattleUnit::CalcVampiricHeal(const AggroActionData& action) const {
   return Truncate<int64_t>(
-      (1 + statCalculator.childStat(CHILD_STAT::VAMPIRIC_HEALED_RATE) * 0.001) *
-      action.attackPower);
+      std::max(1 + statCalculator.childStat(CHILD_STAT::VAMPIRIC_HEALED_RATE) * 0.001, 0.) *
+      PowerOf(action));
 }
 
 int64_t BattleUnit::CalcShield(int64_t& damage) {

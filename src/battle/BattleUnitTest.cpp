@@ -460,13 +460,13 @@ TEST_F(BattleUnitTest, ThornsHitBackOnce) {
   auto& source = Add('s', kMine);
   auto& target = Add('t', kEnemy);
   for (auto* unit : {&source, &target}) unit->Put(ABNORMAL_STATE::THORNS_PHYSICAL, unit, 30);
-  auto& action = target.tempAggroActionData = target.Attack(5);
   EXPECT_TRUE(target.OnAdjustDamage(source.Attack(100)));
   EXPECT_EQ(target.CurHP, 900);
   EXPECT_EQ(source.CurHP, 970);
-  EXPECT_EQ(action.attackPower, 5) << "the owner's own skill goes on";
   EXPECT_TRUE(target.OnAdjustDamage(source.Attack(100, DAMAGE_TYPE::MAGICAL_DAMAGE)));
   EXPECT_EQ(source.CurHP, 970);
+  target.OnAdjustDamage(source.Attack(-100));
+  EXPECT_EQ(target.CurHP, 800) << "no attack is so weak that it heals";
 }
 
 TEST_F(BattleUnitTest, HealsAddWhatIsMissing) {

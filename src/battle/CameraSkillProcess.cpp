@@ -149,7 +149,7 @@ Routine CameraController::FatalSkillProcess() {
     m_BattleAngles = Eye().angles();
     m_BattleDistance = glm::length(curRotateCenter - Eye().position());
   }
-  Eye().SetForward(glm::normalize(kUp * Eye().forward().y - skillCharacter->object()->forward()));
+  Eye().SetForward(kUp * Eye().forward().y - skillCharacter->object()->forward());
   Eye().SetPosition(place - Eye().forward() * setting.zoomInDistance);
   const Vector3 turn = GetDeltaEulerAngles(m_BattleAngles, Eye().angles());
 

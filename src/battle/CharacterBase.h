@@ -297,6 +297,7 @@ class CharacterBase : public Component, public BattleUnit {
   // ----- animation -----
   void StateExit(AnimState current, AnimState next);
   void StateEnterDamage();
+  void LeaveAnyState(AnimState state);  // Stun or Knockback
   void ApplyAnimSpeed();
   Ref<AnimationClip> OwnClip(const std::string& baseName) const;  // that replaces the base's
 
@@ -305,6 +306,7 @@ class CharacterBase : public Component, public BattleUnit {
   float MoveSpeed() const;
   void SetRush(bool isRush);
   bool IsActingInArena() const;
+  void Push(const Ref<CharacterBase>& from, float time, float distance);
   void CheckNextActionWhenMoveFinished();
   void CheckNextAction();
 

@@ -68,6 +68,13 @@ void CharacterBase::PrepareAnyState(AnimState next) {
   nextAnimState = next;
 }
 
+void CharacterBase::LeaveAnyState(AnimState state) {
+  if (animator)
+    animator->SetFlag(state == AnimState::Stun ? AnimParam::IsStun : AnimParam::IsKnockback, false);
+  // It may be over before it was entered.
+  if (nextAnimState == state) nextAnimState = AnimState::None;
+}
+
 void CharacterBase::CheckNextAnyState() {
   if (!IsBuffOn(ABNORMAL_STATE::STUN) || !animator) return;
   PrepareAnyState(AnimState::Stun);

@@ -192,8 +192,8 @@ void CharacterBase::EndBuffElements(BuffData& data, bool isStopRoutine) {
     } else if (row->TypeGroup == BUFF_TYPE::PARENT_STAT) {
       CalcParentStat(To<PARENT_STAT>(row->Value));
     } else if (row->TypeGroup == BUFF_TYPE::ABNORMAL_STATE && row->Value == ABNORMAL_STATE::STUN &&
-               !IsBuffOn(ABNORMAL_STATE::STUN) && animator) {
-      animator->SetFlag(AnimParam::IsStun, false);
+               !IsBuffOn(ABNORMAL_STATE::STUN)) {
+      LeaveAnyState(AnimState::Stun);
     }
   }
 }
@@ -207,7 +207,8 @@ void CharacterBase::StartBuffElementOnce(BuffElementData& element, int32_t state
       element.coroutine = m_KnockbackRoutine;
       return;
     case ABNORMAL_STATE::KNOCKBACK:
-      element.coroutine = m_KnockbackRoutine = StartRoutine(StartKnockback(from, time, distance));
+      Push(from, time, distance);
+      element.coroutine = m_KnockbackRoutine;
       return;
     case ABNORMAL_STATE::DEADLYHIT:
       return OnDeadlyHit();

@@ -136,7 +136,9 @@ Routine CharacterBase::StartKnockback(Ref<CharacterBase> from, float time, float
   if (animator) animator->SetFlag(AnimParam::IsKnockback, true);
   Vector3 velocity = position() - from->position();
   velocity.y = 0;
-  if (velocity != Vector3(0) && time > 0) velocity = glm::normalize(velocity) * (distance / time);
+  // There is no way to go from where it stands itself.
+  const float length = glm::length(velocity);
+  velocity = length > 0.001f && time > 0 ? velocity * (distance / time / length) : Vector3(0);
   for (const double end = Time::Now() + time; Time::Now() < end && isPlayingGame;) {
     object()->Move(velocity * static_cast<float>(Time::Delta()), false);
     co_await NextFrame();
@@ -144,10 +146,15 @@ Routine CharacterBase::StartKnockback(Ref<CharacterBase> from, float time, float
   StopKnockback();
 }
 
+// In place of a push that is still going on: together they would throw it off the field.
+void CharacterBase::Push(const Ref<CharacterBase>& from, float time, float distance) {
+  m_KnockbackRoutine.Stop();
+  m_KnockbackRoutine = StartRoutine(StartKnockback(from, time, distance));
+}
+
 void CharacterBase::StartPulled(const Ref<CharacterBase>& from, float time, float radius) {
   const float distance = GetDistanceExcludeRadius(*from);
-  if (distance > radius)
-    m_KnockbackRoutine = StartRoutine(StartKnockback(from, time, radius - distance));
+  if (distance > radius) Push(from, time, radius - distance);
 }
 
 void CharacterBase::StopKnockback() {
@@ -155,7 +162,7 @@ void CharacterBase::StopKnockback() {
   if (!m_KnockbackRoutine.state() && !(animator && animator->GetFlag(AnimParam::IsKnockback)))
     return;
   m_KnockbackRoutine = {};
-  if (animator) animator->SetFlag(AnimParam::IsKnockback, false);
+  LeaveAnyState(AnimState::Knockback);
   CheckNextAnyState();
 }
 

@@ -185,6 +185,19 @@ TEST_F(CharacterBaseTest, AbnormalStatesForbidActing) {
   }
 }
 
+TEST_F(CharacterBaseTest, AStunMayBeOverBeforeItBegins) {
+  Datatable::AddSampleTables(R"({"Buff": {"1": {"ID": 1, "ElementID1": 5}},
+                                 "BuffElement": {"5": {"ID": 5, "Time": 1, "TypeGroup": 1, "Value": 9}}})");
+  AddSkill(2, kAtOnce, R"("Function":3,"BuffID":1)");
+  auto& unit = AddOneAgainst(1, {2});
+  auto& victim = *battle->sides[2][0];
+  Play();
+  Step(1);
+  EXPECT_EQ(battle->counts[GameStatType::DebuffCount], 1);
+  EXPECT_TRUE(victim.IsCanControl());
+  EXPECT_EQ(unit.refCount(), 0);
+}
+
 TEST_F(CharacterBaseTest, DeathEndsASkillInTheMiddle) {
   AddSkill(2, R"("UseType":3,"ActiveStart":1,"CoolTime":9,"Count":5)",
            R"("Function":1,"Param1":1)");

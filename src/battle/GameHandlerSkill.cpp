@@ -236,7 +236,12 @@ void GameHandler::UseReservedTouchSkill(int32_t slot) {
   auto info = GetGameCharInfo(slot);
   if (!info || !info->character) return;
   auto& automatic = AutoInfoOf(*info->character);
-  if (automatic.isBlocked || !std::exchange(automatic.isReserved, false)) return;
+  const bool isReserved = automatic.isReserved && automatic.reservedGameSlotIndex == slot;
+  if (isReserved && automatic.isBlocked) return;
+  // Whether or not it comes to the skill: the unit does nothing else while it waits for it.
+  info->character->CancelReserveTouchSkill();
+  if (!isReserved) return;
+  automatic.isReserved = false;
   UseTouchSkill(slot, false);
 }
 

@@ -74,6 +74,19 @@ TEST_F(GameHandlerTest, TouchSkillsAreChargedAndUsed) {
   EXPECT_EQ(Damage(), 600);
 }
 
+TEST_F(GameHandlerTest, NobodyWaitsForATouchSkillThatIsntReserved) {
+  auto& unit = Add(kMine, {0, 0, 4}, {.skills = {1, 0, 2}});
+  handler->Initialize({.gameFormationIds = {1001, 1002},
+                       .isAutoSkillEnables = {},
+                       .myCharacters = battle->sides[1],
+                       .enemyCharacters = battle->sides[2],
+                       .userNickname = {}});
+  Play();
+  EXPECT_TRUE(unit.ReserveTouchSkill());
+  Step(3);
+  EXPECT_GT((battle->uses[{1, 0}]), 1);
+}
+
 TEST_F(GameHandlerTest, FatalSkillsPlayInSlowMotion) {
   Begin();
   battle->AddFatalSkillPoint(kMine, 99);

@@ -45,7 +45,7 @@ void Projectile::SetTargetCharacter(const Ref<CharacterBase>& target) {
   if (m_Type == PROJECTILE::STRAIGHT) {
     velocity = direction;
     timeFactor = length > 0 ? kSpeed / length : 0;
-    if (length > 0) object()->SetForward(direction / length);
+    if (length > 0) object()->SetForward(direction);
   } else {
     velocity = (direction + Vector3(0, kGravity, 0)) * 0.5f;
     timeFactor = length > 0 ? 2 * kSpeed / length : 0;
@@ -67,8 +67,7 @@ void Projectile::UpdatePos() {
   Vector3 pos = startPos + velocity * along;
   if (m_Type != PROJECTILE::STRAIGHT) pos.y -= kGravity / 4 * along * along;
   object()->SetPosition(pos);
-  if (m_Type == PROJECTILE::PARABOLA && pos != oldPos)
-    object()->SetForward(glm::normalize(pos - oldPos));
+  if (m_Type == PROJECTILE::PARABOLA) object()->SetForward(pos - oldPos);
   // A chain has set off anew from here.
   if (!CheckCollide(oldPos, pos)) oldPos = pos;
 }

@@ -60,7 +60,7 @@ void SkillEffect::StretchTo(Vector3 point) {
     if (!renderer) continue;
     const Vector3 way = point - renderer->object()->position();
     renderer->lengthScale = glm::length(way);
-    if (way != Vector3(0)) renderer->object()->SetForward(glm::normalize(way));
+    renderer->object()->SetForward(way);
   }
 }
 
