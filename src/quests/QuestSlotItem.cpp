@@ -46,6 +46,7 @@ void QuestSlotItem::UpdateData() {
 }
 
 void QuestSlotItem::UpdateControls() {
+  m_IsAnimating = false;  // this ends it
   m_ThumbnailItem->SetSlotType(m_SlotType, m_SlotType == QuestSlotType::Lock);
   m_QuestNameText->SetText("");
   if (m_SlotType == QuestSlotType::Exist) {

@@ -8,6 +8,7 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/CharacterTables.h"
+#include "data/types/Constant.h"
 #include "data/types/HeroTypes.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/QuestTables.h"
@@ -73,6 +74,7 @@ void QuickQuestInfoHandler::OnDestroyed() {
   QuestSlotItem::onClickSlot().Remove(this, &QuickQuestInfoHandler::OnClickSlot);
 }
 void QuickQuestInfoHandler::OnEnabled() {
+  s_Instance = this;  // the dungeons' screen has one of its own
   if (isUpdateQuest && std::exchange(m_IsUpdateReserved, false)) UpdateSlots();
 }
 void QuickQuestInfoHandler::Show() { m_RootObject->SetActive(true); }
@@ -82,7 +84,6 @@ void QuickQuestInfoHandler::Hide() { m_RootObject->SetActive(false); }
 
 // They share the height, from the top.
 void QuickQuestInfoHandler::MakeSlots() {
-  constexpr int32_t kMarker = 64101, kNextSlotMarker = 64000;
   const int32_t count = Datatable::settingData->MaxSubQuest;
   const float height = m_SlotParent->size().y, each = height / static_cast<float>(count);
   for (int32_t i = 0; i < count; ++i) {
@@ -92,8 +93,9 @@ void QuickQuestInfoHandler::MakeSlots() {
                                         prefab->localScale(), m_SlotParent)
                           ->Get<QuestSlotItem>();
     slot->SetSlotIndex(i);
-    slot->SetMarker(kMarker + i, i == m_SubQuestSlotCount ? std::vector{kNextSlotMarker}
-                                                          : std::vector<int32_t>());
+    slot->SetMarker(Constant::Marker_Hero_Quest_Slot_Item + i,
+                    i == m_SubQuestSlotCount ? std::vector{Constant::Marker_Hero_Quest_Add_Slot}
+                                             : std::vector<int32_t>());
     m_QuestSlotItems.push_back(slot);
   }
 }

@@ -16,7 +16,7 @@ class SubQuestInfoPopup;
 class QuickQuestInfoHandler : public Component {
   SCENE_CLASS(QuickQuestInfoHandler, Component)
  public:
-  static Ref<QuickQuestInfoHandler> Inst();
+  static Ref<QuickQuestInfoHandler> Inst();  // the one that was shown last
   // Off while the lobby opens the screens that led into a battle: what has changed waits.
   inline static bool isUpdateQuest = true;
 

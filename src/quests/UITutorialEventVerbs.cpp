@@ -5,6 +5,7 @@
 
 #include "account/AccountDataStore.h"
 #include "battle/scene/PreGameHandler.h"
+#include "data/types/Constant.h"
 #include "data/types/EventActionName.h"
 #include "framework/GameRules.h"
 #include "framework/LogFormat.h"
@@ -24,12 +25,6 @@ namespace Tarn {
 using ZU::Util::LogFormat;
 
 namespace {
-
-constexpr int32_t kHeroId = 1100000, kHeroPosition = 2100001;
-constexpr int32_t kCoreId = 1200000, kCorePosition = 2200001;
-constexpr int32_t kTarnId = 1300000, kTarnPosition = 2300001;
-constexpr int32_t kTowerId = 1400000, kTowerPosition = 2400001;
-constexpr int32_t kItemId = 10000000, kItemPosition = 20000001;
 
 // Parameters of an action. A missing one, and a text in place of a number, raise an error.
 class Parameters {
@@ -127,11 +122,16 @@ struct UITutorialEventManager::Verbs {
          {Stop, [](M& m, const P& p) { return m.SetFocus(p.Int(0)), false; }}},
         {Name::SetSmartFocus,
          {Stop, [](M& m, const P& p) { return m.SetSmartFocus(p.Int(0)), false; }}},
-        {Name::SetHeroFocus, {Stop, &ListFocus<kHeroId, kHeroPosition>}},
-        {Name::SetCoreFocus, {Stop, &ListFocus<kCoreId, kCorePosition>}},
-        {Name::SetTarnFocus, {Stop, &ListFocus<kTarnId, kTarnPosition>}},
-        {Name::SetTowerFocus, {Stop, &ListFocus<kTowerId, kTowerPosition>}},
-        {Name::SetItemFocus, {Stop, &ListFocus<kItemId, kItemPosition>}},
+        {Name::SetHeroFocus,
+         {Stop, &ListFocus<Constant::Marker_HeroIDSlot, Constant::Marker_HeroIndexSlot>}},
+        {Name::SetCoreFocus,
+         {Stop, &ListFocus<Constant::Marker_CoreIDSlot, Constant::Marker_CoreIndexSlot>}},
+        {Name::SetTarnFocus,
+         {Stop, &ListFocus<Constant::Marker_TarnIDSlot, Constant::Marker_TarnIndexSlot>}},
+        {Name::SetTowerFocus,
+         {Stop, &ListFocus<Constant::Marker_TowerIDSlot, Constant::Marker_TowerIndexSlot>}},
+        {Name::SetItemFocus,
+         {Stop, &ListFocus<Constant::Marker_ItemIDSlot, Constant::Marker_ItemIndexSlot>}},
         {Name::ShowCoreConditionFocus,
          {Stop,
           [](M& m, const P& p) {
@@ -285,14 +285,15 @@ void UITutorialEventManager::SetSmartFocus(int32_t kind) {
   int32_t marker = -1;
   if (kind == 1) {  // a hero that can evolve
     for (const auto& [id, hero] : store.heroes)
-      if (marker < 0 && hero->isEvolutionNotification()) marker = kHeroId + id;
+      if (marker < 0 && hero->isEvolutionNotification()) marker = Constant::Marker_HeroIDSlot + id;
   } else if (kind == 2) {  // the hero that needs levels most
     int32_t lowest = INT32_MAX;
     for (const auto& [id, hero] : store.heroes)
-      if (hero->level < lowest) lowest = hero->level, marker = kHeroId + id;
+      if (hero->level < lowest) lowest = hero->level, marker = Constant::Marker_HeroIDSlot + id;
   } else if (kind == 3) {  // a core of an owned hero
     for (const auto& [id, core] : store.core->inventory)
-      if (marker < 0 && store.IsExistHero(core->idHero())) marker = kCoreId + core->idDtCore;
+      if (marker < 0 && store.IsExistHero(core->idHero()))
+        marker = Constant::Marker_CoreIDSlot + core->idDtCore;
   }
   SetFocus(marker);
 }
