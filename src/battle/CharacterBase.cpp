@@ -62,23 +62,25 @@ void CharacterBase::OnCreated() {
 
 void CharacterBase::OnEnabled() { SetAlpha(1); }  // it may have faded the last time
 
-void CharacterBase::OnFirstFrame() { StartRoutine(Start()); }
+void CharacterBase::OnFirstFrame() {
+  m_BoneRefs = {object()->Find("Master"), object()->Find("Ref_Bip01 Spine2"),
+                object()->Find("Ref_Bip01 Head")};
+  while (auto bone = object()->Find("ProjectileBone" + std::to_string(m_ProjectileBones.size())))
+    m_ProjectileBones.push_back(bone);
+  for (auto& renderer : m_Renderers)
+    for (auto& material : renderer->materials())
+      if (material && material->shader == Constant::CharacterShaderName)
+        m_CharacterMaterials.push_back(material);
+  m_IsStarted = true;
+  StartRoutine(Start());
+}
 
 void CharacterBase::OnFrame() {
   if (isMoving) UpdateCheckMove();
 }
 
 Routine CharacterBase::Start() {
-  m_BoneRefs = {object()->Find("Master"), object()->Find("Ref_Bip01 Spine2"),
-                object()->Find("Ref_Bip01 Head")};
-  while (auto bone = object()->Find("ProjectileBone" + std::to_string(m_ProjectileBones.size())))
-    m_ProjectileBones.push_back(bone);
   co_await NextFrame();
-  for (auto& renderer : m_Renderers)
-    for (auto& material : renderer->materials())
-      if (material && material->shader == Constant::CharacterShaderName)
-        m_CharacterMaterials.push_back(material);
-  m_IsStarted = true;
   if (charType == CHARACTER_TYPE::RACE_HERO)
     PlayGameForRaceBattle();
   else if (BattleScene::Inst().isArenaBattle())
@@ -172,21 +174,22 @@ void CharacterBase::StartPlayGame() {
 void CharacterBase::PlayGameForRaceBattle() { StartRoutine(StartPlayRaceBattle()); }
 void CharacterBase::PlayGameForArenaBattle() { StartRoutine(StartPlayArenaBattle()); }
 
-// Both are called for an object that is new, too early, and again once it has started.
+// Both are called for an object that is new, too early, and again once it has started. A summon
+// plays by then.
 Routine CharacterBase::StartPlayRaceBattle() {
-  if (!m_IsStarted) co_return;
+  if (!m_IsStarted || isPlayingGame) co_return;
   PlayBirthEffect(RaceBirthEffect);
   co_await ShowEntrance(2);
 }
 Routine CharacterBase::StartPlayArenaBattle() {
-  if (!m_IsStarted) co_return;
+  if (!m_IsStarted || isPlayingGame) co_return;
   co_await ShowEntrance(1);
 }
 Routine CharacterBase::ShowEntrance(float time) {
   ChangeColor(kWaiting, {0.73f, 0.7f, 0.89f, 1});
   co_await WaitSeconds(time);
   ResetColor();
-  if (BattleScene::Inst().gameState() == GameState::Play) PlayGame();
+  if (!isPlayingGame && !isDead && BattleScene::Inst().gameState() == GameState::Play) PlayGame();
 }
 
 void CharacterBase::StopGame() {

@@ -295,6 +295,20 @@ TEST_F(CharacterBaseTest, ComesBackToLifeForAWhile) {
   EXPECT_TRUE(unit.isDead);
 }
 
+TEST_F(CharacterBaseTest, RaceHeroesPlayAfterTheirEntrance) {
+  auto& unit = Add(kEnemy, {0, 0, 0}, {.type = CHARACTER_TYPE::RACE_HERO});
+  for (const char* object : {"new", "used before"}) {
+    unit.PlayGameForRaceBattle();
+    Step(1.9);
+    EXPECT_FALSE(unit.isPlayingGame) << object;
+    Step(0.3);
+    EXPECT_TRUE(unit.isPlayingGame) << object;
+    unit.StopGame();
+    unit.object()->SetActive(false);
+    unit.object()->SetActive(true);
+  }
+}
+
 TEST_F(CharacterBaseTest, GivesUpWhomItCantReach) {
   auto& unit = Add(kMine, {0, 0, 0});
   auto& runner = Add(kEnemy, {0, 0, 5}, {.skills = {}});
