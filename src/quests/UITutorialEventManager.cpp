@@ -203,8 +203,7 @@ int32_t UITutorialEventManager::GetNextIDEventTrigger() const {
 }
 
 Routine UITutorialEventManager::Finish(int32_t idEventTrigger) {
-  m_TutorialEventItemManager->HideDialogItem();
-  m_TutorialEventItemManager->Hide3DCharacterDialogCharacter();
+  HideDialogs();
   co_await m_TutorialEventItemManager->WaitForClear();
   co_await ClearEvent(idEventTrigger);
   CheckTrigger(EVENT_TRIGGER::CLEAR_EVENT);

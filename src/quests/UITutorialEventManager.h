@@ -70,6 +70,7 @@ class UITutorialEventManager : public Component {
   static bool IsEnableSkipEvent(const std::string& verb);  // dropped by a skip
   static bool IsDontStopSkip(const std::string& verb);     // runs, and the skip goes on
   void RunAction(const EventActionData::Data& data);
+  void HideDialogs();
 
   static BlockState IsBlocked();
   Routine ExecuteEvent(EventActionData::Data data);

@@ -53,196 +53,157 @@ void PauseGame(bool isPause) {
 }  // namespace
 
 struct UITutorialEventManager::Verbs {
+  using M = UITutorialEventManager;
+  using P = Parameters;
   enum class SkipType { Drop, Keep, Stop };
+  enum class Advance { Now, Item };  // Item: the script goes on when what was shown lets it
   struct Verb {
     SkipType skipType;
-    // Tells whether the script goes on at once. Otherwise an item that was shown lets it.
-    bool (*run)(UITutorialEventManager&, const Parameters&);
+    Advance advance;
+    void (*run)(M&, const P&);
   };
 
+  // ----- the game behind the tutorial -----
+  static void ShowPanel(M& m, const P& p) {
+    m.HideDialogs();
+    m.items()->ShowPanel(Util::ConvertStringToPanelType(p.Text(0)));
+  }
+  static void ClosePanel(M&, const P& p) {
+    const auto type = Util::ConvertStringToPanelType(p.Text(0));
+    if (PanelManager::IsShowCurrentPanel(type)) PanelManager::inst()->PopPanel();
+  }
+  static void CloseAllPopup(M&, const P&) {
+    if (const auto popups = GlobalPopupManager::Inst()) popups->HideAllPopup();
+  }
+  static void ShowPlant(M&, const P& p) {
+    if (const auto town = BasePanel::instance()) town->ShowPlantPopupTutorial(p.Int(0));
+  }
+  static void MoveBase(M&, const P&) {
+    const auto app = BaseOperatorUnit::instance();
+    if (app && app->sceneType() != PlaySceneType::Base)
+      app->LoadLevel_Async(PlaySceneType::Base, false);
+  }
+
+  // ----- focus -----
+  static void Focus(M& m, const P& p) { m.SetFocus(p.Int(0)); }
   template <int32_t idBase, int32_t positionBase>
-  static bool ListFocus(UITutorialEventManager& m, const Parameters& p) {
+  static void ListFocus(M& m, const P& p) {
     m.SetListFocus(p.Int(0), p.Int(1), idBase, positionBase);
-    return false;
+  }
+
+  // ----- dialogs -----
+  static void ShowMiniDialog(M& m, const P& p) {
+    m.items()->HideCharacterDialogSpeech();
+    m.items()->Hide3DCharacterDialogCharacter();
+    m.items()->ShowDialogItem(p.Int(0), p.Int(1), p.Text(2));
+  }
+  static void Set3DCharacter(M& m, const P& p) {
+    m.items()->HideDialogItem();
+    m.items()->Set3DCharacterDialogCharacter(p.Int(0), p.Int(1));
+  }
+  static void Hide3DCharacter(M& m, const P&) { m.items()->Hide3DCharacterDialogCharacter(); }
+  static void ShowCharacterDialog(M& m, const P& p) {
+    m.HideDialogs();
+    m.items()->ShowCharacterDialogItem(p.Text(0), p.Text(1));
+  }
+
+  // ----- questions and narration; a last parameter says whether it fades -----
+  static void ShowAnswers(M& m, const P& p) {
+    m.items()->ShowAnswerPopup({&m, &M::OnClickAnswerPopup}, p.all());
+  }
+  static void ShowAnswersAt(M& m, const P& p) {
+    m.items()->ShowAnswerPopupPosition({&m, &M::OnClickAnswerPopup}, p.all());
+  }
+  static void ShowNarration(M& m, const P& p) {
+    if (p.size() > 2)
+      m.items()->ShowNarration(p.Text(0), p.Text(1), p.Flag(2));
+    else
+      m.items()->ShowNarration(p.Text(0), p.Flag(1));
+  }
+  static void ShowBackground(M& m, const P& p) {
+    if (p.size() > 1)
+      m.items()->ShowNarrationBGImage(p.Text(0), p.Flag(1));
+    else
+      m.items()->ShowNarrationBGImage(p.Flag(0));
   }
 
   static const Verb* Find(const std::string& verb) {
     namespace Name = EventActionName;
+    using namespace Constant;
     using enum SkipType;
-    using M = UITutorialEventManager;
-    using P = Parameters;
+    using enum Advance;
     static const std::unordered_map<std::string_view, Verb> all{
-        // ----- the game behind the tutorial -----
-        {Name::PauseGame, {Stop, [](M&, const P&) { return PauseGame(true), true; }}},
-        {Name::PlayGame, {Stop, [](M&, const P&) { return PauseGame(false), true; }}},
-        {Name::ShowPanel,
-         {Stop,
-          [](M& m, const P& p) {
-            m.items()->HideDialogItem();
-            m.items()->Hide3DCharacterDialogCharacter();
-            m.items()->ShowPanel(Util::ConvertStringToPanelType(p.Text(0)));
-            return false;
-          }}},
-        {Name::ClosePanel,
-         {Keep,
-          [](M&, const P& p) {
-            const auto type = Util::ConvertStringToPanelType(p.Text(0));
-            if (PanelManager::IsShowCurrentPanel(type)) PanelManager::inst()->PopPanel();
-            return true;
-          }}},
-        {Name::CloseAllPopup,
-         {Keep,
-          [](M&, const P&) {
-            if (const auto popups = GlobalPopupManager::Inst()) popups->HideAllPopup();
-            return true;
-          }}},
-        {Name::ShowPlant,
-         {Drop,
-          [](M&, const P& p) {
-            if (const auto town = BasePanel::instance()) town->ShowPlantPopupTutorial(p.Int(0));
-            return true;
-          }}},
-        {Name::MoveBase,
-         {Stop,
-          [](M&, const P&) {
-            const auto app = BaseOperatorUnit::instance();
-            if (app && app->sceneType() != PlaySceneType::Base)
-              app->LoadLevel_Async(PlaySceneType::Base, false);
-            return true;
-          }}},
-        // ----- the script -----
+        {Name::PauseGame, {Stop, Now, [](M&, const P&) { PauseGame(true); }}},
+        {Name::PlayGame, {Stop, Now, [](M&, const P&) { PauseGame(false); }}},
+        {Name::ShowPanel, {Stop, Item, &ShowPanel}},
+        {Name::ClosePanel, {Keep, Now, &ClosePanel}},
+        {Name::CloseAllPopup, {Keep, Now, &CloseAllPopup}},
+        {Name::ShowPlant, {Drop, Now, &ShowPlant}},
+        {Name::MoveBase, {Stop, Now, &MoveBase}},
+
         {Name::SetDelay,
-         {Drop, [](M& m, const P& p) { return m.items()->ShowDealyItem(p.Int(0)), false; }}},
-        {Name::CheckHero, {Stop, [](M& m, const P& p) { return m.CheckHero(p.all()), true; }}},
-        {Name::ClearEvent, {Keep, nullptr}},
-        {Name::EndEventAction, {Keep, nullptr}},
-        // ----- focus -----
-        {Name::SetFocus, {Stop, [](M& m, const P& p) { return m.SetFocus(p.Int(0)), false; }}},
-        {Name::SetMonsterCardFocus,
-         {Stop, [](M& m, const P& p) { return m.SetFocus(p.Int(0)), false; }}},
-        {Name::SetSmartFocus,
-         {Stop, [](M& m, const P& p) { return m.SetSmartFocus(p.Int(0)), false; }}},
-        {Name::SetHeroFocus,
-         {Stop, &ListFocus<Constant::Marker_HeroIDSlot, Constant::Marker_HeroIndexSlot>}},
-        {Name::SetCoreFocus,
-         {Stop, &ListFocus<Constant::Marker_CoreIDSlot, Constant::Marker_CoreIndexSlot>}},
-        {Name::SetTarnFocus,
-         {Stop, &ListFocus<Constant::Marker_TarnIDSlot, Constant::Marker_TarnIndexSlot>}},
-        {Name::SetTowerFocus,
-         {Stop, &ListFocus<Constant::Marker_TowerIDSlot, Constant::Marker_TowerIndexSlot>}},
-        {Name::SetItemFocus,
-         {Stop, &ListFocus<Constant::Marker_ItemIDSlot, Constant::Marker_ItemIndexSlot>}},
+         {Drop, Item, [](M& m, const P& p) { m.items()->ShowDealyItem(p.Int(0)); }}},
+        {Name::CheckHero, {Stop, Now, [](M& m, const P& p) { m.CheckHero(p.all()); }}},
+        // These two wait for the server.
+        {Name::ClearEvent, {Keep, Item, nullptr}},
+        {Name::EndEventAction, {Keep, Item, nullptr}},
+
+        {Name::SetFocus, {Stop, Item, &Focus}},
+        {Name::SetMonsterCardFocus, {Stop, Item, &Focus}},
+        {Name::SetSmartFocus, {Stop, Item, [](M& m, const P& p) { m.SetSmartFocus(p.Int(0)); }}},
+        {Name::SetHeroFocus, {Stop, Item, &ListFocus<Marker_HeroIDSlot, Marker_HeroIndexSlot>}},
+        {Name::SetCoreFocus, {Stop, Item, &ListFocus<Marker_CoreIDSlot, Marker_CoreIndexSlot>}},
+        {Name::SetTarnFocus, {Stop, Item, &ListFocus<Marker_TarnIDSlot, Marker_TarnIndexSlot>}},
+        {Name::SetTowerFocus, {Stop, Item, &ListFocus<Marker_TowerIDSlot, Marker_TowerIndexSlot>}},
+        {Name::SetItemFocus, {Stop, Item, &ListFocus<Marker_ItemIDSlot, Marker_ItemIndexSlot>}},
         {Name::ShowCoreConditionFocus,
-         {Stop,
+         {Stop, Item,
           [](M& m, const P& p) {
-            return m.SetCoreConditionFocus(p.Int(0), p.Int(1), p.Int(2), p.Int(3)), false;
+            m.SetCoreConditionFocus(p.Int(0), p.Int(1), p.Int(2), p.Int(3));
           }}},
-        // ----- dialogs -----
-        {Name::ShowMiniDialog,
-         {Drop,
-          [](M& m, const P& p) {
-            m.items()->HideCharacterDialogSpeech();
-            m.items()->Hide3DCharacterDialogCharacter();
-            m.items()->ShowDialogItem(p.Int(0), p.Int(1), p.Text(2));
-            return false;
-          }}},
-        {Name::HideMiniDialog,
-         {Keep, [](M& m, const P&) { return m.items()->HideDialogItem(), true; }}},
-        {Name::Set3DCharacter,
-         {Drop,
-          [](M& m, const P& p) {
-            m.items()->HideDialogItem();
-            m.items()->Set3DCharacterDialogCharacter(p.Int(0), p.Int(1));
-            return true;
-          }}},
+
+        {Name::ShowMiniDialog, {Drop, Item, &ShowMiniDialog}},
+        {Name::HideMiniDialog, {Keep, Now, [](M& m, const P&) { m.items()->HideDialogItem(); }}},
+        {Name::Set3DCharacter, {Drop, Now, &Set3DCharacter}},
         {Name::Show3DCharacterDialog,
-         {Drop,
-          [](M& m, const P& p) {
-            return m.items()->Set3DCharacterDialogSpeech(p.Text(0)), false;
-          }}},
-        {Name::Hide3DCharacterDialog,
-         {Keep, [](M& m, const P&) { return m.items()->Hide3DCharacterDialogCharacter(), true; }}},
-        {Name::HideCharacter,
-         {Keep, [](M& m, const P&) { return m.items()->Hide3DCharacterDialogCharacter(), true; }}},
-        {Name::ShowCharacterDialog,
-         {Drop,
-          [](M& m, const P& p) {
-            m.items()->HideDialogItem();
-            m.items()->Hide3DCharacterDialogCharacter();
-            m.items()->ShowCharacterDialogItem(p.Text(0), p.Text(1));
-            return false;
-          }}},
+         {Drop, Item, [](M& m, const P& p) { m.items()->Set3DCharacterDialogSpeech(p.Text(0)); }}},
+        {Name::Hide3DCharacterDialog, {Keep, Now, &Hide3DCharacter}},
+        {Name::HideCharacter, {Keep, Now, &Hide3DCharacter}},
+        {Name::ShowCharacterDialog, {Drop, Item, &ShowCharacterDialog}},
         {Name::SetSpeech,
-         {Drop,
-          [](M& m, const P& p) {
-            return m.items()->SetCharacterDialogSpeech(p.Text(0), p.Text(1)), true;
-          }}},
+         {Drop, Now,
+          [](M& m, const P& p) { m.items()->SetCharacterDialogSpeech(p.Text(0), p.Text(1)); }}},
         {Name::SetSpeechPosition,
-         {Drop,
+         {Drop, Now,
           [](M& m, const P& p) {
-            return m.items()->SetCharacterDialogSpeechPosition(p.Text(0), p.Int(1)), true;
+            m.items()->SetCharacterDialogSpeechPosition(p.Text(0), p.Int(1));
           }}},
         {Name::SetSpeechType,
-         {Drop,
-          [](M& m, const P& p) {
-            return m.items()->SetCharacterDialogSpeechType(p.Int(0), p.Int(1)), true;
-          }}},
-        // ----- questions and news -----
+         {Drop, Now,
+          [](M& m, const P& p) { m.items()->SetCharacterDialogSpeechType(p.Int(0), p.Int(1)); }}},
+
         {Name::ShowInformation,
-         {Drop,
+         {Drop, Item,
           [](M& m, const P& p) {
             m.items()->ShowUnlockContentsPopup(p.Text(0), p.Text(1), p.Text(2));
-            return false;
           }}},
-        {Name::ShowAnswerPopup,
-         {Drop,
-          [](M& m, const P& p) {
-            m.items()->ShowAnswerPopup({&m, &M::OnClickAnswerPopup}, p.all());
-            return false;
-          }}},
-        {Name::ShowAnswerPopupPosition,
-         {Drop,
-          [](M& m, const P& p) {
-            m.items()->ShowAnswerPopupPosition({&m, &M::OnClickAnswerPopup}, p.all());
-            return false;
-          }}},
-        // ----- narration; the last parameter says whether it fades -----
-        {Name::ShowNarration,
-         {Drop,
-          [](M& m, const P& p) {
-            if (p.size() > 2)
-              m.items()->ShowNarration(p.Text(0), p.Text(1), p.Flag(2));
-            else
-              m.items()->ShowNarration(p.Text(0), p.Flag(1));
-            return false;
-          }}},
+        {Name::ShowAnswerPopup, {Drop, Item, &ShowAnswers}},
+        {Name::ShowAnswerPopupPosition, {Drop, Item, &ShowAnswersAt}},
+
+        {Name::ShowNarration, {Drop, Item, &ShowNarration}},
         {Name::HideNarration,
-         {Keep,
-          [](M& m, const P& p) {
-            m.items()->HideNarration(p.Flag(0) && !m.isSkip());
-            return false;
-          }}},
+         {Keep, Item,
+          [](M& m, const P& p) { m.items()->HideNarration(p.Flag(0) && !m.isSkip()); }}},
         {Name::ShowPopupImage,
-         {Drop,
-          [](M& m, const P& p) {
-            m.items()->ShowNrrationPopupImage(p.Text(0), p.Text(1));
-            return false;
-          }}},
+         {Drop, Item,
+          [](M& m, const P& p) { m.items()->ShowNrrationPopupImage(p.Text(0), p.Text(1)); }}},
         {Name::HidePopupImage,
-         {Keep, [](M& m, const P&) { return m.items()->HideNarrationPopupImage(), false; }}},
-        {Name::ShowNarrationBGImage,
-         {Drop,
-          [](M& m, const P& p) {
-            if (p.size() > 1)
-              m.items()->ShowNarrationBGImage(p.Text(0), p.Flag(1));
-            else
-              m.items()->ShowNarrationBGImage(p.Flag(0));
-            return false;
-          }}},
-        {Name::HideNarrationBGImage, {Keep, [](M& m, const P& p) {
-                                        m.items()->HideNarrationBGImage(p.Flag(0) && !m.isSkip());
-                                        return true;
-                                      }}}};
+         {Keep, Item, [](M& m, const P&) { m.items()->HideNarrationPopupImage(); }}},
+        {Name::ShowNarrationBGImage, {Drop, Item, &ShowBackground}},
+        {Name::HideNarrationBGImage,
+         {Keep, Now,
+          [](M& m, const P& p) { m.items()->HideNarrationBGImage(p.Flag(0) && !m.isSkip()); }}},
+    };
     const auto found = all.find(verb);
     if (found != all.end()) return &found->second;
     LogError(LogFormat("Not Matched Action Name", verb));
@@ -260,15 +221,20 @@ bool UITutorialEventManager::IsDontStopSkip(const std::string& verb) {
 }
 void UITutorialEventManager::RunAction(const EventActionData::Data& data) {
   const auto* found = Verbs::Find(data.verb());
-  if (!found || found->run(*this, Parameters(data.values))) NextEvent();
+  if (found) found->run(*this, Parameters(data.values));
+  if (!found || found->advance == Verbs::Advance::Now) NextEvent();
+}
+
+void UITutorialEventManager::HideDialogs() {
+  m_TutorialEventItemManager->HideDialogItem();
+  m_TutorialEventItemManager->Hide3DCharacterDialogCharacter();
 }
 
 // ----- what the player is to press -----
 
 void UITutorialEventManager::SetFocus(int32_t marker) {
   if (marker < 0) return NextEvent();
-  m_TutorialEventItemManager->HideDialogItem();
-  m_TutorialEventItemManager->Hide3DCharacterDialogCharacter();
+  HideDialogs();
   m_TutorialEventItemManager->ShowFocusItem(marker);
 }
 
@@ -304,8 +270,7 @@ void UITutorialEventManager::SetCoreConditionFocus(int32_t idChar, int32_t evo, 
                           ? GetCoreListItem(idChar, evo, rank, enchant)
                           : Ref<QXButton>();
   if (!button) return NextEvent();
-  m_TutorialEventItemManager->HideDialogItem();
-  m_TutorialEventItemManager->Hide3DCharacterDialogCharacter();
+  HideDialogs();
   m_TutorialEventItemManager->ShowFocusItem(button);
 }
 
