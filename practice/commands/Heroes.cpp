@@ -32,32 +32,6 @@ const Command resetInscriptionEnchant("resetInscriptionEnchant",
 const Command recoveryGBBroken("recoveryGBBroken", "idHero");
 
 const Command useItem("useItem", "idItem", [](Call& c) { c.Reward("item", c.Int("idItem"), -1); });
-const Command craftItem("craftItem", "itemList isCash", [](Call& c) {
-  for (const Value& item : c.param.at("itemList").AsList())
-    c.Reward("item", item.AsMap().at("idItem").AsInt(), item.AsMap().at("count").AsInt());
-});
-const Command saleItem("saleItem", "itemList", [](Call& c) {
-  for (const auto& [id, count] : c.param.at("itemList").AsMap())
-    c.Reward("item", std::stoll(id), -count.AsInt());
-});
-
-const Command equipCore("equipCore", "idHero idCore idSlot");
-const Command cancelEquipCore("cancelEquipCore", "idHero idSlot");
-const Command setHeroCores("setHeroCores", "idHero core");
-const Command enchantCore("enchantCore", "baseCore materialCore",
-                          [](Call& c) { c.Send("coreEnchant", List()); });
-const Command synthesizeCore("synthesizeCore", "baseCore materialCore");
-const Command smeltCore("smeltCore", "baseCore");
-const Command decomposeCore("decomposeCore", "baseCore");
-const Command changeOldCore("changeOldCore", "idCore");
-const Command lockCore("lockCore", "idCore");
-const Command unlockCore("unlockCore", "idCore");
-const Command saleCore("saleCore", "saleCoreList");
-const Command changeCoreOption("changeCoreOption", "idCore optionIndex");
-const Command coreMaxLevelUp("coreMaxLevelUp", "count");
-const Command evoCore("evoCore", "baseCore materialCore");
-const Command inheritEvoCore("inheritEvoCore", "baseCore materialCore");
-const Command randomEvoCore("randomEvoCore", "baseCore materialCore");
 
 }  // namespace
 }  // namespace Practice

@@ -10,6 +10,14 @@ SCENE_DATA(CoreListFilterButtonItem,
 
 using Button = Ref<CoreListFilterButtonItem>;
 
+void CoreListFilterButtonItem::ShowRow(const std::vector<Button>& buttons, int32_t rowType,
+                                       int32_t flag, const Action<Button>& onClick) {
+  for (size_t i = 0; i < buttons.size(); ++i)
+    buttons[i]
+        ->SetData(rowType, static_cast<int32_t>(i))
+        ->SetOnClickItem(onClick)
+        ->SetCheckBox((static_cast<uint32_t>(flag) >> i & 1) == 0);
+}
 Button CoreListFilterButtonItem::SetData(int32_t rowType, int32_t bit) {
   type = rowType;
   index = bit;

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "ui/QXButton.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXImage.h"
@@ -14,6 +16,10 @@ class CoreListFilterButtonItem : public Component {
   int32_t type = 0;   // the row, as the screen numbers them
   int32_t index = 0;  // the bit
   bool isEnableFilterActive = false;
+
+  // Fills a row of buttons: one for each bit.
+  static void ShowRow(const std::vector<Ref<CoreListFilterButtonItem>>& buttons, int32_t rowType,
+                      int32_t flag, const Action<Ref<CoreListFilterButtonItem>>& onClick);
 
   Ref<CoreListFilterButtonItem> SetData(int32_t rowType, int32_t bit);
   Ref<CoreListFilterButtonItem> SetOnClickItem(Action<Ref<CoreListFilterButtonItem>> onClick);

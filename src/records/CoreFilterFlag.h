@@ -6,6 +6,8 @@
 
 namespace Tarn {
 
+struct TarnCoreData;
+
 // The core list's filter: a set of bits for each row of buttons. A row of 0 filters nothing.
 struct CoreFilterFlag {
   ZU_RECORD(CoreFilterFlag)
@@ -18,7 +20,10 @@ struct CoreFilterFlag {
   int32_t GetRowFilterFlag(int32_t type) const;  // a CoreFilterRowType
   // Whether the row lets this button's value pass; for the filter's own buttons, whether it is lit.
   bool IsEnableFiterList(int32_t type, int32_t index, bool isShowFilterUI) const;
+  void Flip(int32_t type, int32_t index);
 };
+
+enum class CoreBatchRowType : int32_t { Evo = 0, Rank = 1, Enchant = 2, EnchantPigEvo = 3 };
 
 // The filter of the batch selection for sale and enchantment.
 struct CoreBatchFilterFlag {
@@ -27,6 +32,19 @@ struct CoreBatchFilterFlag {
 
   CoreBatchFilterFlag& ResetBatch();  // the first grade and the first rank
   std::string jsonData() const;
+  int32_t GetRowBatchFlag(int32_t type) const;  // a CoreBatchRowType
+  bool IsEnableFiterList(int32_t type, int32_t index, bool isShowFilterUI) const;
+  void Flip(int32_t type, int32_t index);
+
+  bool IsEnaleEnchantFilterList(const TarnCoreData& materialCoreData) const;
+  // Whether the batch takes the core. A chosen grade of cores that are made for enchanting means
+  // these alone.
+  bool IsEnableSaleBatchCoreList(const TarnCoreData& saleCoreData) const;
+  bool IsEnableEnchantBatchCoreList(const TarnCoreData& baseCoreData,
+                                    const TarnCoreData& materialCoreData) const;
+
+ private:
+  bool PassesRows(const TarnCoreData& core) const;
 };
 
 }  // namespace Tarn

@@ -104,6 +104,9 @@ Rec<QXRequest> doCoreStatChangeParam(int32_t idCore, int32_t optionIndex) {
 Rec<QXRequest> doCoreInventoryUP(int32_t count) {
   return Send("coreMaxLevelUp", {{"count", count}});
 }
+Rec<QXRequest> doEvoCore(int32_t idBase, int32_t idMaterial) {
+  return Send("evoCore", {{"baseCore", idBase}, {"materialCore", List{idMaterial}}});
+}
 Rec<QXRequest> doNormalEvoCore(int32_t idBase, int32_t idMaterial) {
   return Send("inheritEvoCore", {{"baseCore", idBase}, {"materialCore", idMaterial}});
 }

@@ -49,6 +49,8 @@ Rec<QXRequest> doUnlockCore(int32_t idCore);
 Rec<QXRequest> doSaleCore(const std::vector<int32_t>& saleCoreList);
 Rec<QXRequest> doCoreStatChangeParam(int32_t idCore, int32_t optionIndex);
 Rec<QXRequest> doCoreInventoryUP(int32_t count);  // levels to add
+// In either mode of the evolution page.
+Rec<QXRequest> doEvoCore(int32_t idBase, int32_t idMaterial);
 Rec<QXRequest> doNormalEvoCore(int32_t idBase, int32_t idMaterial);
 Rec<QXRequest> doRandomEvoCore(int32_t idBase, int32_t idMaterial);
 

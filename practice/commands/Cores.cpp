@@ -1,0 +1,256 @@
+// Cores and items: worn, worked on, made and sold.
+#include <algorithm>
+#include <cmath>
+
+#include "data/types/CoreTypes.h"
+#include "data/types/ItemTypes.h"
+#include "data/types/SpecialItemID.h"
+#include "practice/GameServer.h"
+#include "practice/Grant.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+namespace Item = Tarn::SpecialItemID;
+
+constexpr const char* kRefused = "10001";
+void Demand(bool isRight) {
+  if (!isRight) throw ServerFault{kRefused};
+}
+
+int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
+double Share(const Value& row, std::string_view column) {
+  const Value* v = row.isMap() ? row.Find(column) : nullptr;
+  return v ? v->AsDouble() : 0;
+}
+void Earn(Call& c, int64_t gold) { c.ModifyUser(Map{{"gold", c.User("gold").AsInt() + gold}}); }
+
+// ----- records -----
+
+const Value& Core(Call& c, int64_t id) {
+  const Value* core = c.User("core", "inventory").Find(std::to_string(id));
+  Demand(core && !core->isNull());
+  return *core;
+}
+void ModifyCore(Call& c, int64_t id, Value changes) {
+  c.ModifyUser(
+      Map{{"core", Map{{"inventory", Map{{std::to_string(id), std::move(changes)}}}}}});
+}
+const Value& RowOf(Call& c, const Value& core) { return c.world.Row("Core", Cell(core, "idDtCore")); }
+
+// Of a core that is used up or sold.
+void Remove(Call& c, int64_t id) {
+  const Value& core = Core(c, id);
+  Demand(Cell(core, "lockup") == 0 && Cell(core, "useHero") == 0);
+  ModifyCore(c, id, {});
+}
+
+int64_t Worn(Call& c, int64_t idHero, const std::string& slot) {
+  const Value& cores = c.User("hero", std::to_string(idHero));
+  const Value* worn = cores.isMap() ? cores.Find("core") : nullptr;
+  return worn && worn->isMap() ? Cell(*worn, slot) : 0;
+}
+void Wear(Call& c, int64_t idHero, const std::string& slot, int64_t idCore) {
+  if (const int64_t old = Worn(c, idHero, slot); old == idCore)
+    return;
+  else if (old != 0)
+    ModifyCore(c, old, Map{{"useHero", 0}});
+  if (idCore != 0) {
+    Demand(Cell(Core(c, idCore), "useHero") == 0);
+    ModifyCore(c, idCore, Map{{"useHero", idHero}});
+  }
+  c.ModifyUser(Map{{"hero", Map{{std::to_string(idHero), Map{{"core", Map{{slot, idCore}}}}}}}});
+}
+
+// ----- cores that heroes wear -----
+
+const Command equipCore("equipCore", "idHero idCore idSlot", [](Call& c) {
+  Wear(c, c.Int("idHero"), std::to_string(c.Int("idSlot")), c.Int("idCore"));
+});
+const Command cancelEquipCore("cancelEquipCore", "idHero idSlot", [](Call& c) {
+  Wear(c, c.Int("idHero"), std::to_string(c.Int("idSlot")), 0);
+});
+const Command setHeroCores("setHeroCores", "idHero core", [](Call& c) {
+  for (const auto& [slot, id] : c.param.at("core").AsMap())
+    Wear(c, c.Int("idHero"), slot, id.AsInt());
+});
+
+void Lock(Call& c, int32_t lockup) {
+  Core(c, c.Int("idCore"));
+  ModifyCore(c, c.Int("idCore"), Map{{"lockup", lockup}});
+}
+const Command lockCore("lockCore", "idCore", [](Call& c) { Lock(c, 1); });
+const Command unlockCore("unlockCore", "idCore", [](Call& c) { Lock(c, 0); });
+
+// ----- enchantment -----
+
+const Value& EnchantRule(Call& c, const Value& base, int64_t level, const Value& material) {
+  static const Value none;
+  const auto isWithin = [](const Value& row, const std::string& range, int64_t value) {
+    return value >= Cell(row, range + "Begin") && value <= Cell(row, range + "End");
+  };
+  for (const auto& [_, row] : c.world.tables.Find("CoreEnchant")->AsMap())
+    if (Cell(row, "BaseEvo") == Cell(base, "evo") &&
+        Cell(row, "MaterialEvo") == Cell(material, "evo") &&
+        isWithin(row, "BaseEnchant", level) && isWithin(row, "BaseRank", Cell(base, "rank")) &&
+        isWithin(row, "MaterialEnchant", Cell(material, "enchant")) &&
+        isWithin(row, "MaterialRank", Cell(material, "rank")))
+      return row;
+  return none;
+}
+
+// Chances of a half and more work; others add to those of the next material.
+const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
+  const int64_t idBase = c.Int("baseCore"), most = c.world.Setting("CoreMaxEnchantLevel");
+  const int64_t idCost = c.world.Setting("CoreEnchantCostItemID");
+  List results;
+  for (const Value& id : c.param.at("materialCore").AsList()) {
+    const Value& base = Core(c, idBase);
+    const int64_t level = Cell(base, "enchant");
+    const Value& rule =
+        EnchantRule(c, base, std::min(level + 1, most), Core(c, id.AsInt()));
+    const int64_t cost = Cell(rule, "CostItemVal");
+    const double bonus = Share(base, "enchantBonusRate");
+    const bool works = level < most && Share(rule, "SuccessRate") + bonus >= 0.5;
+    Pay(c, idCost, cost);
+    Remove(c, id.AsInt());
+    ModifyCore(c, idBase,
+               Map{{"enchant", level + works},
+                   {"enchantBonusRate",
+                    works ? 0 : std::min(bonus + Share(rule, "BonusRate"), 1.)}});
+    results.push_back(Map{{"flag", works ? 1 : 0}, {"costItemID", idCost}, {"costItemVal", cost}});
+  }
+  c.Send("coreEnchant", std::move(results));
+});
+
+// ----- evolution, synthesis, decomposition -----
+
+void Evolve(Call& c) {
+  const int64_t idBase = c.Int("baseCore");
+  const Value& materials = c.param.at("materialCore");
+  const int64_t idMaterial = materials.isList() ? materials.AsList().at(0).AsInt() : materials.AsInt();
+  const int64_t evo = Cell(Core(c, idBase), "evo"), rank = Cell(Core(c, idBase), "rank");
+  const Value& rule = c.world.Row("CoreEvo", evo + 1);
+  Demand(idMaterial != idBase && !rule.isNull() &&
+         Cell(Core(c, idMaterial), "evo") == Cell(rule, "RequiredEvo"));
+  Pay(c, Cell(rule, "CostItemID"), Cell(rule, "CostItemVal"));
+  Remove(c, idMaterial);
+  if (evo < c.world.Setting("CoreMaxEvo"))
+    ModifyCore(c, idBase, Map{{"evo", evo + 1}});
+  else
+    ModifyCore(c, idBase, Map{{"rank", std::min(rank + 1, c.world.Setting("CoreMaxRank"))}});
+}
+const Command evoCore("evoCore", "baseCore materialCore", Evolve);
+const Command inheritEvoCore("inheritEvoCore", "baseCore materialCore", Evolve);
+const Command randomEvoCore("randomEvoCore", "baseCore materialCore", Evolve);
+
+const Command synthesizeCore("synthesizeCore", "baseCore materialCore", [](Call& c) {
+  const Value base = Core(c, c.Int("baseCore"));
+  Demand(Cell(base, "evo") == Cell(Core(c, c.Int("materialCore")), "evo"));
+  Pay(c, Item::Gold, Cell(c.world.Row("CoreSynthesis", Cell(base, "evo")), "Cost"));
+  Remove(c, c.Int("baseCore"));
+  Remove(c, c.Int("materialCore"));
+  GrantCore(c, Cell(base, "idDtCore"));
+});
+
+const Command decomposeCore("decomposeCore", "baseCore", [](Call& c) {
+  constexpr int64_t kSmeltStone = 60;
+  const int64_t evo = Cell(Core(c, c.Int("baseCore")), "evo");
+  Remove(c, c.Int("baseCore"));
+  c.Reward("item", kSmeltStone, evo);
+});
+
+const Command changeOldCore("changeOldCore", "idCore", [](Call& c) {
+  const Value core = Core(c, c.Int("idCore"));
+  const int64_t race = Cell(c.world.Row("CharData", Cell(RowOf(c, core), "CharID")), "Race");
+  Remove(c, c.Int("idCore"));
+  for (const auto& [id, item] : c.world.tables.Find("ItemBase")->AsMap())
+    if (Cell(item, "Type") == ToInt(Tarn::ITEM_TYPE::EVOELEMENT_MATERIAL) &&
+        Cell(item, "Val0") == race && Cell(item, "Val1") == Cell(core, "evo"))
+      return c.Reward("item", std::stoll(id), 1);
+});
+
+// ----- stats -----
+
+// All stats get better by a level.
+const Command smeltCore("smeltCore", "baseCore", [](Call& c) {
+  const int64_t idCore = c.Int("baseCore");
+  const Value& core = Core(c, idCore);
+  const int64_t idDtCore = Cell(core, "idDtCore");
+  const Value& row = c.world.Row("CoreUnique", idDtCore);
+  Demand(!row.isNull());
+  Map stats;
+  for (const auto& [index, stat] : core.Find("option")->AsMap())
+    for (const auto& [_, limit] : c.world.tables.Find("CoreUniqueStat")->AsMap())
+      if (Cell(limit, "CoreID") == idDtCore && Cell(limit, "CoreStatID") == Cell(stat, "id"))
+        stats[index] = Map{{"lv", std::min(Cell(stat, "lv") + 1, Cell(limit, "StatMaxLevel"))}};
+  Pay(c, Cell(row, "SmeltItemID"), Cell(row, "SmeltItemVal"));
+  Pay(c, Item::Gold, Cell(row, "SmeltGold"));
+  ModifyCore(c, idCore, Map{{"option", std::move(stats)}});
+});
+
+const Command changeCoreOption("changeCoreOption", "idCore optionIndex", [](Call& c) {
+  const int64_t idCore = c.Int("idCore"), index = c.Int("optionIndex");
+  const Value& core = Core(c, idCore);
+  const Value* change = core.Find("change");
+  const int64_t count = change ? Cell(*change, "cnt") : 0;
+  Demand(count == 0 || Cell(*change, "idx") == index);
+  const auto prices = static_cast<int64_t>(c.world.tables.Find("CoreStatChange")->AsMap().size());
+  const Value& price = c.world.Row("CoreStatChange", std::min(count + 1, prices));
+  const int64_t idStat = Cell(*core.Find("option")->Find(std::to_string(index)), "id");
+  const bool hasNext = !c.world.Row("CoreStat", idStat + 1).isNull();
+  Pay(c, Cell(price, "CostItemID"), Cell(price, "CostItemVal"));
+  ModifyCore(c, idCore,
+             Map{{"option", Map{{std::to_string(index), Map{{"id", hasNext ? idStat + 1 : 1}}}}},
+                 {"change", Map{{"idx", index}, {"cnt", count + 1}}}});
+});
+
+// ----- the inventory -----
+
+const Command coreMaxLevelUp("coreMaxLevelUp", "count", [](Call& c) {
+  int64_t level = c.User("core", "level").AsInt();
+  for (int64_t left = c.Int("count"); left > 0; --left) {
+    const Value& row = c.world.Row("CoreInven", ++level);
+    Demand(!row.isNull());
+    Pay(c, Item::Cash, Cell(row, "CostItemVal"));
+  }
+  c.ModifyUser(Map{{"core", Map{{"level", level}}}});
+});
+
+const Command saleCore("saleCore", "saleCoreList", [](Call& c) {
+  int64_t gold = 0;
+  for (const Value& id : c.param.at("saleCoreList").AsList()) {
+    gold += c.world.Setting("CoreSalePriceFactor") << (Cell(Core(c, id.AsInt()), "evo") - 1);
+    Remove(c, id.AsInt());
+  }
+  Earn(c, gold);
+});
+
+// ----- items -----
+
+const Command saleItem("saleItem", "itemList", [](Call& c) {
+  for (const auto& [id, count] : c.param.at("itemList").AsMap()) {
+    Pay(c, std::stoll(id), count.AsInt());
+    Earn(c, Cell(c.world.Row("ItemBase", std::stoll(id)), "SaleGold") * count.AsInt());
+  }
+});
+
+// In the order of the list, so that one step can use what the step before has made.
+const Command craftItem("craftItem", "itemList isCash", [](Call& c) {
+  for (const Value& made : c.param.at("itemList").AsList()) {
+    const int64_t id = Cell(made, "idItem"), count = Cell(made, "count");
+    const Value& item = c.world.Row("ItemBase", id);
+    if (c.Int("isCash") != 0) {
+      Pay(c, Item::Cash, Cell(item, "InstantPurchase") * count);
+    } else {
+      Pay(c, Item::Gold, Cell(item, "GoldForCraft") * count);
+      Pay(c, Cell(item, "MaterialID"), Cell(item, "MaterialNum") * count);
+      Pay(c, Cell(item, "MaterialSubID"), Cell(item, "MaterialSubNum") * count);
+    }
+    c.Reward("item", id, count);
+  }
+});
+
+}  // namespace
+}  // namespace Practice

@@ -1,0 +1,262 @@
+#include "cores/CoreInfoForPopupItem.h"
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "cores/CoreListItem.h"
+#include "cores/CoreSmeltPopup.h"
+#include "cores/CoreStatChangePopup.h"
+#include "data/Texts.h"
+#include "data/character/CharacterTables.h"
+#include "data/items/CoreTables.h"
+#include "data/items/ItemLookup.h"
+#include "data/types/Constant.h"
+#include "data/types/PurchaseTypes.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "framework/GameRules.h"
+#include "framework/SceneObjects.h"
+#include "framework/StringFormat.h"
+#include "records/TarnCoreData.h"
+#include "records/TarnHeroData.h"
+#include "server/HeroRequests.h"
+#include "server/QXRequest.h"
+#include "shop/RewardResultPopup.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/LookupBehaviours.h"
+#include "ui/PanelManager.h"
+#include "ui/QXExtensions.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(CoreInfoForPopupItem,
+           FIELDS(m_RootImage, m_ChangeInfoAnimator, m_CoreListItemParentTransform, nameText,
+                  qualityText, uncollectedText, m_CoreInfoPrefabGenerator, m_LikeButton,
+                  m_LikeGrayScale, m_LikeImage, m_MountButton, m_EquipButtonText, m_EnchantButton,
+                  m_StatChange, m_EvolutionButton, m_ChangeEvoElementButton, m_SmeltButton,
+                  m_DecompositionButton, m_HideButton, m_CoreLikeSpriteSet, m_CoreListItemPrefab,
+                  m_CoreStatChangePopupPrefab, m_CoreSmeltPopupPrefab),
+           KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem),
+           UNDER(m_ChangeInfoAnimator, m_CoreListItemParentTransform),
+           UNDER(m_LikeButton, m_LikeImage), ON(m_LikeGrayScale, m_LikeButton),
+           UNDER(m_MountButton, m_EquipButtonText), WITH(nameText, QualityColorBehaviour),
+           BIND(m_MountButton, OnClickMountButton), BIND(m_LikeButton, OnClickLikeButton),
+           BIND(m_EnchantButton, OnClickEnchantButton),
+           BIND(m_EvolutionButton, OnClickEvolutionButton),
+           BIND(m_ChangeEvoElementButton, OnClickChangeEvoElementButton),
+           BIND(m_StatChange, OnClickStatChange), BIND(m_SmeltButton, OnClickSmeltButton),
+           BIND(m_DecompositionButton, OnClickDecompositionButton),
+           BIND(m_HideButton, OnClickHideButton))
+
+using Datatable::GetUIText;
+using View = CoreInfoForPopupItem::View;
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+static void Say(UITextEnum text) { AccountHooks::ShowMessage(GetUIText(text)); }
+
+void CoreInfoForPopupItem::OnCreated() {
+  m_OriginalScale = m_CoreListItemParentTransform->localScale();
+}
+
+// ----- filling -----
+
+View CoreInfoForPopupItem::SetData(const Args& values) {
+  if (values.empty()) return this;
+  const auto id = values[0].As<int32_t>();
+  if (values.size() < 2)
+    SetPopupData(id);
+  else if (const auto* idEquipedCore = values[1].If<int32_t>())
+    SetPopupData(id, *idEquipedCore);
+  else if (const auto* isEnableLockButton = values[1].If<bool>())
+    SetPopupData(id, *isEnableLockButton);
+  SetSubPageUI(false);
+  return this;
+}
+View CoreInfoForPopupItem::SetSubPageData(int32_t id) {
+  SetPopupData(id, kNoSlot, true, true);
+  SetSubPageUI(true);
+  return this;
+}
+void CoreInfoForPopupItem::SetSubPageUI(bool isSubPage) {
+  QXExtensions::SetAlpha(m_RootImage, isSubPage ? 0.f : 1.f);
+  m_HideButton->object()->SetActive(!isSubPage);
+}
+
+void CoreInfoForPopupItem::SetPopupData(int32_t id, int32_t idEquipedCore, bool isEnableLockButton,
+                                        bool isDecomposition) {
+  core = Store().GetCoreData(id);
+  if (!core || !core->dtCharData()) return;
+  m_CoreListItemParentTransform->SetLocalScale(m_OriginalScale);
+  m_ChangeInfoAnimator->SetEnabled(false);
+  m_IDEquipedCore = idEquipedCore;
+  m_IsEnableLockButton = isEnableLockButton;
+  m_IsEnableDecomposition = isDecomposition;
+
+  m_LikeImage->SetSprite(m_CoreLikeSpriteSet->GetSprite(core->isLock() ? SpriteType::Core_Like
+                                                                       : SpriteType::Core_DisLike));
+  m_LikeGrayScale->SetActive(!isEnableLockButton);
+  Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParentTransform, m_CoreListItem)
+      ->SetData(core, CoreListType::Normal);
+  m_CoreInfoItem = m_CoreInfoPrefabGenerator->Get<CoreInfoItem>();
+  m_CoreInfoItem->SetData(core, true);
+
+  const auto row = core->dtCoreData();
+  const auto rarity = To<Rarities>(row->Rarity);
+  uncollectedText->object()->SetActive(!Store().IsCollectedHero(row->CharID));
+  nameText->SetText(core->name());
+  nameText->SetColor(
+      nameText->object()->Get<QualityColorBehaviour>()->GetColor(Util::GetQuality(rarity)));
+  qualityText->SetText(core->isUniqueCore() ? "" : Util::GetRarityString(rarity));
+  ShowButtons();
+}
+
+void CoreInfoForPopupItem::ShowButtons() {
+  const auto show = [](const auto& button, bool isShown) { button->object()->SetActive(isShown); };
+  const auto type = core->coreType();
+  show(m_StatChange, !core->isEmptyStat() && type != CORE_TYPE::UNIQUE);
+  show(m_EnchantButton, core->GetIsEnableSelect(CoreListType::CoreEnchantBase));
+  show(m_EvolutionButton, core->GetIsEnableSelect(CoreListType::CoreEvolutionBase));
+  m_ChangeEvoElementButton->SetActive(core->ver == 0 &&
+                                      (type == CORE_TYPE::HERO || type == CORE_TYPE::MIGHTY));
+  show(m_SmeltButton, core->GetIsEnableSelect(CoreListType::CoreSmelt));
+  show(m_DecompositionButton, m_IsEnableDecomposition && core->IsDecomposition());
+  ShowMountButton();
+}
+void CoreInfoForPopupItem::ShowMountButton() {
+  const bool isForSlot = m_IDEquipedCore != kNoSlot && core->dtCoreData()->IsCoreEquip == 1;
+  m_MountButton->object()->SetActive(core->isEquip() || isForSlot);
+  const auto [marker, text] =
+      core->isEquip() ? std::pair(Constant::Marker_Core_Detail_ReleaseButton, UITextEnum::CORE_RELEASE)
+      : m_IDEquipedCore != 0
+          ? std::pair(Constant::Marker_Core_Detail_ChangeButton, UITextEnum::CORE_CHANGE)
+          : std::pair(Constant::Marker_Core_Detail_EquipButton, UITextEnum::CORE_EQUIP);
+  m_MountButton->SetMarker(marker);
+  m_EquipButtonText->SetText(GetUIText(text));
+}
+
+void CoreInfoForPopupItem::SetWeightCombatPoint(int32_t point) {
+  if (m_CoreInfoItem) m_CoreInfoItem->SetCombatWeightPoint(point);
+}
+void CoreInfoForPopupItem::UpdateCoreData() { UpdateIdEquipedCore(m_IDEquipedCore); }
+void CoreInfoForPopupItem::UpdateIdEquipedCore(int32_t idEquipedCore) {
+  if (core)
+    SetPopupData(core->idCore, idEquipedCore, m_IsEnableLockButton, m_IsEnableDecomposition);
+}
+void CoreInfoForPopupItem::OnChangeInfo() {
+  if (!core) return;
+  const int32_t idCore = core->idCore;
+  UpdateCoreData();
+  m_OnChangeInfo(idCore);
+}
+void CoreInfoForPopupItem::PlayChangeAnimation() {
+  m_ChangeInfoAnimator->object()->SetActive(false);
+  m_ChangeInfoAnimator->SetEnabled(true);
+  m_ChangeInfoAnimator->object()->SetActive(true);
+}
+
+// ----- wearing and locking -----
+
+int32_t CoreInfoForPopupItem::FindIndex(int32_t idHero, int32_t idCore) {
+  if (const auto hero = Store().heroes.Get(idHero))
+    for (const auto& [slot, id] : hero->core)
+      if (id == idCore) return slot;
+  return -1;
+}
+
+void CoreInfoForPopupItem::OnClickMountButton() {
+  if (!core) return;
+  if (!core->isEquip()) return m_OnClickEquipOnButton(this);
+  TarnHandler::doCancelEquipCore(core->useHero, FindIndex(core->useHero, core->idCore))
+      ->SetSuccessAction({this, &CoreInfoForPopupItem::OnChangeInfo});
+}
+
+void CoreInfoForPopupItem::OnClickLikeButton() {
+  if (!core) return;
+  if (!m_IsEnableLockButton) return Say(UITextEnum::CORE_LOCK_NOT_CHANGE_STATE_MSG);
+  (core->isLock() ? TarnHandler::doUnlockCore(core->idCore) : TarnHandler::doLockCore(core->idCore))
+      ->SetSuccessAction({this, &CoreInfoForPopupItem::OnChangeInfo});
+}
+
+// ----- working on it -----
+
+void CoreInfoForPopupItem::OnClickWork(CoreDetailPageSubTabType tab) {
+  const auto base = tab == CoreDetailPageSubTabType::Enchant ? CoreListType::CoreEnchantBase
+                                                             : CoreListType::CoreEvolutionBase;
+  if (!core || !core->GetIsEnableSelect(base)) return;
+  OnClickMoveButton(tab);
+  m_OnClickHideButton();
+}
+void CoreInfoForPopupItem::OnClickMoveButton(CoreDetailPageSubTabType subTabType) {
+  const auto panels = PanelManager::inst();
+  const Args values{subTabType, core->idCore};
+  // A panel isn't pushed onto itself.
+  if (PanelManager::IsShowCurrentPanel(PanelType::Core))
+    panels->currentPanelData()->panel->ShowPanelByManager({}, values);
+  else
+    panels->PushPanel(PanelType::Core, false, values);
+}
+
+void CoreInfoForPopupItem::OnClickChangeEvoElementButton() {
+  if (!core) return;
+  if (core->isLock()) return Say(UITextEnum::COMMON_CANNOT_USE_IN_LOCK);
+  if (core->isEquip()) return Say(UITextEnum::COMMON_CANNOT_USE_IN_EQUIPMENT);
+  std::string question;
+  if (core->coreType() == CORE_TYPE::MIGHTY) {
+    question = GetUIText(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_3, core->evo, 8);
+  } else {
+    const auto item = Datatable::GetEvoElementItem(core->dtCharData()->Race, core->evo);
+    if (!item) return;
+    question = GetUIText(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_1,
+                         ZU::Util::StringFormat("{0} {1}", item->Name(),
+                                                GetUIText(UITextEnum::COMMON_EVO_FORMAT, core->evo)));
+  }
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(question)
+      ->SetClickOKButtonAction({this, &CoreInfoForPopupItem::DoChangeEvoElement});
+}
+void CoreInfoForPopupItem::DoChangeEvoElement() {
+  if (!core) return;
+  const int32_t idCore = core->idCore;
+  TarnHandler::doChangeOldCore(idCore)->SetSuccessAction(
+      {this, [this, idCore] { m_OnChangeEvoElement(idCore); }});
+}
+
+void CoreInfoForPopupItem::OnClickStatChange() {
+  if (!core || core->isEmptyStat()) return;
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_CoreStatChangePopupPrefab, {core})
+      ->SetOnChangeStat({this, &CoreInfoForPopupItem::OnChangeInfo});
+}
+
+void CoreInfoForPopupItem::OnClickSmeltButton() {
+  if (!core) return;
+  const int32_t idCore = core->idCore;
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_CoreSmeltPopupPrefab, {idCore})
+      ->SetHidePopupAction({this, [this, idCore] {
+                              UpdateCoreData();
+                              m_OnSmeltCore(idCore);
+                            }});
+}
+
+void CoreInfoForPopupItem::OnClickDecompositionButton() {
+  if (!core) return;
+  if (core->isEquip()) return Say(UITextEnum::CORE_NOT_SELECT_REASON_13);
+  if (core->isLock()) return Say(UITextEnum::CORE_NOT_SELECT_REASON_14);
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(UITextEnum::CORE_DECOMPOSITION_MSG)
+      ->SetClickOKButtonAction({this, &CoreInfoForPopupItem::DoDecompose});
+}
+void CoreInfoForPopupItem::DoDecompose() {
+  if (!core) return;
+  TarnHandler::doDecomposeCore(core->idCore)
+      ->SetSuccessAction({this, [this] {
+                            GlobalPopupManager::Inst()->ShowPopup(
+                                TemplateOf<RewardResultPopup>(),
+                                {RewardResultPopupType::Decomposition, 0});
+                            m_OnDecompositionCore();
+                            m_OnClickHideButton();
+                          }});
+}
+
+}  // namespace Tarn

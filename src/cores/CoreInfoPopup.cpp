@@ -1,0 +1,70 @@
+#include "cores/CoreInfoPopup.h"
+
+#include "account/AccountDataStore.h"
+#include "engine/SceneData.h"
+#include "framework/SceneObjects.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
+
+namespace Tarn {
+
+SCENE_DATA(CoreInfoPopup,
+           FIELDS(m_RootRectTransform, m_IsLeft, m_InfoItemPrefab, m_MoveButtonsObject),
+           UNDER(m_MoveButtonsObject, OnClickPreviousButton, OnClickNextButton),
+           HANDLERS(OnClickPreviousButton, OnClickNextButton), SET(m_IsUseDefaultBackground, false))
+
+void CoreInfoPopup::OnEnabled() {
+  AccountDataStore::instance()->core->inventory.updateDelegate.Add(this,
+                                                                   &CoreInfoPopup::UpdateCoreInfo);
+}
+void CoreInfoPopup::OnDisabled() {
+  if (const auto store = AccountDataStore::instance())
+    store->core->inventory.updateDelegate.Remove(this, &CoreInfoPopup::UpdateCoreInfo);
+}
+void CoreInfoPopup::UpdateCoreInfo(int32_t key, Rec<TarnCoreData> /*data*/) {
+  if (m_CoreInfoItem && m_CoreInfoItem->Core() && m_CoreInfoItem->Core()->idCore == key)
+    m_CoreInfoItem->UpdateCoreData();
+}
+
+CoreInfoPopup::View CoreInfoPopup::Item() {
+  return Util::MakeItem(m_InfoItemPrefab, m_RootRectTransform, m_CoreInfoItem);
+}
+
+void CoreInfoPopup::Show(const Args& values) {
+  Super::Show(values);
+  Item()->SetOnClickEquipOnButton({})->SetOnChangeInfo({});
+  ShowPopup(values);
+  CompleteShowAnimation();
+}
+void CoreInfoPopup::ShowPopup(const Args& values) {
+  Item()->SetData(values)->SetOnClickHideButton({this, &CoreInfoPopup::HideNoArgument});
+  m_MoveButtonsObject->SetActive(false);
+}
+void CoreInfoPopup::MoveCoreUpdate(const Args& values) {
+  ShowPopup(values);
+  m_MoveButtonsObject->SetActive(true);
+}
+void CoreInfoPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+Ref<CoreInfoPopup> CoreInfoPopup::SetOnClickEquipOnButton(Action<View> onClick) {
+  Item()->SetOnClickEquipOnButton(std::move(onClick));
+  return this;
+}
+Ref<CoreInfoPopup> CoreInfoPopup::SetOnChangeInfo(Action<int32_t> onChange) {
+  Item()->SetOnChangeInfo(std::move(onChange));
+  return this;
+}
+Ref<CoreInfoPopup> CoreInfoPopup::SetOnClickMoveButton(Action<bool> onClick) {
+  m_MoveButtonsObject->SetActive(true);
+  m_OnClickOnClickMoveButton = std::move(onClick);
+  return this;
+}
+void CoreInfoPopup::Move(bool isNext) {
+  m_OnClickOnClickMoveButton(isNext);
+  Item()->PlayChangeAnimation();
+}
+
+}  // namespace Tarn

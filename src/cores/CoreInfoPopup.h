@@ -1,0 +1,47 @@
+#pragma once
+#include "cores/CoreInfoForPopupItem.h"
+#include "ui/PopupUI.h"
+
+namespace Tarn {
+
+// A core beside the screen that opened it, to the left or to the right; with arrows when the screen
+// has neighbours to show. Opened with the values of CoreInfoForPopupItem::SetData. What the screen
+// chains on it holds until the next show.
+class CoreInfoPopup : public PopupUI {
+  SCENE_CLASS(CoreInfoPopup, PopupUI)
+ public:
+  using View = CoreInfoForPopupItem::View;
+
+  void Show(const Args& values) override;
+  void Hide(const Args& values) override;
+  void ShowPopup(const Args& values);
+  void MoveCoreUpdate(const Args& values);  // another core, in the open popup
+
+  Ref<CoreInfoPopup> SetOnClickEquipOnButton(Action<View> onClick);
+  Ref<CoreInfoPopup> SetOnChangeInfo(Action<int32_t> onChange);
+  Ref<CoreInfoPopup> SetOnClickMoveButton(Action<bool /*isNext*/> onClick);
+  void UpdateIDSlotEquipCore(int32_t idSlotEquipCore) {
+    Item()->UpdateIdEquipedCore(idSlotEquipCore);
+  }
+  void SetWeightCombatPoint(int32_t point) { Item()->SetWeightCombatPoint(point); }
+
+  void OnClickPreviousButton() { Move(false); }
+  void OnClickNextButton() { Move(true); }
+  void UpdateCoreInfo(int32_t key, Rec<TarnCoreData> data);
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  View Item();  // made when it is first needed
+  void Move(bool isNext);
+
+  Ref<SceneObject> m_RootRectTransform;
+  bool m_IsLeft = false;
+  Template<CoreInfoForPopupItem> m_InfoItemPrefab;
+  Ref<SceneObject> m_MoveButtonsObject;
+  View m_CoreInfoItem;
+  Action<bool> m_OnClickOnClickMoveButton;
+};
+
+}  // namespace Tarn

@@ -1,0 +1,108 @@
+#include "cores/CoreInventoryItem.h"
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/items/CoreLookup.h"
+#include "engine/SceneData.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
+#include "server/HeroRequests.h"
+#include "server/QXRequest.h"
+#include "ui/GlobalPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(CoreInventoryExtendPopup, FIELDS(m_ExtendInventoryText, m_CostButtonLinker),
+           BIND(m_CostButtonLinker, OnClickExtendButton),
+           HANDLERS(OnClickMinusButton, OnClickPlusButton, OnClickMaxButton, OnClickCloseButton))
+SCENE_DATA(CoreInventoryItem,
+           FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_InventoryExtendNotiObject,
+                  m_CoreInventoryExtendPopupPrefab),
+           ON(m_GrayScaleGroup, m_UpButton), UNDER(m_UpButton, m_InventoryExtendNotiObject),
+           BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+// ----- CoreInventoryExtendPopup -----
+
+void CoreInventoryExtendPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_CurrentInventoryLevel = Store().core->level;
+  SetTarget(m_CurrentInventoryLevel + 1);
+  CompleteShowAnimation();
+}
+void CoreInventoryExtendPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void CoreInventoryExtendPopup::SetTarget(int32_t level) {
+  m_TargetInventoryLevel = level;
+  m_ExtendInventoryText->SetText(
+      std::to_string(Datatable::GetCoreInvenMaxCount(level) -
+                     Datatable::GetCoreInvenMaxCount(m_CurrentInventoryLevel)));
+  m_ExtendCost = CalcExtendCost();
+  m_CostButtonLinker->SetEnoughCostType(PlayerDataFieldType::Cash, m_ExtendCost);
+}
+int32_t CoreInventoryExtendPopup::CalcExtendCost() const {
+  int32_t cost = 0;
+  for (int32_t level = m_CurrentInventoryLevel + 1; level <= m_TargetInventoryLevel; ++level)
+    cost += Datatable::GetCoreInvenExtendCostItemValue(level);
+  return cost;
+}
+void CoreInventoryExtendPopup::OnClickMinusButton() {
+  if (m_TargetInventoryLevel - 1 > m_CurrentInventoryLevel) SetTarget(m_TargetInventoryLevel - 1);
+}
+void CoreInventoryExtendPopup::OnClickPlusButton() {
+  if (Datatable::dtCoreInven.contains(m_TargetInventoryLevel + 1))
+    SetTarget(m_TargetInventoryLevel + 1);
+}
+void CoreInventoryExtendPopup::OnClickMaxButton() {
+  SetTarget(Datatable::settingData->CoreMaxInvenLevel);
+}
+
+void CoreInventoryExtendPopup::OnClickExtendButton() {
+  if (Store().CheckEnoughCostType(PlayerDataFieldType::Cash, m_ExtendCost, true))
+    TarnHandler::doCoreInventoryUP(m_TargetInventoryLevel - m_CurrentInventoryLevel)
+        ->SetSuccessAction({this, &CoreInventoryExtendPopup::OnExtended});
+}
+void CoreInventoryExtendPopup::OnExtended() {
+  AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::CORE_INVENTORY_EXTEND_MSG));
+  HideNoArgument();
+}
+
+// ----- CoreInventoryItem -----
+
+void CoreInventoryItem::OnCreated() {
+  auto& inventory = Store().core->inventory;
+  inventory.updateDelegate.Add(this, &CoreInventoryItem::OnUpdate);
+  inventory.newDelegate.Add(this, &CoreInventoryItem::OnUpdate);
+  InitUI();
+}
+void CoreInventoryItem::OnDestroyed() {
+  if (!AccountDataStore::instance()) return;
+  auto& inventory = Store().core->inventory;
+  inventory.updateDelegate.Remove(this, &CoreInventoryItem::OnUpdate);
+  inventory.newDelegate.Remove(this, &CoreInventoryItem::OnUpdate);
+}
+void CoreInventoryItem::InitUI() {
+  m_IsEnableInventoryExtend = Store().core->isEnableInventoryUp();
+  OnUpdate(0, nullptr);
+  if (m_InventoryExtendNotiObject) m_InventoryExtendNotiObject->SetActive(m_IsEnableInventoryExtend);
+  m_GrayScaleGroup->SetActive(!m_IsEnableInventoryExtend);
+}
+void CoreInventoryItem::OnUpdate(int32_t /*key*/, Rec<TarnCoreData> /*data*/) {
+  if (m_CountText) m_CountText->SetText(Store().core->countString());
+}
+void CoreInventoryItem::OnClickInventoryUpButton() {
+  if (!m_IsEnableInventoryExtend)
+    return AccountHooks::ShowMessage(
+        Datatable::GetUIText(UITextEnum::CORE_INVENTORY_LEVEL_MAX_MSG));
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_CoreInventoryExtendPopupPrefab)
+      ->SetHidePopupAction({this, &CoreInventoryItem::InitUI});
+}
+
+}  // namespace Tarn

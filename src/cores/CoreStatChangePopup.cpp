@@ -1,0 +1,197 @@
+#include "cores/CoreStatChangePopup.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "data/items/CoreTables.h"
+#include "engine/Layout.h"
+#include "engine/SceneData.h"
+#include "framework/SceneObjects.h"
+#include "framework/StringFormat.h"
+#include "records/TarnCoreData.h"
+#include "server/HeroRequests.h"
+#include "server/QXRequest.h"
+#include "shop/RewardItemSlotItem.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(CoreStatChangeListItem,
+           FIELDS(m_SelectObject, m_StatText, m_ConditionIcon, m_ConditionText, m_EffectItem,
+                  m_ThisButton, m_GrayScaleGroup, m_RoleIconSpriteSet, m_RaceIconSpriteSet,
+                  m_ContentIconSpriteSet),
+           ON(m_ThisButton, self), ON(m_GrayScaleGroup, self),
+           BIND(m_ThisButton, OnClickThisButton), SET(m_EffectItem.m_PlayOnAwake, true),
+           SET(m_EffectItem.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_SelectObject, m_EffectItem),
+           SET(self.rect, "topleft 600x80"))
+SCENE_DATA(CoreStatChangePopup,
+           FIELDS(m_DescText, m_CoreStatChangeListItemParentTransform, m_RewardItemSlotItem,
+                  m_HaveCostItemText, m_CostButtonLinker, m_CoreStatChangeListItemPrefab),
+           WITH(m_CoreStatChangeListItemParentTransform, ColumnLayout),
+           BIND(m_CostButtonLinker, OnClickChangeButton), HANDLERS(OnClickClose))
+
+using Datatable::GetUIText;
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+// ----- CoreStatChangeListItem -----
+
+using Row = CoreStatChangeListItem::Row;
+
+Row CoreStatChangeListItem::SetData(const TarnCoreData& coreData, int32_t index) {
+  m_Index = index;
+  m_StatText->SetText(ZU::Util::StringFormat("{0} <color=cyan>+{1}</color>",
+                                             coreData.GetStatNameStr(index),
+                                             coreData.GetStatStr(index)));
+  SetStatConditionUI(coreData, index);
+  return this;
+}
+void CoreStatChangeListItem::SetStatConditionUI(const TarnCoreData& coreData, int32_t index) {
+  const int32_t role = coreData.GetStatConditionRole(index);
+  const int32_t race = coreData.GetStatConditionRace(index);
+  const int32_t content = coreData.GetStatConditionContent(index);
+  const bool hasCondition = role != 0 || race != 0 || content != 0;
+  m_ConditionIcon->object()->SetActive(hasCondition);
+  m_ConditionText->object()->SetActive(hasCondition);
+  const auto show = [this](const Shared<SpriteSet>& icons, int32_t icon, UITextEnum format,
+                           int32_t name) {
+    m_ConditionIcon->SetSprite(icons->GetSprite(To<SpriteType>(icon)));
+    m_ConditionText->SetText(GetUIText(format, GetUIText(name)));
+  };
+  if (role != 0)
+    show(m_RoleIconSpriteSet, ToInt(SpriteType::IconRole_1) - 1 + role,
+         UITextEnum::CORE_STAT_EQUIP_CONDITION, ToInt(UITextEnum::ROLE_START) + role);
+  else if (race != 0)
+    show(m_RaceIconSpriteSet, ToInt(SpriteType::IconRace_0) + race,
+         UITextEnum::CORE_STAT_EQUIP_CONDITION, ToInt(UITextEnum::RACE_START) + race);
+  else if (content != 0)
+    show(m_ContentIconSpriteSet, ToInt(SpriteType::Core_Content_Stat_Start) + content,
+         UITextEnum::CORE_STAT_CONDITION_CONTENT, ToInt(UITextEnum::CONTENT_TYPE_START) + content);
+}
+Row CoreStatChangeListItem::SetGrayScale(bool isBlock) {
+  m_GrayScaleGroup->SetActive(isBlock);
+  return this;
+}
+Row CoreStatChangeListItem::SetSelect(bool isSelect) {
+  m_SelectObject->SetActive(isSelect);
+  return this;
+}
+Row CoreStatChangeListItem::SetEnableButton(bool isEnable) {
+  m_ThisButton->SetEnable(isEnable);
+  return this;
+}
+Row CoreStatChangeListItem::SetOnClickItem(Action<int32_t> onClick) {
+  m_OnClickItem = std::move(onClick);
+  return this;
+}
+Row CoreStatChangeListItem::ShowEffect(bool isShow) {
+  const Ref<SceneObject> effect = m_EffectItem->object();
+  effect->SetActive(false);
+  if (!isShow) return this;
+  m_EffectItem->SetOnCompleteAction(nullptr);
+  m_EffectItem->SetOnCompleteAction({this, [effect] { effect->SetActive(false); }});
+  effect->SetActive(true);
+  return this;
+}
+
+// ----- CoreStatChangePopup -----
+
+void CoreStatChangePopup::Show(const Args& values) {
+  Super::Show(values);
+  m_OnChangeStat = {};
+  m_IsFirst = true;
+  ShowPopup(values.at(0).As<Rec<TarnCoreData>>());
+  CompleteShowAnimation();
+}
+void CoreStatChangePopup::Hide(const Args& values) {
+  Super::Hide(values);
+  for (const auto& row : m_CoreStatChangeListItems) row->ShowEffect(false)->object()->SetActive(false);
+  CompleteHideAnimation();
+}
+Ref<CoreStatChangePopup> CoreStatChangePopup::SetOnChangeStat(Action<> onChangeStat) {
+  m_OnChangeStat = std::move(onChangeStat);
+  return this;
+}
+
+void CoreStatChangePopup::ShowPopup(const Rec<TarnCoreData>& coreData) {
+  m_CoreData = coreData;
+  const auto& change = coreData->change;
+  m_DescText->SetText(GetUIText(change.idx == -1 ? UITextEnum::CORE_STAT_CHANGE_DESC_BEFORE
+                                                 : UITextEnum::CORE_STAT_CHANGE_DESC_AFTER));
+  // The last price holds for all further changes.
+  const int32_t number =
+      std::min(change.cnt + 1, static_cast<int32_t>(Datatable::dtCoreStatChange.size()));
+  const auto price = Datatable::dtCoreStatChange[number];
+  if (!price) return LogWarning("invalid change count : " + std::to_string(number));
+  m_IDCostItem = price->CostItemID;
+  m_CostItemValue = price->CostItemVal;
+  m_RewardItemSlotItem->SetItem(m_IDCostItem, 0);
+  m_HaveCostItemText->SetText(
+      GetUIText(UITextEnum::ITEM_POSSESS, Store().GetItemCount(m_IDCostItem)));
+  m_ChangeStatIndex = change.idx;
+  ShowStats();
+  UpdateChangeButton();
+}
+
+void CoreStatChangePopup::ShowStats() {
+  const auto& rows = m_CoreStatChangeListItems;
+  const int32_t count = m_CoreData->statCount(), fixed = m_CoreData->change.idx;
+  for (int32_t i = 0; i < count; ++i) {
+    const auto row = static_cast<size_t>(i) < rows.size()
+                         ? rows[static_cast<size_t>(i)]
+                         : Util::MakeListItem(m_CoreStatChangeListItemPrefab,
+                                              m_CoreStatChangeListItemParentTransform,
+                                              m_CoreStatChangeListItems);
+    row->object()->SetActive(true);
+    row->SetData(*m_CoreData, i)
+        ->SetSelect(i == m_ChangeStatIndex)
+        ->SetGrayScale(fixed != -1 && i != m_ChangeStatIndex)
+        ->SetOnClickItem({this, &CoreStatChangePopup::OnClickStatItem});
+  }
+}
+void CoreStatChangePopup::UpdateChangeButton() {
+  m_CostButtonLinker->SetEnableAndEnoughCostType(m_IDCostItem, m_ChangeStatIndex != -1,
+                                                 m_CostItemValue);
+}
+
+void CoreStatChangePopup::OnClickStatItem(int32_t statIndex) {
+  const int32_t fixed = m_CoreData->change.idx;
+  if (statIndex == fixed) return;
+  if (fixed != -1)
+    return AccountHooks::ShowMessage(
+        GetUIText(UITextEnum::CORE_STAT_CHANGE_INDEX_SELECT_DISABLE_MSG));
+  m_ChangeStatIndex = statIndex;
+  for (size_t i = 0; i < m_CoreStatChangeListItems.size(); ++i)
+    m_CoreStatChangeListItems[i]->SetSelect(static_cast<int32_t>(i) == statIndex);
+  UpdateChangeButton();
+}
+
+// ----- changing -----
+
+void CoreStatChangePopup::OnClickChangeButton() {
+  if (m_ChangeStatIndex == -1)
+    return AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_STAT_CHANGE_SELECT_STAT_MSG));
+  if (!m_CostButtonLinker->IsEnoughCost()) return m_CostButtonLinker->DefaultNotEnoughAction();
+  if (!m_IsFirst) return ChangeStat();
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonCostPopup(m_CoreData->change.cnt == 0
+                                   ? UITextEnum::CORE_STAT_CHANGE_FIRST_WARNING_BEFORE_MSG
+                                   : UITextEnum::CORE_STAT_CHANGE_FIRST_WARNING_AFTER_MSG,
+                               m_IDCostItem, m_CostItemValue)
+      ->SetClickOKButtonAction({this, &CoreStatChangePopup::ChangeStat});
+}
+void CoreStatChangePopup::ChangeStat() {
+  if (Store().CheckEnoughCostType(m_IDCostItem, m_CostItemValue, true))
+    TarnHandler::doCoreStatChangeParam(m_CoreData->idCore, m_ChangeStatIndex)
+        ->SetSuccessAction({this, &CoreStatChangePopup::OnChanged});
+}
+void CoreStatChangePopup::OnChanged() {
+  m_CoreStatChangeListItems.at(static_cast<size_t>(m_ChangeStatIndex))->ShowEffect(true);
+  m_IsFirst = false;
+  ShowPopup(m_CoreData);
+  m_OnChangeStat();
+}
+
+}  // namespace Tarn

@@ -1,0 +1,30 @@
+#include "cores/CoreToolTipItem.h"
+
+#include "engine/SceneData.h"
+#include "records/TarnCoreData.h"
+
+namespace Tarn {
+
+SCENE_DATA(CoreToolTipItem, FIELDS(m_BGRectTransform, m_CoreInfoPrefabGenerator),
+           UNDER(m_BGRectTransform, m_CoreInfoPrefabGenerator),
+           KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem))
+
+void CoreToolTipItem::ShowTooltip(TooltipType type, const Args& values, float width, float height) {
+  const auto core = values.at(0).As<Rec<TarnCoreData>>();
+  object()->SetActive(true);
+  if (type == TooltipType::TargetCore)
+    SetTargetData(core, width, height);
+  else
+    SetData(core, width, height);
+}
+
+void CoreToolTipItem::Show(const Rec<TarnCoreData>& coreData, bool isMyCore, float width,
+                           float height) {
+  const auto info = m_CoreInfoPrefabGenerator->Get<CoreInfoItem>();
+  info->SetData(coreData, isMyCore);
+  m_BGRectTransform->SetHeight(info->contentHeight());
+  object()->SetHeight(info->contentHeight() * m_BGRectTransform->localScale().y);
+  DoAdjustPosition(object(), width, height);
+}
+
+}  // namespace Tarn

@@ -1,0 +1,55 @@
+#include "cores/UICoreSubPage.h"
+
+#include "cores/CoreInfoPopup.h"
+#include "cores/CoreList.h"
+#include "cores/CoreListItem.h"
+#include "engine/SceneData.h"
+#include "records/TarnCoreData.h"
+#include "ui/GlobalPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(UICoreSubPage, FIELDS(m_LeftCoreInfoPopupPrefab, m_RightCoreInfoPopupPrefab),
+           SET(m_LeftCoreInfoPopupPrefab.m_IsLeft, true))
+
+void UICoreSubPage::OnLongClickCoreItem(const Ref<CoreList>& list, const Ref<CoreListItem>& item) {
+  m_CoreList = list;
+  ShowLeftCoreInfoPopup(item->Core());
+}
+Args UICoreSubPage::LeftPopupValues(int32_t idCore) const {
+  return {idCore, IsEnableLockButton(idCore)};
+}
+
+void UICoreSubPage::ShowLeftCoreInfoPopup(const Rec<TarnCoreData>& core) {
+  if (!core) return;
+  const Args values = LeftPopupValues(core->idCore);
+  if (m_LeftCoreInfoPopup) return m_LeftCoreInfoPopup->MoveCoreUpdate(values);
+  m_CoreList->SetEnableScroll(false);
+  m_LeftCoreInfoPopup = GlobalPopupManager::Inst()->ShowPopup(m_LeftCoreInfoPopupPrefab, values);
+  m_LeftCoreInfoPopup->SetOnChangeInfo({this, &UICoreSubPage::OnChangeInfo})
+      ->SetOnClickMoveButton({this, &UICoreSubPage::OnClickMoveCoreButton})
+      ->SetHidePopupAction({this, [this] {
+                              if (m_CoreList) m_CoreList->SetEnableScroll(true);
+                              m_LeftCoreInfoPopup = {};
+                            }});
+  OnShowLeftPopup(m_LeftCoreInfoPopup);
+}
+void UICoreSubPage::OnClickMoveCoreButton(bool isNext) {
+  ShowLeftCoreInfoPopup(m_CoreList->GetMoveCore(isNext));
+}
+Ref<CoreInfoPopup> UICoreSubPage::ShowRightCoreInfoPopup(const Args& values) {
+  return GlobalPopupManager::Inst()->ShowPopup(m_RightCoreInfoPopupPrefab, values);
+}
+void UICoreSubPage::HideCoreInfoPopup() {
+  const auto popups = GlobalPopupManager::Inst();
+  if (!popups) return;
+  popups->HidePopup(m_LeftCoreInfoPopupPrefab);
+  popups->HidePopup(m_RightCoreInfoPopupPrefab);
+}
+
+void UICoreSubPage::MarkCell(int32_t idCore, CoreListItemSelectType type) {
+  if (!m_CoreList) return;
+  if (const auto cell = m_CoreList->GetCoreListItemById(idCore)) cell->SetSelectItem(type);
+}
+
+}  // namespace Tarn
