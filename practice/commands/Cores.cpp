@@ -34,10 +34,11 @@ const Value& Core(Call& c, int64_t id) {
   return *core;
 }
 void ModifyCore(Call& c, int64_t id, Value changes) {
-  c.ModifyUser(
-      Map{{"core", Map{{"inventory", Map{{std::to_string(id), std::move(changes)}}}}}});
+  c.ModifyUser(Map{{"core", Map{{"inventory", Map{{std::to_string(id), std::move(changes)}}}}}});
 }
-const Value& RowOf(Call& c, const Value& core) { return c.world.Row("Core", Cell(core, "idDtCore")); }
+const Value& RowOf(Call& c, const Value& core) {
+  return c.world.Row("Core", Cell(core, "idDtCore"));
+}
 
 // Of a core that is used up or sold.
 void Remove(Call& c, int64_t id) {
@@ -92,8 +93,8 @@ const Value& EnchantRule(Call& c, const Value& base, int64_t level, const Value&
   };
   for (const auto& [_, row] : c.world.tables.Find("CoreEnchant")->AsMap())
     if (Cell(row, "BaseEvo") == Cell(base, "evo") &&
-        Cell(row, "MaterialEvo") == Cell(material, "evo") &&
-        isWithin(row, "BaseEnchant", level) && isWithin(row, "BaseRank", Cell(base, "rank")) &&
+        Cell(row, "MaterialEvo") == Cell(material, "evo") && isWithin(row, "BaseEnchant", level) &&
+        isWithin(row, "BaseRank", Cell(base, "rank")) &&
         isWithin(row, "MaterialEnchant", Cell(material, "enchant")) &&
         isWithin(row, "MaterialRank", Cell(material, "rank")))
       return row;
@@ -108,17 +109,16 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
   for (const Value& id : c.param.at("materialCore").AsList()) {
     const Value& base = Core(c, idBase);
     const int64_t level = Cell(base, "enchant");
-    const Value& rule =
-        EnchantRule(c, base, std::min(level + 1, most), Core(c, id.AsInt()));
+    const Value& rule = EnchantRule(c, base, std::min(level + 1, most), Core(c, id.AsInt()));
     const int64_t cost = Cell(rule, "CostItemVal");
     const double bonus = Share(base, "enchantBonusRate");
     const bool works = level < most && Share(rule, "SuccessRate") + bonus >= 0.5;
     Pay(c, idCost, cost);
     Remove(c, id.AsInt());
-    ModifyCore(c, idBase,
-               Map{{"enchant", level + works},
-                   {"enchantBonusRate",
-                    works ? 0 : std::min(bonus + Share(rule, "BonusRate"), 1.)}});
+    ModifyCore(
+        c, idBase,
+        Map{{"enchant", level + works},
+            {"enchantBonusRate", works ? 0 : std::min(bonus + Share(rule, "BonusRate"), 1.)}});
     results.push_back(Map{{"flag", works ? 1 : 0}, {"costItemID", idCost}, {"costItemVal", cost}});
   }
   c.Send("coreEnchant", std::move(results));
@@ -129,7 +129,8 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
 void Evolve(Call& c) {
   const int64_t idBase = c.Int("baseCore");
   const Value& materials = c.param.at("materialCore");
-  const int64_t idMaterial = materials.isList() ? materials.AsList().at(0).AsInt() : materials.AsInt();
+  const int64_t idMaterial =
+      materials.isList() ? materials.AsList().at(0).AsInt() : materials.AsInt();
   const int64_t evo = Cell(Core(c, idBase), "evo"), rank = Cell(Core(c, idBase), "rank");
   const Value& rule = c.world.Row("CoreEvo", evo + 1);
   Demand(idMaterial != idBase && !rule.isNull() &&

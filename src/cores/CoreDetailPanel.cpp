@@ -6,8 +6,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(CoreDetailPanel, FIELDS(m_CorePageHandler),
-           CHILD(CoreInventoryItem, CoreInventoryItem), WITH(self, HudController),
+SCENE_DATA(CoreDetailPanel, FIELDS(m_CorePageHandler), CHILD(CoreInventoryItem, CoreInventoryItem),
+           WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes,
                {HudType::BackButton, HudType::Gold, HudType::Crystal}),
            SET(self.HudController.m_TitleTextEnum, ToInt(UITextEnum::COMMON_CORE)))

@@ -34,20 +34,19 @@ SCENE_DATA(CoreEnchantResultPopup,
 
 // ----- CoreEnchantResultListItem -----
 
-using Row = CoreEnchantResultListItem::Row;
+using ResultRow = CoreEnchantResultListItem::ResultRow;
 
-Row CoreEnchantResultListItem::SetData(const Rec<TarnCoreData>& targetCoreData,
-                                       const Rec<TarnCoreData>& materialCoreData,
-                                       int32_t idCostItem, int32_t costValue, bool isFail) {
+ResultRow CoreEnchantResultListItem::SetData(const Rec<TarnCoreData>& targetCoreData,
+                                             const Rec<TarnCoreData>& materialCoreData,
+                                             int32_t idCostItem, int32_t costValue, bool isFail) {
   Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParentTransform, m_CoreListItem)
       ->SetData(materialCoreData, CoreListType::Normal);
   m_IsFail = isFail;
   const auto rule = Datatable::findCoreEnchant(*targetCoreData, *materialCoreData);
   m_RateText->SetText(rule ? Datatable::GetCoreEnchantSuccessRateStr(rule) : "");
   m_BonusRateText->SetText(
-      rule && isFail
-          ? ZU::Util::StringFormat("(+{0})", Datatable::GetCoreEnchantBonusRateStr(rule))
-          : "");
+      rule && isFail ? ZU::Util::StringFormat("(+{0})", Datatable::GetCoreEnchantBonusRateStr(rule))
+                     : "");
   m_CostLinker->SetCostTypeAndValue(idCostItem, costValue);
   m_ResutText->SetColorType(isFail ? m_FailColorType : m_SuccessColorType);
   m_ResutText->SetText(Datatable::GetUIText(isFail ? UITextEnum::CORE_ENCHANT_RESULT_FAIL
@@ -64,7 +63,7 @@ void CoreEnchantResultListItem::ShowCore(bool isShown) {
   m_RateText->object()->SetActive(isShown);
 }
 
-Row CoreEnchantResultListItem::ShowAnimation(Action<> onEndAnimation) {
+ResultRow CoreEnchantResultListItem::ShowAnimation(Action<> onEndAnimation) {
   if (m_IsShowAnimation) return this;
   m_IsShowAnimation = true;
   m_OnEndAnimation = std::move(onEndAnimation);
@@ -82,7 +81,7 @@ void CoreEnchantResultListItem::OnEndAnimation() {
   m_ResultObject->SetActive(true);
   m_OnEndAnimation();
 }
-Row CoreEnchantResultListItem::ShowImmediate() {
+ResultRow CoreEnchantResultListItem::ShowImmediate() {
   m_ResultObject->SetActive(true);
   ShowCore(true);
   return this;
@@ -125,10 +124,10 @@ void CoreEnchantResultPopup::ShowPopup(const CoreEnchantResultPopupData& data) {
   // The server may answer for more or fewer than were sent.
   const size_t count = std::min(data.isFailEnchants.size(), data.materialCoreDatas.size());
   for (size_t i = 0; i < count; ++i)
-    m_ResultListItems.push_back(
-        m_ScrollRect->GetReuseItem(m_CoreEnchantListItemPrefab)
-            ->SetData(data.afterBaseData, data.materialCoreDatas[i], data.idCostItems[i],
-                      data.costValues[i], data.isFailEnchants[i]));
+    m_ResultListItems.push_back(m_ScrollRect->GetReuseItem(m_CoreEnchantListItemPrefab)
+                                    ->SetData(data.afterBaseData, data.materialCoreDatas[i],
+                                              data.idCostItems[i], data.costValues[i],
+                                              data.isFailEnchants[i]));
   m_IsSkip = false;
   m_CurrentPlayIndex = 0;
   m_PlayAnimationCount = std::min(m_ShowAnimationItemCount, static_cast<int32_t>(count));

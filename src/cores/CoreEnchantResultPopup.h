@@ -31,12 +31,13 @@ struct CoreEnchantResultPopupData {
 class CoreEnchantResultListItem : public QXScrollRectItem {
   SCENE_CLASS(CoreEnchantResultListItem, QXScrollRectItem)
  public:
-  using Row = Ref<CoreEnchantResultListItem>;
+  using ResultRow = Ref<CoreEnchantResultListItem>;
 
-  Row SetData(const Rec<TarnCoreData>& targetCoreData, const Rec<TarnCoreData>& materialCoreData,
-              int32_t idCostItem, int32_t costValue, bool isFail);
-  Row ShowAnimation(Action<> onEndAnimation);  // only the first time
-  Row ShowImmediate();
+  ResultRow SetData(const Rec<TarnCoreData>& targetCoreData,
+                    const Rec<TarnCoreData>& materialCoreData, int32_t idCostItem,
+                    int32_t costValue, bool isFail);
+  ResultRow ShowAnimation(Action<> onEndAnimation);  // only the first time
+  ResultRow ShowImmediate();
 
  private:
   void ShowCore(bool isShown);

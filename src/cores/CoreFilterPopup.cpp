@@ -48,9 +48,8 @@ void CoreFilterPopup::UpdateUI() {
 
   const auto label = [](const auto& buttons, UITextEnum firstName) {
     for (const auto& button : buttons)
-      button->SetText(
-          Datatable::GetUIText(UITextEnum::CORE_FILTER_CONDITION_FORMAT,
-                               Datatable::GetUIText(ToInt(firstName) + button->index)));
+      button->SetText(Datatable::GetUIText(UITextEnum::CORE_FILTER_CONDITION_FORMAT,
+                                           Datatable::GetUIText(ToInt(firstName) + button->index)));
   };
   label(m_RaceFilterButtons, UITextEnum::RACE_HUMAN);
   label(m_RoleFilterButtons, UITextEnum::ROLE_TANK);

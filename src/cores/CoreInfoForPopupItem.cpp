@@ -126,7 +126,8 @@ void CoreInfoForPopupItem::ShowMountButton() {
   const bool isForSlot = m_IDEquipedCore != kNoSlot && core->dtCoreData()->IsCoreEquip == 1;
   m_MountButton->object()->SetActive(core->isEquip() || isForSlot);
   const auto [marker, text] =
-      core->isEquip() ? std::pair(Constant::Marker_Core_Detail_ReleaseButton, UITextEnum::CORE_RELEASE)
+      core->isEquip()
+          ? std::pair(Constant::Marker_Core_Detail_ReleaseButton, UITextEnum::CORE_RELEASE)
       : m_IDEquipedCore != 0
           ? std::pair(Constant::Marker_Core_Detail_ChangeButton, UITextEnum::CORE_CHANGE)
           : std::pair(Constant::Marker_Core_Detail_EquipButton, UITextEnum::CORE_EQUIP);
@@ -206,13 +207,13 @@ void CoreInfoForPopupItem::OnClickChangeEvoElementButton() {
   } else {
     const auto item = Datatable::GetEvoElementItem(core->dtCharData()->Race, core->evo);
     if (!item) return;
-    question = GetUIText(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_1,
-                         ZU::Util::StringFormat("{0} {1}", item->Name(),
-                                                GetUIText(UITextEnum::COMMON_EVO_FORMAT, core->evo)));
+    question =
+        GetUIText(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_1,
+                  ZU::Util::StringFormat("{0} {1}", item->Name(),
+                                         GetUIText(UITextEnum::COMMON_EVO_FORMAT, core->evo)));
   }
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(question)
-      ->SetClickOKButtonAction({this, &CoreInfoForPopupItem::DoChangeEvoElement});
+  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
+      {this, &CoreInfoForPopupItem::DoChangeEvoElement});
 }
 void CoreInfoForPopupItem::DoChangeEvoElement() {
   if (!core) return;

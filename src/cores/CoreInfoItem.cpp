@@ -9,9 +9,10 @@
 
 namespace Tarn {
 
-SCENE_DATA(CoreInfoItem, FIELDS(m_NameText, m_RankText, m_EquipText, m_CombatPotintText,
-                                m_CombatWeightPointText, m_DescText, m_NormalContentHeight,
-                                m_DescContentHeight, m_StatContentHeight, m_StatContentMarginHeight))
+SCENE_DATA(CoreInfoItem,
+           FIELDS(m_NameText, m_RankText, m_EquipText, m_CombatPotintText, m_CombatWeightPointText,
+                  m_DescText, m_NormalContentHeight, m_DescContentHeight, m_StatContentHeight,
+                  m_StatContentMarginHeight))
 
 void CoreInfoItem::SetData(const Rec<TarnCoreData>& coreData, bool isMyCore) {
   if (!coreData) return LogWarning("coreData is Null");
@@ -33,9 +34,9 @@ void CoreInfoItem::SetData(const Rec<TarnCoreData>& coreData, bool isMyCore) {
   if (core.isEmptyStat()) m_DescText->SetText(core.descStr());
   m_ContentHeight =
       m_NormalContentHeight +
-      (core.isEmptyStat()
-           ? m_DescContentHeight
-           : m_StatContentMarginHeight + m_StatContentHeight * static_cast<float>(core.statCount()));
+      (core.isEmptyStat() ? m_DescContentHeight
+                          : m_StatContentMarginHeight +
+                                m_StatContentHeight * static_cast<float>(core.statCount()));
 }
 
 void CoreInfoItem::SetCombatWeightPoint(int64_t combatWeightPoint) {

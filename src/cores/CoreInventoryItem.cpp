@@ -90,7 +90,8 @@ void CoreInventoryItem::OnDestroyed() {
 void CoreInventoryItem::InitUI() {
   m_IsEnableInventoryExtend = Store().core->isEnableInventoryUp();
   OnUpdate(0, nullptr);
-  if (m_InventoryExtendNotiObject) m_InventoryExtendNotiObject->SetActive(m_IsEnableInventoryExtend);
+  if (m_InventoryExtendNotiObject)
+    m_InventoryExtendNotiObject->SetActive(m_IsEnableInventoryExtend);
   m_GrayScaleGroup->SetActive(!m_IsEnableInventoryExtend);
 }
 void CoreInventoryItem::OnUpdate(int32_t /*key*/, Rec<TarnCoreData> /*data*/) {

@@ -134,7 +134,8 @@ static int32_t RarityOf(const TarnCoreData& core) {
 
 // What decides last. The newest of equal cores goes first, whatever the direction.
 int32_t CoreList::SortNormalList(const TarnCoreData& a, const TarnCoreData& b) const {
-  if (m_CoreListSortType != CoreListSortType::Evo && a.evo != b.evo) return LargeFirst(a.evo, b.evo);
+  if (m_CoreListSortType != CoreListSortType::Evo && a.evo != b.evo)
+    return LargeFirst(a.evo, b.evo);
   if (a.idDtCore != b.idDtCore) return SmallFirst(a.idDtCore, b.idDtCore);
   return SmallFirst(b.idCore, a.idCore);
 }
@@ -164,10 +165,10 @@ void CoreList::SetSelectItemState(const Cell& item) const {
   using enum CoreListItemSelectType;
   const int32_t id = item->Core()->idCore;
   const auto& chosen = m_IDSelectMaterials;
-  item->SetSelectItem(
-      id == m_IDSelectBase ? m_CoreListType == CoreListType::Normal ? InfoSelect : BaseSelect
-      : chosen && std::ranges::find(*chosen, id) != chosen->end() ? MaterialSelect
-                                                                  : NotSelect);
+  item->SetSelectItem(id == m_IDSelectBase
+                          ? m_CoreListType == CoreListType::Normal ? InfoSelect : BaseSelect
+                      : chosen && std::ranges::find(*chosen, id) != chosen->end() ? MaterialSelect
+                                                                                  : NotSelect);
 }
 void CoreList::ClearSelectItem() {
   for (const auto& item : selectMaterialItems)

@@ -86,7 +86,8 @@ void CoreSmeltPopup::ShowExpectedStats(const TarnCoreData& core) {
 
 bool CoreSmeltPopup::IsEnableSmeltCore() const {
   const auto core = Store().GetCoreData(m_IdSelectedCore);
-  return Store().GetItemCount(kSmeltStone) >= Datatable::dtCoreUnique[core->idDtCore]->SmeltItemVal &&
+  return Store().GetItemCount(kSmeltStone) >=
+             Datatable::dtCoreUnique[core->idDtCore]->SmeltItemVal &&
          !core->isUniqueCoreMaxStat();
 }
 

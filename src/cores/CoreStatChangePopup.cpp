@@ -38,13 +38,12 @@ static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 // ----- CoreStatChangeListItem -----
 
-using Row = CoreStatChangeListItem::Row;
+using StatRow = CoreStatChangeListItem::StatRow;
 
-Row CoreStatChangeListItem::SetData(const TarnCoreData& coreData, int32_t index) {
+StatRow CoreStatChangeListItem::SetData(const TarnCoreData& coreData, int32_t index) {
   m_Index = index;
-  m_StatText->SetText(ZU::Util::StringFormat("{0} <color=cyan>+{1}</color>",
-                                             coreData.GetStatNameStr(index),
-                                             coreData.GetStatStr(index)));
+  m_StatText->SetText(ZU::Util::StringFormat(
+      "{0} <color=cyan>+{1}</color>", coreData.GetStatNameStr(index), coreData.GetStatStr(index)));
   SetStatConditionUI(coreData, index);
   return this;
 }
@@ -70,23 +69,23 @@ void CoreStatChangeListItem::SetStatConditionUI(const TarnCoreData& coreData, in
     show(m_ContentIconSpriteSet, ToInt(SpriteType::Core_Content_Stat_Start) + content,
          UITextEnum::CORE_STAT_CONDITION_CONTENT, ToInt(UITextEnum::CONTENT_TYPE_START) + content);
 }
-Row CoreStatChangeListItem::SetGrayScale(bool isBlock) {
+StatRow CoreStatChangeListItem::SetGrayScale(bool isBlock) {
   m_GrayScaleGroup->SetActive(isBlock);
   return this;
 }
-Row CoreStatChangeListItem::SetSelect(bool isSelect) {
+StatRow CoreStatChangeListItem::SetSelect(bool isSelect) {
   m_SelectObject->SetActive(isSelect);
   return this;
 }
-Row CoreStatChangeListItem::SetEnableButton(bool isEnable) {
+StatRow CoreStatChangeListItem::SetEnableButton(bool isEnable) {
   m_ThisButton->SetEnable(isEnable);
   return this;
 }
-Row CoreStatChangeListItem::SetOnClickItem(Action<int32_t> onClick) {
+StatRow CoreStatChangeListItem::SetOnClickItem(Action<int32_t> onClick) {
   m_OnClickItem = std::move(onClick);
   return this;
 }
-Row CoreStatChangeListItem::ShowEffect(bool isShow) {
+StatRow CoreStatChangeListItem::ShowEffect(bool isShow) {
   const Ref<SceneObject> effect = m_EffectItem->object();
   effect->SetActive(false);
   if (!isShow) return this;
@@ -107,7 +106,8 @@ void CoreStatChangePopup::Show(const Args& values) {
 }
 void CoreStatChangePopup::Hide(const Args& values) {
   Super::Hide(values);
-  for (const auto& row : m_CoreStatChangeListItems) row->ShowEffect(false)->object()->SetActive(false);
+  for (const auto& row : m_CoreStatChangeListItems)
+    row->ShowEffect(false)->object()->SetActive(false);
   CompleteHideAnimation();
 }
 Ref<CoreStatChangePopup> CoreStatChangePopup::SetOnChangeStat(Action<> onChangeStat) {

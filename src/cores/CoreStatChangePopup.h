@@ -21,14 +21,14 @@ struct TarnCoreData;
 class CoreStatChangeListItem : public Component {
   SCENE_CLASS(CoreStatChangeListItem, Component)
  public:
-  using Row = Ref<CoreStatChangeListItem>;
+  using StatRow = Ref<CoreStatChangeListItem>;
 
-  Row SetData(const TarnCoreData& coreData, int32_t index);
-  Row SetGrayScale(bool isBlock);
-  Row SetSelect(bool isSelect);
-  Row SetEnableButton(bool isEnable);
-  Row SetOnClickItem(Action<int32_t> onClick);
-  Row ShowEffect(bool isShow);
+  StatRow SetData(const TarnCoreData& coreData, int32_t index);
+  StatRow SetGrayScale(bool isBlock);
+  StatRow SetSelect(bool isSelect);
+  StatRow SetEnableButton(bool isEnable);
+  StatRow SetOnClickItem(Action<int32_t> onClick);
+  StatRow ShowEffect(bool isShow);
   void OnClickThisButton() { m_OnClickItem(m_Index); }
 
  private:

@@ -13,7 +13,9 @@ class InventoryListItem : public QXScrollRectItem {
   void SetData(int32_t idItemBase, int32_t count);
   void SetSelected(bool isSelected) { m_SelectedFrameObj->SetActive(isSelected); }
   void SetEquiped(bool isEquiped) { m_EquipedObj->SetActive(isEquiped); }
-  void SetOnClickItem(Action<Ref<InventoryListItem>> onClick) { m_OnClickItem = std::move(onClick); }
+  void SetOnClickItem(Action<Ref<InventoryListItem>> onClick) {
+    m_OnClickItem = std::move(onClick);
+  }
   void SetMarker(int32_t marker);
   void OnClickItem() { m_OnClickItem(this); }
 

@@ -100,11 +100,11 @@ void UIInventoryDetailPageHandler::UpdateUI(bool init) {
   m_ListEmptyObj->SetActive(isEmpty);
   if (isEmpty) return;
   m_ScrollRect->InitList(static_cast<int32_t>(m_ItemDataList.size()),
-                         {this, &UIInventoryDetailPageHandler::MakeItemList}, m_InventoryItemPrefab);
+                         {this, &UIInventoryDetailPageHandler::MakeItemList},
+                         m_InventoryItemPrefab);
   if (init)
-    m_ScrollRect->SetContentOffset(0, {this, [this](Ref<QXScrollRectItem> row) {
-                                         OnClickItem(row.As<InventoryListItem>());
-                                       }});
+    m_ScrollRect->SetContentOffset(
+        0, {this, [this](Ref<QXScrollRectItem> row) { OnClickItem(row.As<InventoryListItem>()); }});
 }
 
 Ref<QXScrollRectItem> UIInventoryDetailPageHandler::MakeItemList(int32_t index,
@@ -154,8 +154,8 @@ void UIInventoryDetailPageHandler::UpdateInfoUI(int32_t idItem) {
   m_CostLinker->SetCostTypeAndValue(PlayerDataFieldType::Gold, item->SaleGold);
   m_ItemImage->AsyncLoadTexture(item->Icon);
   m_ItemFrame->object()->SetActive(true);
-  m_ItemFrame->SetSprite(m_IconFrameSpriteSet->GetSprite(
-      To<SpriteType>(ToInt(SpriteType::IconFrame_0) + item->Tier)));
+  m_ItemFrame->SetSprite(
+      m_IconFrameSpriteSet->GetSprite(To<SpriteType>(ToInt(SpriteType::IconFrame_0) + item->Tier)));
 
   const bool isEquipment = type == ITEM_TYPE::EQUIPMENT;
   m_ComBatPointObj->SetActive(isEquipment);

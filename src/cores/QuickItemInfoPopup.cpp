@@ -47,7 +47,7 @@ static void Say(UITextEnum text) { AccountHooks::ShowMessage(GetUIText(text)); }
 
 // ----- ItemInfoRecipeListItem -----
 
-using Step = ItemInfoRecipeListItem::Row;
+using Step = ItemInfoRecipeListItem::Step;
 
 Step ItemInfoRecipeListItem::SetRecipeItem(Item itemBase, int32_t index, int32_t count) {
   m_MyItemBase = itemBase;
@@ -95,10 +95,10 @@ void ItemInfoRecipeListItem::UpdateUI() {
   m_ItemSlot->SetItemForGrayMask(item.ID, Store().GetItemCount(item.ID));
   InitCraftMaterialData();
   SetTierName(m_ItemNameText, item);
-  m_CraftCostLinker->SetEnableAndEnoughCostType(
-      SpecialItemID::Gold, m_IsPossibleCraft,
-      m_CraftMaterialItemDatas.empty() ? item.GoldForCraft
-                                       : m_CraftMaterialItemDatas.back().CraftGold);
+  m_CraftCostLinker->SetEnableAndEnoughCostType(SpecialItemID::Gold, m_IsPossibleCraft,
+                                                m_CraftMaterialItemDatas.empty()
+                                                    ? item.GoldForCraft
+                                                    : m_CraftMaterialItemDatas.back().CraftGold);
   const bool isLast = m_Index == m_Count - 1;
   const bool isForSale =
       !m_IsPossibleCraft && isLast && To<ITEM_TYPE>(item.Type) == ITEM_TYPE::EQUIPMENT;
@@ -138,8 +138,9 @@ void ItemInfoRecipeListItem::OnClickBtn_BuyItembyCash() {
 }
 void ItemInfoRecipeListItem::DoBuy() {
   if (Store().CheckEnoughCostType(PlayerDataFieldType::Cash, m_MyItemBase->InstantPurchase, true))
-    TarnHandler::doCraftItem(GetItemID(), 1, 1)
-        ->SetSuccessAction({this, [this] { DoCraftResult({}); }});
+    TarnHandler::doCraftItem(GetItemID(), 1, 1)->SetSuccessAction({this, [this] {
+                                                                     DoCraftResult({});
+                                                                   }});
 }
 
 void ItemInfoRecipeListItem::DoCraftResult(const std::vector<CraftMaterialItemData>& crafted) {
@@ -150,7 +151,7 @@ void ItemInfoRecipeListItem::DoCraftResult(const std::vector<CraftMaterialItemDa
   Store().RunQuestClientDataUpdate({this, &ItemInfoRecipeListItem::ShowCrafted});
 }
 void ItemInfoRecipeListItem::ShowCrafted() {
-  SoundManager::PlaySE(SoundEffect::HeroMakeItem);
+  SoundManager::PlayEffect(SoundEffect::HeroMakeItem);
   Store().CheckQuest();
   AccountHooks::ShowMessage(ZU::Util::StringFormat("{0} x{1}", m_MyItemBase->Name(), 1));
   AccountHooks::CheckTrigger(EVENT_TRIGGER::OWN_ITEM);

@@ -21,13 +21,13 @@ struct TarnHeroData;
 class ItemInfoRecipeListItem : public QXScrollRectItem {
   SCENE_CLASS(ItemInfoRecipeListItem, QXScrollRectItem)
  public:
-  using Row = Ref<ItemInfoRecipeListItem>;
-  using Item = Tarn::Row<Datatable::ItemBase>;
+  using Step = Ref<ItemInfoRecipeListItem>;
+  using Item = Row<Datatable::ItemBase>;
 
-  Row SetRecipeItem(Item itemBase, int32_t index, int32_t count);  // its place in the chain
-  Row SetOnStartCraft(Func<bool> onStartCraft);                    // false: not now
-  Row SetOnEndCraft(Action<bool /*isCrafted*/> onEndCraft);
-  Row SetSelectItemInfo(Action<Item> onSelectItem);
+  Step SetRecipeItem(Item itemBase, int32_t index, int32_t count);  // its place in the chain
+  Step SetOnStartCraft(Func<bool> onStartCraft);                    // false: not now
+  Step SetOnEndCraft(Action<bool /*isCrafted*/> onEndCraft);
+  Step SetSelectItemInfo(Action<Item> onSelectItem);
   void Refresh() { UpdateUI(); }
   int32_t GetItemID() const { return m_MyItemBase->ID; }
   void SetSelect(bool isSelect);
@@ -102,8 +102,8 @@ class QuickItemInfoPopup : public PopupUI {
   Ref<QXGrayScaleGroup> m_EquipButtonGrayScaleGroup;
 
   Item m_ItemBase, m_SelectedItemBase;
-  std::vector<ItemInfoRecipeListItem::Row> m_ListItems;
-  bool m_IsRunning = false;   // a craft is under way
+  std::vector<ItemInfoRecipeListItem::Step> m_ListItems;
+  bool m_IsRunning = false;      // a craft is under way
   Rec<TarnHeroData> m_HeroData;  // none: the item alone
   int32_t m_SlotIndex = 0;
   Action<> m_OnEquip;

@@ -66,9 +66,8 @@ void SellItemPopup::UpdateSlideBar() {
   const bool isMovable = m_PossessCount > 1;
   if (m_PossessCount <= 0) m_Slider->SetEnable(false);
   m_Slider->SetInteractable(isMovable);
-  m_Slider->SetValue(isMovable ? static_cast<float>(m_SellCount - 1) /
-                                     static_cast<float>(m_PossessCount - 1)
-                               : 1);
+  m_Slider->SetValue(
+      isMovable ? static_cast<float>(m_SellCount - 1) / static_cast<float>(m_PossessCount - 1) : 1);
 }
 
 // ----- the count -----

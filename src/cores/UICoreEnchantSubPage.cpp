@@ -29,6 +29,7 @@ SCENE_DATA(UICoreEnchantSubPage,
                   m_SelectCompleteObject, m_RateInfo, m_CostButton, m_BatchButtonGrayScaleGroup,
                   m_CoreEnchantMaterialInfoItem, m_CoreSlotItemPrefab,
                   m_CoreEnchantResultPopupPrefab, m_CoreBatchPopupPrefab),
+           WITH(m_BaseSelectObject, QXText), WITH(m_TarSelectObject, QXText),
            UNDER(m_SelectCompleteObject, m_RateInfo), BIND(m_CostButton, OnClickEnchantButton),
            BIND(m_BatchButtonGrayScaleGroup, OnClickBatchButton))
 
@@ -63,6 +64,8 @@ void UICoreEnchantSubPage::SetSubPageType(int32_t /*type*/) {
       ->SetOnClickSlot(showMaterials)
       ->SetOnLongClickSlot(showMaterials)
       ->SetOnClickCancelButton({this, &UICoreEnchantSubPage::OnCancelMaterialCoreItem});
+  SetGuide(m_BaseSelectObject, UITextEnum::CORE_ENCHANT_BASE_SELECT_TITLE);
+  SetGuide(m_TarSelectObject, UITextEnum::CORE_ENCHANT_MATERIAL_SELECT_TITLE);
   ClearSelection();
   InitUI();
 }
@@ -173,10 +176,8 @@ void UICoreEnchantSubPage::ShowEnchantMaterialInfo() {
   if (!isSelectedMaterialCore()) return;
   m_CoreList->object()->SetActive(false);
   m_CoreEnchantMaterialInfoItem->Show(m_IDBaseCore, m_IDMaterialCores)
-      ->SetOnClickCoreListItem({this,
-                                [this](Ref<CoreListItem> item) {
-                                  OnClickCoreItem(m_CoreList, item);
-                                }})
+      ->SetOnClickCoreListItem(
+          {this, [this](Ref<CoreListItem> item) { OnClickCoreItem(m_CoreList, item); }})
       ->SetOnLongClickCoreListItem({this,
                                     [this](Ref<CoreListItem> item) {
                                       ShowRightCoreInfoPopup({item->Core()->idCore, false});

@@ -18,7 +18,9 @@ class UICoreEquipSubPageHandler : public UICoreSubPage {
  public:
   using Super::SetData;
   void SetData(const Ref<HeroListItem>& item) override;
-  void SetOnClickEmptySlotItem(Action<> onClick) override { m_OnClickEmptySlot = std::move(onClick); }
+  void SetOnClickEmptySlotItem(Action<> onClick) override {
+    m_OnClickEmptySlot = std::move(onClick);
+  }
   void OnClickCoreItem(const Ref<CoreList>& list, const Ref<CoreListItem>& item) override {
     OnLongClickCoreItem(list, item);
   }

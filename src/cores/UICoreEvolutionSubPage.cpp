@@ -190,11 +190,11 @@ void UICoreEvolutionSubPage::UpdateCost() {
   m_EvolveButton->object()->SetActive(static_cast<bool>(next));
   if (!next) return;
   using enum UITextEnum;
-  m_MaterialSelectText->SetText(GetUIText(
-      To<CORE_EVO_REQUIRED_TYPE>(next->RequiredType) == CORE_EVO_REQUIRED_TYPE::SELF
-          ? SpecialCoreEvolutionMaterial
-          : NormalCoreEvolutionMaterial,
-      next->RequiredEvo));
+  m_MaterialSelectText->SetText(
+      GetUIText(To<CORE_EVO_REQUIRED_TYPE>(next->RequiredType) == CORE_EVO_REQUIRED_TYPE::SELF
+                    ? SpecialCoreEvolutionMaterial
+                    : NormalCoreEvolutionMaterial,
+                next->RequiredEvo));
   if (!m_IsSelectedMaterialCore()) {
     const auto first = Datatable::dtCoreEvo[1];
     return m_EvolveButton->SetEnableAndEnoughCostType(first->CostItemID, false, 0);
@@ -203,8 +203,8 @@ void UICoreEvolutionSubPage::UpdateCost() {
   m_CostValue = next->CostItemVal;
   m_EvolveButton->SetEnoughCostType(m_CostIDItem, m_CostValue);
   if (m_IsNormalEvolution)
-    m_NormalEvolutionText->SetText(GetUIText(target->isMaxEvo() ? CORE_NORMAL_EVOLUTION_MAX_MSG
-                                                                : CORE_NORMAL_EVOLUTION_MSG));
+    m_NormalEvolutionText->SetText(
+        GetUIText(target->isMaxEvo() ? CORE_NORMAL_EVOLUTION_MAX_MSG : CORE_NORMAL_EVOLUTION_MSG));
   else
     m_RandomEvolutionText->SetText(GetUIText(
         target->isMaxEvo() ? CORE_RANDOM_EVOLUTION_MAX_MSG : CORE_RANDOM_EVOLUTION_RANK_UP_DESC));
@@ -231,13 +231,12 @@ void UICoreEvolutionSubPage::OnClickEvolutionButton() {
 void UICoreEvolutionSubPage::RequestEvolveCore() {
   const auto before = Rec<TarnCoreData>::New(Store().GetCoreData(TargetCoreId));
   TarnHandler::doEvoCore(TargetCoreId, FirstMaterialCoreId)
-      ->SetSuccessAction({this, [this, before] {
-                            Store()
-                                .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_CORE_EVO, 1,
-                                                        before->evo)
-                                ->RunQuestClientDataUpdate(
-                                    {this, [this, before] { ShowResult(before); }});
-                          }});
+      ->SetSuccessAction(
+          {this, [this, before] {
+             Store()
+                 .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_CORE_EVO, 1, before->evo)
+                 ->RunQuestClientDataUpdate({this, [this, before] { ShowResult(before); }});
+           }});
 }
 void UICoreEvolutionSubPage::ShowResult(const Rec<TarnCoreData>& before) {
   const auto core = Store().GetCoreData(before->idCore);

@@ -23,13 +23,12 @@ void UICoreInfoSubPageHandler::OnClickCoreItem(const Ref<CoreList>& list,
   // What takes the place of a core that is gone is shown next.
   const int32_t index = list->GetIndexById(m_IdSelectCore);
   m_CoreInfoItem->SetSubPageData(m_IdSelectCore)
-      ->SetOnChangeEvoElement(
-          {this,
-           [this, list, index](int32_t) {
-             AccountHooks::ShowMessage(
-                 Datatable::GetUIText(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_2));
-             ClickAgain(list, index);
-           }})
+      ->SetOnChangeEvoElement({this,
+                               [this, list, index](int32_t) {
+                                 AccountHooks::ShowMessage(Datatable::GetUIText(
+                                     UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_2));
+                                 ClickAgain(list, index);
+                               }})
       ->SetOnDecomposition({this, [this, list, index] { ClickAgain(list, index); }})
       ->SetOnSmeltCore({this, [this, list](int32_t) {
                           m_CoreInfoItem->SetSubPageData(m_IdSelectCore);

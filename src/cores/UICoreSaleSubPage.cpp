@@ -40,9 +40,9 @@ static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 // ----- CoreSaleListItem -----
 
-using Row = CoreSaleListItem::Row;
+using SaleRow = CoreSaleListItem::SaleRow;
 
-Row CoreSaleListItem::SetData(const Rec<TarnCoreData>& data) {
+SaleRow CoreSaleListItem::SetData(const Rec<TarnCoreData>& data) {
   idCore = data->idCore;
   Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParentTransform, m_CoreListItem)
       ->SetData(data, CoreListType::Normal);
@@ -51,11 +51,11 @@ Row CoreSaleListItem::SetData(const Rec<TarnCoreData>& data) {
   m_CostLinker->SetCostTypeAndValue(SpecialItemID::Gold, data->salePrice());
   return this;
 }
-Row CoreSaleListItem::SetOnClickItem(Action<Row> onClick) {
+SaleRow CoreSaleListItem::SetOnClickItem(Action<SaleRow> onClick) {
   m_OnClickItem = std::move(onClick);
   return this;
 }
-Row CoreSaleListItem::SetOnLongClickItem(Action<Row> onLongClick) {
+SaleRow CoreSaleListItem::SetOnLongClickItem(Action<SaleRow> onLongClick) {
   m_OnLongClickItem = std::move(onLongClick);
   return this;
 }
@@ -114,10 +114,12 @@ void UICoreSaleSubPage::GiveUp(int32_t idCore) {
   UpdateUI();
 }
 
-void UICoreSaleSubPage::OnLongClickSaleCoreItem(Row row) {
+void UICoreSaleSubPage::OnLongClickSaleCoreItem(SaleRow row) {
   m_ScrollRect->SetVertical(false);
-  ShowRightCoreInfoPopup({row->idCore, false})
-      ->SetHidePopupAction({this, [this] { m_ScrollRect->SetVertical(true); }});
+  ShowRightCoreInfoPopup({row->idCore, false})->SetHidePopupAction({this, [this] {
+                                                                      m_ScrollRect->SetVertical(
+                                                                          true);
+                                                                    }});
 }
 
 void UICoreSaleSubPage::OnClickSaleBatch() {

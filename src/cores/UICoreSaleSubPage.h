@@ -15,12 +15,12 @@ class CoreBatchPopup;
 class CoreSaleListItem : public QXScrollRectItem {
   SCENE_CLASS(CoreSaleListItem, QXScrollRectItem)
  public:
-  using Row = Ref<CoreSaleListItem>;
+  using SaleRow = Ref<CoreSaleListItem>;
   int32_t idCore = 0;
 
-  Row SetData(const Rec<TarnCoreData>& data);
-  Row SetOnClickItem(Action<Row> onClick);
-  Row SetOnLongClickItem(Action<Row> onLongClick);
+  SaleRow SetData(const Rec<TarnCoreData>& data);
+  SaleRow SetOnClickItem(Action<SaleRow> onClick);
+  SaleRow SetOnLongClickItem(Action<SaleRow> onLongClick);
 
  private:
   void OnClickCoreItem(Ref<CoreListItem>) { m_OnClickItem(this); }
@@ -30,7 +30,7 @@ class CoreSaleListItem : public QXScrollRectItem {
   Ref<SceneObject> m_CoreListItemParentTransform;
   Ref<UICostLinker> m_CostLinker;
   Ref<CoreListItem> m_CoreListItem;
-  Action<Row> m_OnClickItem, m_OnLongClickItem;
+  Action<SaleRow> m_OnClickItem, m_OnLongClickItem;
 };
 
 // The core page's tab for sale.
@@ -56,8 +56,8 @@ class UICoreSaleSubPage : public UICoreSubPage {
   void Clear();
   void UpdateUI();
 
-  void OnClickSaleCoreItem(CoreSaleListItem::Row row) { GiveUp(row->idCore); }
-  void OnLongClickSaleCoreItem(CoreSaleListItem::Row row);
+  void OnClickSaleCoreItem(CoreSaleListItem::SaleRow row) { GiveUp(row->idCore); }
+  void OnLongClickSaleCoreItem(CoreSaleListItem::SaleRow row);
   void OnConfirmBatch(const std::vector<int32_t>& idCores);
   void DoSale();
   void OnSold();
@@ -72,7 +72,7 @@ class UICoreSaleSubPage : public UICoreSubPage {
   Template<CoreBatchPopup> m_CoreBatchPopupPrefab;
 
   const CoreIds m_IDSaleCores = std::make_shared<std::vector<int32_t>>();
-  std::map<int32_t, CoreSaleListItem::Row> m_SaleCoreDic;
+  std::map<int32_t, CoreSaleListItem::SaleRow> m_SaleCoreDic;
   int32_t m_SalePrice = 0;
 };
 

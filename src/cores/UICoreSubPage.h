@@ -1,6 +1,7 @@
 #pragma once
 #include "cores/CorePageTypes.h"
 #include "data/types/CoreTypes.h"
+#include "data/types/UITextEnum.h"
 #include "engine/Args.h"
 #include "engine/Template.h"
 #include "framework/Record.h"
@@ -12,8 +13,9 @@ class CoreInfoPopup;
 class CoreSlotItem;
 struct TarnCoreData;
 
-// The base of pages that work on cores of a list beside them. Holding a finger on a core shows it in
-// a popup: one of the list to the left, with arrows to its neighbours, one of the page to the right.
+// The base of pages that work on cores of a list beside them. Holding a finger on a core shows it
+// in a popup: one of the list to the left, with arrows to its neighbours, one of the page to the
+// right.
 class UICoreSubPage : public UICharacterSubPageHandler {
   SCENE_CLASS(UICoreSubPage, UICharacterSubPageHandler)
  public:
@@ -33,6 +35,8 @@ class UICoreSubPage : public UICharacterSubPageHandler {
   void HideCoreInfoPopup();
   void OnClickMoveCoreButton(bool isNext);
 
+  // The guides of a page are objects with a text.
+  static void SetGuide(const Ref<SceneObject>& guide, UITextEnum text);
   void MarkCell(int32_t idCore, CoreListItemSelectType type);  // if the list shows it
 
   Template<CoreInfoPopup> m_LeftCoreInfoPopupPrefab, m_RightCoreInfoPopupPrefab;

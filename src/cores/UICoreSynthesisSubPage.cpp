@@ -25,7 +25,8 @@ SCENE_DATA(UICoreSynthesisSubPage,
                   m_MaterialSlotItemParentTransform, m_SelectBaseObject, m_SynthesisObject,
                   m_UniqueCoreTakeRateText, m_SynthesisBtnObject, m_CostLinkerButton,
                   m_CoreSlotItemPrefab),
-           UNDER(m_SynthesisObject, m_UniqueCoreTakeRateText),
+           WITH(m_EmptyObject, QXText), WITH(m_SelectBaseObject, QXText),
+           WITH(m_SynthesisBtnObject, QXText), UNDER(m_SynthesisObject, m_UniqueCoreTakeRateText),
            BIND(m_CostLinkerButton, OnClickSynthesisButton))
 
 using Datatable::GetUIText;
@@ -37,18 +38,20 @@ void UICoreSynthesisSubPage::SetSubPageType(int32_t /*type*/) {
   const auto make = [this](const Ref<SceneObject>& parent, Ref<CoreSlotItem>& slot,
                            bool hasChangeNotice) {
     return Util::MakeItem(m_CoreSlotItemPrefab, parent, slot)
-        ->SetOnLongClickSlot({this, [this, hasChangeNotice](Ref<CoreSlotItem> held) {
-                                const auto popup =
-                                    ShowRightCoreInfoPopup({held->coreData->idCore, false});
-                                if (hasChangeNotice)
-                                  popup->SetOnChangeInfo(
-                                      {this, &UICoreSynthesisSubPage::OnChangeInfo});
-                              }});
+        ->SetOnLongClickSlot(
+            {this, [this, hasChangeNotice](Ref<CoreSlotItem> held) {
+               const auto popup = ShowRightCoreInfoPopup({held->coreData->idCore, false});
+               if (hasChangeNotice)
+                 popup->SetOnChangeInfo({this, &UICoreSynthesisSubPage::OnChangeInfo});
+             }});
   };
   make(m_BaseSlotItemParentTransform, m_BaseSlotItem, true)
       ->SetOnClickCancelButton({this, &UICoreSynthesisSubPage::OnCancelBaseCoreItem});
   make(m_MaterialSlotItemParentTransform, m_MaterialSlotItem, false)
       ->SetOnClickCancelButton({this, &UICoreSynthesisSubPage::OnCancelMaterialCoreItem});
+  SetGuide(m_EmptyObject, UITextEnum::CORE_SYNTHESIS_EMPTY);
+  SetGuide(m_SelectBaseObject, UITextEnum::CORE_SYNTHESIS_SELECT_BASE);
+  SetGuide(m_SynthesisBtnObject, UITextEnum::CORE_SYNTHESIS_READY);
   m_IdBaseCore = m_IdMaterialCore = 0;
   UpdateUI();
 }
@@ -110,8 +113,8 @@ void UICoreSynthesisSubPage::UpdateUI() {
   m_UniqueCoreTakeRateText->SetText("");
   if (!base || !material) return;
   const float rate = std::min(base->uniqueSynthesisRate() + material->uniqueSynthesisRate(), 1.f);
-  m_UniqueCoreTakeRateText->SetText(GetUIText(UITextEnum::UNIQUE_CORE_TAKE_RATE,
-                                              ZU::Util::StringFormat("{0:F1}%", rate * 100)));
+  m_UniqueCoreTakeRateText->SetText(
+      GetUIText(UITextEnum::UNIQUE_CORE_TAKE_RATE, ZU::Util::StringFormat("{0:F1}%", rate * 100)));
 }
 
 // ----- making one -----

@@ -247,7 +247,7 @@ SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
            // The player, energy, gold, cash, ether, chat, menu, hot time, equipment, achievements,
            // quests of the day, web events, the shop.
            SET(self.HudController.m_ActiveHudTypes,
-               {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 18, 16, 17, 30}))
+               {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 27, 18, 16, 17, 30}))
 
 void LobbyMainPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LobbyMainPanel::UpdateData);
