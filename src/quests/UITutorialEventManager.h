@@ -12,7 +12,6 @@
 
 namespace Tarn {
 
-class QXButton;
 class UITutorialEventItemManager;
 namespace Datatable {
 struct EventTrigger;
@@ -49,10 +48,6 @@ class UITutorialEventManager : public Component {
   void SetListFocus(int32_t kind, int32_t number, int32_t idBase, int32_t positionBase);
   void SetSmartFocus(int32_t kind);
   void SetCoreConditionFocus(int32_t idChar, int32_t evo, int32_t rank, int32_t enchant);
-  // The cell of the core screen's list, when there is such a core.
-  inline static Func<Ref<QXButton>, int32_t /*idChar*/, int32_t /*evo*/, int32_t /*rank*/,
-                     int32_t /*enchant*/>
-      GetCoreListItem;
 
   const Ref<UITutorialEventItemManager>& items() const { return m_TutorialEventItemManager; }
 

@@ -5,6 +5,8 @@
 
 #include "account/AccountDataStore.h"
 #include "battle/scene/PreGameHandler.h"
+#include "cores/CoreDetailPanel.h"
+#include "cores/CoreListItem.h"
 #include "data/types/Constant.h"
 #include "data/types/EventActionName.h"
 #include "framework/GameRules.h"
@@ -266,12 +268,13 @@ void UITutorialEventManager::SetSmartFocus(int32_t kind) {
 
 void UITutorialEventManager::SetCoreConditionFocus(int32_t idChar, int32_t evo, int32_t rank,
                                                    int32_t enchant) {
-  const auto button = PanelManager::IsShowCurrentPanel(PanelType::Core)
-                          ? GetCoreListItem(idChar, evo, rank, enchant)
-                          : Ref<QXButton>();
-  if (!button) return NextEvent();
+  const auto panels = PanelManager::inst();
+  const auto current = panels ? panels->currentPanelData() : nullptr;
+  const auto cores = current ? current->panel.As<CoreDetailPanel>() : nullptr;
+  const auto cell = cores ? cores->GetCoreListItem(idChar, evo, rank, enchant) : nullptr;
+  if (!cell) return NextEvent();
   HideDialogs();
-  m_TutorialEventItemManager->ShowFocusItem(button);
+  m_TutorialEventItemManager->ShowFocusItem(cell->thisButton());
 }
 
 }  // namespace Tarn
