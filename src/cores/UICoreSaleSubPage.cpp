@@ -27,7 +27,7 @@ SCENE_DATA(CoreSaleListItem,
            FIELDS(m_CoreListItemParentTransform, m_CostLinker, m_CoreListItemPrefab),
            SET(self.rect, "topleft 600x150"))
 SCENE_DATA(UICoreSaleSubPage,
-           FIELDS(m_EmptyObject, m_ScrollRect, m_CountText, m_CostLinker, m_TransformGold,
+           FIELDS(m_EmptyObject, m_CountText, m_CostLinker, m_ScrollRect, m_TransformGold,
                   m_SellGrayScaleGroup, m_BatchGrayScaleGroup, m_CoreSaleListItemPrefab,
                   m_CoreBatchPopupPrefab),
            ON(m_TransformGold, m_CostLinker), BIND(m_SellGrayScaleGroup, OnClickSaleButton),

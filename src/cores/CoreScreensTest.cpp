@@ -1,0 +1,191 @@
+#include <gmock/gmock.h>
+
+#include "cores/CoreBatchPopup.h"
+#include "cores/CoreEnchantResultPopup.h"
+#include "cores/CoreList.h"
+#include "cores/CoreListItem.h"
+#include "cores/QuickItemInfoPopup.h"
+#include "cores/SellItemPopup.h"
+#include "cores/UICoreDetailPageHandler.h"
+#include "framework/GlobalDataStore.h"
+#include "heroes/HeroTest.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/QXEffectItemManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+using Tab = CoreDetailPageSubTabType;
+
+class CoreScreensTest : public HeroTest {
+ protected:
+  void SetUp() override {
+    HeroTest::SetUp();
+    Show<GlobalDataStore>();
+    Show<QXEffectItemManager>();
+    layer = Show<GlobalPopupManager>();
+    dialogs = Show<SystemPopupManager>();
+    for (const auto& [name, value] :
+         std::map<std::string, int32_t>{{"CoreMaxSaleCount", 2},
+                                        {"CoreSalePriceFactor", 10},
+                                        {"CoreMaxEnchantLevel", 15},
+                                        {"CoreMaxEnchantMaterial", 5},
+                                        {"CoreNotAllowedGradeDiffOnEnchant", 3},
+                                        {"CoreSaleWarningEvo", 3},
+                                        {"CoreSaleWarningRank", 4},
+                                        {"LimitNumPerItem", 99}})
+      Setting(name, value);
+    // 1 is common, 2 rare.
+    Datatable::AddSampleTables(R"({
+      "Core": {"1": {"ID": 1, "CharID": 10, "CoreType": 1, "Rarity": 1, "IsEnchantBase": 1,
+                     "IsEnchantMaterial": 1},
+               "2": {"ID": 2, "CharID": 20, "CoreType": 1, "Rarity": 2}},
+      "ItemBase": {"50": {"ID": 50, "SaleGold": 3},
+                   "51": {"ID": 51, "MaterialID": 50, "MaterialNum": 2}}})");
+    for (const auto& [id, text] :
+         std::map<UITextEnum, std::string>{{UITextEnum::CORE_NOT_SELECT_REASON_13, "worn"},
+                                           {UITextEnum::CORE_NOT_SELECT_REASON_14, "locked"},
+                                           {static_cast<UITextEnum>(200122), "not for sale"},
+                                           {UITextEnum::CORE_SALE_COUNT_OVER_MSG, "too many"},
+                                           {UITextEnum::CORE_ENCHANT_RARE_CORE_MSG, "valuable"},
+                                           {UITextEnum::COMMON_RESOURCE_MAX, "full"}})
+      Datatable::AddBuiltInText(ToInt(id), text);
+    store->core->inventory.UpdateValues(ZU::Util::JsonDecode(R"({
+        "1": {"idDtCore": 1, "evo": 1, "rank": 1}, "2": {"idDtCore": 1, "evo": 2, "rank": 1},
+        "3": {"idDtCore": 1, "evo": 3, "rank": 1}, "4": {"idDtCore": 1, "evo": 1, "rank": 1, "lockup": 1},
+        "5": {"idDtCore": 1, "evo": 1, "rank": 1, "useHero": 1}, "6": {"idDtCore": 2, "evo": 1, "rank": 1},
+        "7": {"idDtCore": 1, "evo": 1, "rank": 2}})"),
+                                        false);
+  }
+
+  void OpenPage(Tab tab) {
+    page = Show<UICoreDetailPageHandler>();
+    page->Open();
+    page->Init({tab});
+    list = page->object()->GetInChildren<CoreList>();
+  }
+  // What the game says to a touch on the core.
+  std::string Pick(int32_t idCore) {
+    messages.clear();
+    list->GetCoreListItemById(idCore)->OnClickItem();
+    return messages.empty() ? "" : messages[0];
+  }
+  std::vector<int32_t> Order() {
+    std::vector<int32_t> ids;
+    for (const auto& core : list->coreLists()) ids.push_back(core->idCore);
+    return ids;
+  }
+
+  Ref<GlobalPopupManager> layer;
+  Ref<SystemPopupManager> dialogs;
+  Ref<UICoreDetailPageHandler> page;
+  Ref<CoreList> list;
+};
+
+TEST_F(CoreScreensTest, OnlyFreeCommonCoresAreSold) {
+  OpenPage(Tab::Sale);
+  EXPECT_EQ(Pick(4), "locked");
+  EXPECT_EQ(Pick(5), "worn");
+  EXPECT_EQ(Pick(6), "not for sale");
+  EXPECT_EQ(Pick(1), "");
+  EXPECT_EQ(Pick(2), "");
+  EXPECT_EQ(Text("m_CountText"), "2 / 2");
+  EXPECT_EQ(Text("UICoreSaleSubPage/m_CostLinker"), "30");
+  EXPECT_EQ(Pick(3), "too many");
+  EXPECT_EQ(Pick(2), "") << "gives it up";
+  EXPECT_EQ(Text("UICoreSaleSubPage/m_CostLinker"), "10");
+}
+
+TEST_F(CoreScreensTest, TheBatchTakesTheLeastValuable) {
+  std::vector<int32_t> picked;
+  const auto open = [&](std::vector<int32_t> chosen) {
+    layer
+        ->ShowPopup(TemplateOf<CoreBatchPopup>(),
+                    {true, std::make_shared<std::vector<int32_t>>(std::move(chosen))})
+        ->SetOnConfirmButton(Free([&](const std::vector<int32_t>& ids) { picked = ids; }));
+  };
+  const auto batch = [&](std::vector<int32_t> chosen) {
+    open(std::move(chosen));
+    Touch("OnClickConfirmButton");
+    return picked;
+  };
+  EXPECT_THAT(batch({}), ElementsAre(1)) << "one star, the first rank";
+  // Any number of stars and any rank: more than there is room for.
+  open({});
+  Touch("m_EvoFilterButtons[0]");
+  Touch("m_RankFilterButtons[0]");
+  Touch("OnClickConfirmButton");
+  EXPECT_THAT(batch({}), ElementsAre(1, 7));
+  EXPECT_THAT(batch({1}), ElementsAre(7));
+  EXPECT_THAT(batch({1, 7}), ElementsAre());
+}
+
+TEST_F(CoreScreensTest, EnchantingSparesLockedCoresAndWarnsOfValuableOnes) {
+  OpenPage(Tab::Enchant);
+  EXPECT_EQ(Pick(3), "");
+  EXPECT_EQ(Pick(4), "locked");
+  EXPECT_EQ(Pick(5), "worn");
+  store->core->inventory.at(2)->enchant = 1;
+  EXPECT_EQ(Pick(2), "");
+  Touch("m_CostButton");
+  EXPECT_EQ(Text("m_BodyTexts"), "valuable");
+}
+
+TEST_F(CoreScreensTest, ResultsAreShownForTheMaterialsThatWereSent) {
+  const auto core = store->core->inventory.at(1);
+  CoreEnchantResultPopupData data{
+      .beforeBaseData = core, .afterBaseData = core, .materialCoreDatas = {core}};
+  data.isFailEnchants = {false, true};
+  data.costValues = data.idCostItems = {11, 11};
+  layer->ShowPopup(TemplateOf<CoreEnchantResultPopup>(), {data});
+  Step(1);
+  EXPECT_TRUE(IsShown("m_ResultInfoObject"));
+  data.isFailEnchants.clear();
+  layer->ShowPopup(TemplateOf<CoreEnchantResultPopup>(), {data});
+  EXPECT_TRUE(IsShown("m_ResultInfoObject"));
+}
+
+TEST_F(CoreScreensTest, CoresAreSortedEitherWay) {
+  OpenPage(Tab::Info);
+  EXPECT_THAT(Order(), ElementsAre(7, 5, 4, 1, 6, 2, 3));
+  Touch("OnClickChangeSortOrderButton");
+  EXPECT_THAT(Order(), ElementsAre(3, 2, 6, 7, 5, 4, 1));
+  Touch("m_CoreSortTypeSelectItem");
+  Step(0.2);
+  Touch("m_SelectItems[2]");
+  EXPECT_THAT(Order(), ElementsAre(1, 2, 3, 4, 5, 6, 7)) << "ids run against the direction";
+}
+
+TEST_F(CoreScreensTest, TheSliderDoesntChangeWhatWasChosen) {
+  store->items.Set(50, 23);
+  layer->ShowPopup(TemplateOf<SellItemPopup>(), {50});
+  EXPECT_EQ(Text("m_TextSellCount"), "23");
+  for (int32_t i = 0; i < 9; ++i) Touch("OnClickBtnSubtrackCount");
+  EXPECT_EQ(Text("m_TextSellCount"), "14");
+  EXPECT_EQ(Text("m_CostLinkerSellPrice"), "42");
+  Touch("OnClickBtnSubtrackXCount");
+  Touch("OnClickBtnSubtrackXCount");
+  EXPECT_EQ(Text("m_TextSellCount"), "1");
+  Drag("m_Slider", 0.5f);
+  EXPECT_EQ(Text("m_TextSellCount"), "12");
+}
+
+TEST_F(CoreScreensTest, NothingIsMadeThatDoesntFit) {
+  store->items.Set(50, 9);
+  store->items.Set(51, 98);
+  const auto open = [this] { layer->ShowPopup(TemplateOf<QuickItemInfoPopup>())->SetData(51); };
+  open();
+  EXPECT_TRUE(IsShown("ItemInfoRecipeListItem[1]/m_CraftCostLinker"));
+  store->items.Set(51, 99);
+  Touch("ItemInfoRecipeListItem[1]/m_CraftCostLinker");
+  EXPECT_THAT(messages, ElementsAre("full"));
+  open();
+  EXPECT_FALSE(IsShown("ItemInfoRecipeListItem[1]/m_CraftCostLinker"));
+}
+
+}  // namespace
+}  // namespace Tarn
