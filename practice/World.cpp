@@ -34,18 +34,6 @@ constexpr UIText kUITexts[] = {
 #undef TEXT
 };
 
-// "COMMON_OK" reads "Common ok" until somebody writes a better text.
-std::string Readable(std::string_view name) {
-  std::string text;
-  for (char c : name) {
-    if (c == '_')
-      text += ' ';
-    else
-      text += text.empty() ? c : static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  }
-  return text;
-}
-
 std::string UITextKey(int32_t id) { return "UIText.Text." + std::to_string(id); }
 
 std::map<std::string, std::string> ReadTexts(const fs::path& path) {
@@ -73,11 +61,8 @@ Tables ReadTables(const fs::path& folder) {
   Map& settingRows = t.tables.try_emplace("SettingWorld", Map()).first.value().AsMap();
   for (const auto& [key, value] : settings.AsMap())
     settingRows[key] = Map{{"Key", key}, {"Value", value}};
-  for (const auto& path : FilesIn(folder / "texts")) {
-    auto& texts = t.texts[path.stem().string()] = ReadTexts(path);
-    if (path.stem() == "en")
-      for (const auto& text : kUITexts) texts.try_emplace(UITextKey(text.id), Readable(text.name));
-  }
+  for (const auto& path : FilesIn(folder / "texts"))
+    t.texts[path.stem().string()] = ReadTexts(path);
   // A text of the user interface shows only when its table has a row for it.
   Map& uiTexts = t.tables.try_emplace("UIText", Map()).first.value().AsMap();
   for (const auto& [key, text] : t.texts["en"])

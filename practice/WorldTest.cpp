@@ -3,11 +3,14 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <regex>
 #include <set>
 
 #include "data/SampleTables.h"
 #include "data/Table.h"
+#include "data/Texts.h"
 #include "engine/MainThread.h"
+#include "practice/Folder.h"
 
 namespace Practice {
 namespace {
@@ -77,6 +80,34 @@ struct WorldTest : testing::Test {
 TEST_F(WorldTest, RowsReferToRowsThatExist) {
   LoadTables();
   EXPECT_EQ(LostReferences(), "");
+}
+
+TEST_F(WorldTest, TheUserInterfaceHasAllItsTexts) {
+  const std::map<std::string_view, int32_t> ids = {
+#define TEXT(name, id) {#name, id},
+#include "data/types/UITextEnum.inl"
+#undef TEXT
+  };
+  LoadTables();
+  for (const auto& [name, id] : ids) {
+    const bool isOffset = name.ends_with("_START") && id % 100 == 0;
+    if (id != 0 && !isOffset) EXPECT_NE(Tarn::Datatable::GetUIText(id), "") << name;
+  }
+  // What the game fills in is numbered from 0.
+  const std::regex placeholder(R"(\{(\d+))");
+  for (const auto& path : FilesIn("practice/world/texts")) {
+    const Engine::Value texts = ReadJson(path);
+    for (const auto& [name, value] : texts.AsMap()) {
+      if (!ids.contains(name)) continue;
+      const std::string text = value.AsText();
+      std::set<size_t> numbers;
+      for (std::sregex_iterator found(text.begin(), text.end(), placeholder), end; found != end;
+           ++found)
+        numbers.insert(std::stoul((*found)[1]));
+      EXPECT_TRUE(numbers.empty() || *numbers.rbegin() + 1 == numbers.size())
+          << path << ": " << name << ": " << text;
+    }
+  }
 }
 
 }  // namespace
