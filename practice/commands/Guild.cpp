@@ -6,6 +6,7 @@ namespace Practice {
 namespace {
 
 constexpr int64_t kHour = 3600000, kGuildPoint = 9;
+constexpr const char* kTooLittle = "33059";
 
 // What stands there; maps on the way are made.
 Value& At(Value& in, std::initializer_list<std::string> path) {
@@ -55,7 +56,7 @@ Map Details(Map guild, const Value& name, const Value& language) {
 
 Value& Guild(Call& c) {
   Value& guild = c.account.own["guild"];
-  if (guild.isNull()) throw ServerFault{"33028"};
+  if (guild.isNull()) throw std::runtime_error("the player has no guild");
   return guild;
 }
 Value& Me(Call& c) {
@@ -81,7 +82,7 @@ void PayFromStorages(Call& c, int64_t cost, const Value& row, const char* flags)
   for (const auto& [id, name] : kStorages) {
     if (!World::Cell(row, std::string(flags) + name)) continue;
     Value& point = At(Guild(c), {"building", id, "point"});
-    if (point.AsInt() < cost) throw ServerFault{"33031"};
+    if (point.AsInt() < cost) throw ServerFault{kTooLittle};
     point = point.AsInt() - cost;
   }
 }
@@ -162,9 +163,21 @@ const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](
   SendGuild(c);
 });
 const Command upgradeGBResearchSkill("upgradeGBResearchSkill", "gid idSkill", [](Call& c) {
-  Value& level = At(Guild(c), {"guildResearchSkill", std::to_string(c.Int("idSkill"))});
-  level = level.isNull() ? 1 : level.AsInt() + 1;
-  SendGuild(c);
+  const int64_t id = c.Int("idSkill");
+  const int64_t type = World::Cell(c.world.Row("GBResearchSkill", id), "ResearchCostType");
+  Value& level = At(Guild(c), {"guildResearchSkill", std::to_string(id)});
+  const int64_t next = level.isNull() ? 1 : level.AsInt() + 1;
+  for (const auto& [key, cost] : c.world.tables.Find("GBResearchCost")->AsMap()) {
+    if (World::Cell(cost, "CostType") != type || World::Cell(cost, "Level") != next) continue;
+    Value& coin = At(Guild(c), {"coin"});
+    const int64_t left = coin.AsInt() - World::Cell(cost, "CostGuildCoinVal");
+    if (left < 0) throw ServerFault{kTooLittle};
+    PayFromStorages(c, World::Cell(cost, "CostResVal"), cost, "CostRes_");
+    coin = left;
+    level = next;
+    return SendGuild(c);
+  }
+  throw ServerFault{kTooLittle};  // it is at its highest level
 });
 const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](Call& c) {
   const Value& goods = c.world.Row("GuildShop", c.Int("shopKey"));

@@ -146,6 +146,15 @@ int Run(const Options& options) {
     script.End();
   } else {
     typed.emplace();
+    // What goes wrong behind the screens is for developers, not for players.
+    Platform::Files::MakeFolder(options.storage);
+    auto log = std::make_shared<std::ofstream>(options.storage + "/log.txt");
+    Engine::SetLogSink([log, lock = std::make_shared<std::mutex>()](Engine::LogLevel level,
+                                                                    std::string_view text) {
+      if (level == Engine::LogLevel::Info) return;
+      std::lock_guard hold(*lock);
+      *log << text << std::endl;
+    });
     std::puts("Type \"touch NAME\" to press what stands in brackets, \"help\" for the rest.");
   }
 

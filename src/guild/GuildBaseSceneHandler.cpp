@@ -10,12 +10,15 @@
 #include "shell/BaseOperatorUnit.h"
 #include "shell/SoundManager.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildBaseSceneHandler)
-SCENE_DATA(GuildBasePanel, HANDLERS(OnClickBtnGuildAtk))
+SCENE_DATA(GuildBasePanel, HANDLERS(OnClickBtnGuildAtk), WITH(self, HudController),
+           // The way back, the chat, the guild's coins and resources.
+           SET(self.HudController.m_ActiveHudTypes, {0, 5, 20, 24}))
 SCENE_DATA(GuildBaseBuildingItem,
            FIELDS(m_IdGuildBuilding, m_Button, m_NameText, m_UnlockLevelText, m_LockObject),
            UNDER(m_Button, *), UNDER(m_LockObject, m_UnlockLevelText),

@@ -24,7 +24,7 @@ SCENE_DATA(GuildBuildingPanel,
            SET(m_CostIconObject, 3), UNDER(m_UpgradeButton, m_CostIconObject, m_CostText),
            BIND(m_UpgradeButton, OnClickUpgrade), BIND(m_UpgradeMaxButton, OnClickUpgradeMax),
            BIND(m_InfoButton, OnClickBtnInfo), OFF(m_UpgradeEffect), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40}))
+           SET(self.HudController.m_ActiveHudTypes, {0, 24}))
 SCENE_DATA(GuildHallPanel,
            FIELDS(m_CurrentLevelText, m_CurrentMemberText, m_NextLevelText, m_NextMemberText,
                   m_MaxLevelText, m_MaxMemberText, m_StorageTexts, m_StorageGauges),

@@ -38,7 +38,7 @@ SCENE_DATA(GuildLaboratoryListItem,
                   m_MaxLevelButton, m_CostButtonItem, m_GuildLaboratoryUpgradePopupPrefab),
            UNDER(m_UnLockObject, m_LevelText), BIND(m_MaxLevelButton, OnClickUpgradeButton))
 SCENE_DATA(GuildLaboratoryPanel, FIELDS(m_ScrollRect, m_GuildLaboratoryListItemPrefab),
-           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 40}))
+           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}))
 
 static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }

@@ -29,7 +29,7 @@ SCENE_DATA(GuildShopBuyItemPopup,
 SCENE_DATA(GuildShopPanel,
            FIELDS(m_SeasonTime, m_ScrollRect, m_GuildShopListItemPrefab,
                   m_GuildShopBuyItemPopupPrefab),
-           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}))
+           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 19, 20}))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static int32_t Remaining(int32_t idGuildShop) {
