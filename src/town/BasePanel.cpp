@@ -72,9 +72,8 @@ SCENE_DATA(BasePanel,
            OFF(m_HallUpgradeCompleteEffect, m_LaboratoryCompleteEffect, m_BaseNavigator),
            UNDER(m_Obj_Shield, m_Text_ShieldTime), BIND(m_Btn_BattleLog, OnClickBtn_BattleLogIcon),
            WITH(self, HudController),
-           // The way back, the town's resources, crystals and the chat.
            SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::BaseResource, HudType::Crystal, HudType::ChatButton}))
+               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
@@ -198,7 +197,6 @@ void BasePanel::ChangeIDBuilding(BUILDING idBuilding) {
 void BasePanel::OnClickBaseItem(Ref<BasePlantItem> item) {
   ChangeIDBuilding(item->idBuilding());
   m_SelectedItem = item;
-  item->SetOnEnableGetProduct({this, &BasePanel::OnEnableGetProduct});
   const Action<> showNavigator(this, &BasePanel::ShowBaseNavigator);
   if (const auto done = item->GetPlantData()->curCompleteUpgradeInfo())
     OnClickSlotComplete(done->plantSlotType, done->slotIndex, showNavigator);
@@ -258,6 +256,7 @@ void BasePanel::ShowBaseNavigator() {
                         m_SelectedItem->GetSaveBtnState());
   m_BaseNavigator->SetOnClickButton({this, &BasePanel::OnClickNavigationButton});
   m_BaseNavigator->SetSelectItem(m_SelectedItem);
+  m_SelectedItem->SetOnEnableGetProduct({this, &BasePanel::OnEnableGetProduct});
 }
 void BasePanel::CloseBasePopups() {
   if (m_GuildDonationPopup) m_GuildDonationPopup->HideNoArgument();
