@@ -55,9 +55,18 @@ void CharacterBase::OnCreated() {
   animator = object()->Get<Animator>();
   nvAgent = object()->Get<NavAgent>();
   capsuleCollider = object()->Get<CapsuleCollider>();
+  FindRenderers();
+}
+
+void CharacterBase::FindRenderers() {
   m_Renderers = object()->GetAll<Renderer>();
   for (auto* child : object()->children())
     for (auto& renderer : child->GetAllInChildren<Renderer>()) m_Renderers.push_back(renderer);
+  m_CharacterMaterials.clear();
+  for (auto& renderer : m_Renderers)
+    for (auto& material : renderer->materials())
+      if (material && material->shader == Constant::CharacterShaderName)
+        m_CharacterMaterials.push_back(material);
 }
 
 void CharacterBase::OnEnabled() { SetAlpha(1); }  // it may have faded the last time
@@ -67,10 +76,7 @@ void CharacterBase::OnFirstFrame() {
                 object()->Find("Ref_Bip01 Head")};
   while (auto bone = object()->Find("ProjectileBone" + std::to_string(m_ProjectileBones.size())))
     m_ProjectileBones.push_back(bone);
-  for (auto& renderer : m_Renderers)
-    for (auto& material : renderer->materials())
-      if (material && material->shader == Constant::CharacterShaderName)
-        m_CharacterMaterials.push_back(material);
+  FindRenderers();
   m_IsStarted = true;
   StartRoutine(Start());
 }
@@ -81,6 +87,8 @@ void CharacterBase::OnFrame() {
 
 Routine CharacterBase::Start() {
   co_await NextFrame();
+  // Parts of the body may have become one.
+  if (std::ranges::count(m_Renderers, Ref<Renderer>()) > 0) FindRenderers();
   if (charType == CHARACTER_TYPE::RACE_HERO)
     PlayGameForRaceBattle();
   else if (BattleScene::Inst().isArenaBattle())

@@ -272,6 +272,7 @@ class CharacterBase : public Component, public BattleUnit {
  private:
   // ----- life -----
   Routine Start();
+  void FindRenderers();
   void StartPlayGame();
   Routine StartPlayRaceBattle();
   Routine StartPlayArenaBattle();

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/SkinnedMesh.h"
+#include "framework/Names.h"
+
+namespace Tarn {
+
+// Makes one skinned mesh with one material of all that a character's body consists of: fewer things
+// to draw in a battle of many.
+class SMRCLinker : public Component {
+  SCENE_CLASS(SMRCLinker, Component)
+ public:
+  Ref<Texture> m_CubeMap;        // of the toon shader
+  Ref<SceneObject> Tr_RootBone;  // of the skeleton; without one the parts stay
+  int32_t iMaxAtlasSize = 2048;
+
+  void Patch();
+
+  void OnFirstFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  Ref<SkinnedMeshRenderer> m_NewRenderer;
+};
+
+}  // namespace Tarn
