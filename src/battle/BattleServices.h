@@ -27,6 +27,7 @@ namespace Tarn {
 
 class CharacterBase;
 class Projectile;
+struct ArenaBuffData;
 struct GameCharInfo;
 struct GameResultArguments;
 struct TarnHeroData;
@@ -62,6 +63,7 @@ class BattleScene : public BattleService<BattleScene> {
   virtual float gameTime() const { return 0; }  // seconds of play
   virtual bool isArenaBattle() const { return false; }
   virtual bool isArenaRealBattle() const { return false; }  // the opponent plays, too
+  virtual int64_t serverFinishTime() const { return 0; }    // when that was decided; 0: it isn't
   virtual bool isWorldBossBattle() const { return false; }
   virtual bool isGuildBattle() const { return false; }
   virtual bool isPause() const { return false; }
@@ -200,6 +202,7 @@ class BattleDisplay : public BattleService<BattleDisplay> {
   virtual void HideAutoInputButton() {}
 
   virtual void ShowArenaSupportNoti(bool isShow) {}  // a support can take a place
+  virtual void SetArenaBattleStartTime(int64_t serverStartTime) {}
   virtual void HideArenaBattleStartPopup() {}
   virtual void ShowArenaBattleStartOnce() {}
   virtual void ShowArenaBattleEndPopup(float delay) {}  // no elite hero is left
@@ -226,6 +229,8 @@ class ArenaLink : public BattleService<ArenaLink> {
                         MoveType moveType, Vector3 pos) {}
   virtual void ArenaDie(CharacterBase& unit) {}
   virtual void DieCharacter(CharacterBase& unit) {}  // told in every kind of battle
+  virtual void AddBuffData(const Rec<ArenaBuffData>& buff) {}
+  virtual void RemoveBuffData(const Rec<ArenaBuffData>& buff) {}  // and ends it
 };
 
 }  // namespace Tarn

@@ -37,6 +37,8 @@ struct BuffStackData : BasicBuffData {
   bool isBuff = false;  // or a debuff
   double endTime = 0, endEffectTime = 0;
   std::vector<Rec<BuffData>> buffDatas;  // newest first
+
+  virtual int32_t stackCount() const { return static_cast<int32_t>(buffDatas.size()); }
 };
 
 }  // namespace Tarn

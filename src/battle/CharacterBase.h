@@ -24,6 +24,8 @@ namespace Tarn {
 
 class SkillEffect;
 class SoundManagerAudioSource;
+struct ArenaBattleSplit;
+struct ArenaBuffData;
 struct BasicBuffData;
 struct BuffData;
 struct BuffStackData;
@@ -250,6 +252,17 @@ class CharacterBase : public Component, public BattleUnit {
   int32_t GetBuffIndex(int32_t idBuff, bool isBuff) const;                // among its kind
   Rec<BuffStackData> GetBuffStackData(int32_t index, bool isBuff) const;  // none past the end
   static int32_t NextUid() { return ++m_UidNext; }
+  void PlayBuffEndEffects(const Rec<BasicBuffData>& buff);
+
+  // ===== battles between two players (CharacterBaseArena.cpp) =====
+  // For a skill, or -1.
+  void StartMove(MoveType moveType, Vector3 pos, int32_t skillIndex);
+  void OnAdjustBuff(const AggroActionData& action, Row<Datatable::ActiveSkillFunction> function,
+                    const ArenaBattleSplit& split);
+  void OnDispelBuff(bool isBuff, int32_t count);  // so many casts, the last ones first
+  void RequestRemoveArenaBuffDatas();             // of shields that are used up
+  void EndBuff(const Rec<ArenaBuffData>& buff, bool isByEndTime);
+  Rec<ArenaBuffData> GetArenaBuffData(int32_t idBuff) const;  // none when it isn't on the unit
 
   // ----- hooks and services -----
   Vector3 position() const override { return object()->position(); }
@@ -368,7 +381,12 @@ class CharacterBase : public Component, public BattleUnit {
   Routine PlayHitEffect();
 
   // ----- buffs -----
-  struct BuffCast;  // what was cast, at which strength
+  struct BuffCast {
+    const Datatable::Buff& row;
+    const Datatable::ActiveSkillFunction& function;
+    int32_t skillLv, skillIndex;
+    int32_t count = 1;  // casts at once
+  };
   Rec<BuffStackData> FindBuffStack(int32_t idBuff) const;
   Rec<BuffData> StartBuffData(BuffStackData& stack, const Ref<CharacterBase>& from, double atk,
                               const BuffCast& cast);
@@ -395,7 +413,9 @@ class CharacterBase : public Component, public BattleUnit {
   void TakeBuffLayer(const Rec<BasicBuffData>& buff, int32_t layer);
   void PlayBuffEffects(const Rec<BuffStackData>& stack);
   void StopBuffEffect(BasicBuffData& buff);
-  void PlayBuffEndEffects(const Rec<BasicBuffData>& buff);
+  void StartBuff(const Rec<ArenaBuffData>& buff, const AggroActionData& action,
+                 Row<Datatable::ActiveSkillFunction> function, const ArenaBattleSplit& split);
+  void ChangeBuffStack(const ArenaBuffData& buff);
 
   // ----- of the template -----
   std::vector<TargetEffectInfo> targetEffectInfos;

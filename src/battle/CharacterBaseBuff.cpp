@@ -24,12 +24,6 @@ bool BasicBuffData::isPossibleDispel() const {
   return row && row->IsDispelled;
 }
 
-struct CharacterBase::BuffCast {
-  const Datatable::Buff& row;
-  const ActiveSkillFunction& function;
-  int32_t skillLv, skillIndex;
-};
-
 // ----- one cast, from its start to its end -----
 
 Routine CharacterBase::StartBuff(Ref<CharacterBase> from, int32_t skillLv, int32_t skillIndex,
@@ -166,8 +160,10 @@ void CharacterBase::StartBuffElement(BuffData& data, const BuffCast& cast, int32
       StartBuffElementOnce(*element, row->Value, param1, param2);
     return;
   }
-  element->param = CalcBuffElementParam(*row, data.atk, cast.skillLv, 1, param1, param2);
+  element->param = CalcBuffElementParam(*row, data.atk, cast.skillLv, cast.count, param1, param2);
   if (row->Time == BUFF_TIME::TICK) {
+    // Between two players they are told.
+    if (BattleScene::Inst().isArenaRealBattle()) return;
     element->coroutine = StartRoutine(PlayBuffTicks(element, cast.row.Duration));
   } else if (row->Time == BUFF_TIME::CONT) {
     element->uid = NextUid();
@@ -327,7 +323,7 @@ int32_t CharacterBase::GetBuffCount(bool isBuff, bool isIncludeAura,
   int32_t count = 0;
   for (const auto& stack : buffStackDatas)
     if (stack->isBuff == isBuff && (isIncludeAura || !stack->isAura))
-      count += isIncludeStackCount ? static_cast<int32_t>(stack->buffDatas.size()) : 1;
+      count += isIncludeStackCount ? stack->stackCount() : 1;
   return count;
 }
 
@@ -376,7 +372,7 @@ void CharacterBase::HideBuffIcon(int32_t idBuff, bool isBuff, int32_t number) {
   if (index >= kIcons) return;
   if (auto next = GetBuffStackData(kIcons, isBuff))
     display.ShowBuffIcon(uiSlotIndex, isBuff, true, Datatable::dtBuff[next->idBuff]->Icon,
-                         static_cast<int32_t>(next->buffDatas.size()));
+                         next->stackCount());
 }
 
 void CharacterBase::ShowBuffText(bool isBuff, const BuffData& data) {

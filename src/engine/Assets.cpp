@@ -24,8 +24,7 @@ Ref<Material> Material::Copy() const {
 }
 void Material::CopyTo(Material& other) const {
   other.SetName(name());
-  other.shader = shader, other.colors = colors, other.floats = floats;
-  other.textures = textures, other.texture = texture;
+  other.shader = shader, other.colors = colors, other.floats = floats, other.texture = texture;
 }
 bool Material::Has(std::string_view property) const {
   return colors.find(property) != colors.end() || floats.find(property) != floats.end();

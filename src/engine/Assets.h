@@ -46,7 +46,6 @@ class Material : public Asset {
   std::string shader;
   std::map<std::string, Color, std::less<>> colors;
   std::map<std::string, float, std::less<>> floats;
-  std::map<std::string, Ref<Texture>, std::less<>> textures;  // besides the main one
   Ref<Texture> texture;
 };
 

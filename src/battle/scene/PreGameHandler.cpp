@@ -7,6 +7,7 @@
 #include "battle/CameraController.h"
 #include "battle/CharacterBase.h"
 #include "battle/GameHandler.h"
+#include "battle/scene/ArenaBattleHandler.h"
 #include "battle/scene/GameStatData.h"
 #include "data/SettingData.h"
 #include "data/UnlockContents.h"
@@ -42,6 +43,7 @@
 #include "records/TarnPlantLogData.h"
 #include "records/TarnUserData.h"
 #include "records/WorldBossRecords.h"
+#include "server/ArenaSocket.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 #include "shell/BaseOperatorUnit.h"
@@ -101,6 +103,10 @@ void PreGameHandler::OnCreated() { Serve(); }
 
 void PreGameHandler::OnFirstFrame() {
   cameraController = object()->Get<CameraController>();
+  arenaBattleHandler = object()->Get<ArenaBattleHandler>();
+  TarnHandler::onReceiveSocketMessageDelegate.Add(this,
+                                                  &PreGameHandler::OnReceiveArenaSocketMessage);
+  TarnHandler::onDisconnectedSocketDelegate.Add(this, &PreGameHandler::OnDisconnectedSocket);
   Init();
 }
 
@@ -347,7 +353,7 @@ void PreGameHandler::ResetGame() {
   resurrectCharacterIndices.clear();
   isPlayStarted = false;
   m_GameTime = m_GameEndTime = m_RemainTime = 0;
-  m_ServerEndTime = m_ServerFinishTime = 0;
+  m_ServerStartTime = m_ServerEndTime = m_ServerFinishTime = 0;
   m_GameResult = GameResult::None;
   m_IsResultRefused = isRaidTimeOver = false;
   stageStar = -1;
@@ -398,7 +404,7 @@ Routine PreGameHandler::DoStartGame() {
   } else {
     if (!isWorldBossBattle()) InitReservedPos(0);
     if (isArenaBattle())
-      StartRoutine(PlayGameForArenaBotBattle());
+      StartRoutine(m_IsArenaRealBattle ? PlayGameForArenaBattle() : PlayGameForArenaBotBattle());
     else if (isRaceBattle())
       StartRoutine(PlayGameForRaceBattle());
     else
@@ -530,20 +536,6 @@ void PreGameHandler::PlayGame() {
 }
 void PreGameHandler::PlayGame(const Ref<CharacterBase>& unit) {
   if (unit && unit->object()->active()) unit->PlayGame();
-}
-
-// The start popup tells when it is through.
-Routine PreGameHandler::PlayGameForArenaBotBattle() {
-  for (int32_t i = 0; i < enemyEliteCount; ++i) GetCharacter(false, i)->object()->SetActive(true);
-  for (int32_t i = 0; i < m_MyEliteCount; ++i) GetCharacter(true, i)->object()->SetActive(true);
-  PlayCameraControl();
-  Display().ShowArenaBattleStartOnce();
-  while (m_GameState == GameState::Start) co_await NextFrame();
-  if (m_GameState != GameState::PlayBefore) co_return;
-  m_GameEndTime = static_cast<float>(Datatable::settingData->ArenaBattleTime);
-  PlayGame();
-  if (m_MyEliteCount < epData->maximumEliteHeroCount()) Display().ShowArenaSupportNoti(true);
-  Display().HideArenaBattleStartPopup();
 }
 
 // Its enemies come one after the other.

@@ -9,16 +9,18 @@
 #include "engine/OrderedMap.h"
 #include "engine/Rotation.h"
 #include "engine/Template.h"
+#include "engine/Value.h"
 #include "records/TarnDictionary.h"
 #include "stats/StatCalculator.h"
 
 namespace Tarn {
 
+class ArenaBattleHandler;
 class CameraController;
 class GameHandler;
 class QXRequest;
+struct ArenaBattleSplit;
 struct GameStatData;
-struct GuildTowerData;
 struct InStageInfoData;
 struct TarnEPData;
 struct TarnRewardData;
@@ -109,6 +111,10 @@ class PreGameHandler : public Component, public BattleScene {
   void RemoveCharacter(CharacterBase& dead) override;
   void ResurrectCharacter(CharacterBase& dead, int64_t hp, float lifeTime) override;
 
+  // ===== against another player (PreGameHandlerArena.cpp) =====
+  int64_t serverFinishTime() const override { return m_ServerFinishTime; }
+  void ResurrectCharacter(CharacterBase& dead, float lifeTime, const ArenaBattleSplit& split);
+
   // ===== the result (PreGameHandlerResult.cpp) =====
   void ClearGame(bool restartBattle);  // the player has seen it
   void ReturnPrevScene();
@@ -155,6 +161,9 @@ class PreGameHandler : public Component, public BattleScene {
   void PlayGame(const Ref<CharacterBase>& unit);
   Routine PlayGameForRaceBattle();
   Routine PlayGameForArenaBotBattle();
+  Routine PlayGameForArenaBattle();
+  void PlaceHeroes();
+  void PlayArenaGame();
   Routine CheckAutoExploration();
   bool UpdateTime();  // whether it is over
   void UpdateWorldBossRage();
@@ -214,6 +223,11 @@ class PreGameHandler : public Component, public BattleScene {
   Routine CheckResurrectCharacter(Ref<CharacterBase> unit, int64_t hp, float lifeTime);
   Routine CheckRemoveCharacter(Ref<CharacterBase> unit);
 
+  // ----- against another player -----
+  void OnReceiveArenaSocketMessage(const std::string& cmd, const Map& dic);
+  void OnDisconnectedSocket(bool isCalledByCloseSocket);
+  Routine WaitForArenaResultResponse();
+
   // ----- the result -----
   Routine BattleResultProcess(double showGameResultTime);
   void CountQuests();
@@ -231,6 +245,7 @@ class PreGameHandler : public Component, public BattleScene {
 
   Ref<GameHandler> gameHandler;
   Ref<CameraController> cameraController;
+  Ref<ArenaBattleHandler> arenaBattleHandler;
   Ref<SceneObject> characterParent;
 
   Row<Datatable::BattleSceneData> battleSceneData;  // one of the two says where it takes place
@@ -258,9 +273,11 @@ class PreGameHandler : public Component, public BattleScene {
   AutoBattleType m_AutoBattleType = AutoBattleType::Off;
   GameState m_GameState = GameState::None;
   bool m_IsPause = false;
-  bool isPlayStarted = false;                           // by the first hero on the field
-  float m_GameTime = 0, m_GameEndTime = 0;              // an end of 0: the server's time counts
-  int64_t m_ServerEndTime = 0, m_ServerFinishTime = 0;  // milliseconds; 0 for none
+  bool isPlayStarted = false;               // by the first hero on the field
+  float m_GameTime = 0, m_GameEndTime = 0;  // an end of 0: the server's time counts
+  // Milliseconds; 0 for none.
+  int64_t m_ServerStartTime = 0, m_ServerEndTime = 0, m_ServerFinishTime = 0;
+  bool isReceivedDisconnectedSocket = false;
   float m_RemainTime = 0;
   int32_t idNextWorldBossRage = 0;  // 0: no further one
 

@@ -12,6 +12,8 @@
 #include "data/character/CharacterTables.h"
 #include "data/types/Constant.h"
 #include "framework/Global.h"
+#include "records/TarnArenaBattle.h"
+#include "server/ArenaSocket.h"
 
 namespace Tarn {
 
@@ -104,7 +106,16 @@ void PreGameHandler::PlayGameMyArenaSupportCharacter(int32_t slotIndex) {
   if (uiSlotIndex < 0 || !gameHandler->SetPlacementBlock()) return;
   const Vector3 pos = GetStageHelperPos(true, unit->characterIndexSelf);
   const Vector3 dir = GetStageHelperPos(false, 0) - pos;
-  StartArenaPlacement(unit, uiSlotIndex, pos, dir);
+  if (m_IsArenaRealBattle) {  // it comes in when both players know
+    TarnArenaBattlePlacementReq req;
+    req.charIndex = unit->characterIndexSelf;
+    req.uiSlotIndex = uiSlotIndex;
+    req.SetPos(pos);
+    req.SetDir(dir);
+    TarnHandler::doArenaBattlePlacement(req);
+  } else {
+    StartArenaPlacement(unit, uiSlotIndex, pos, dir);
+  }
   Display().HideArenaBattleEndPopup();
 }
 

@@ -4,6 +4,7 @@
 #include "battle/CameraController.h"
 #include "battle/CharacterBase.h"
 #include "battle/GameHandler.h"
+#include "battle/scene/ArenaBattleHandler.h"
 #include "battle/scene/GameStatData.h"
 #include "battle/scene/PreGameHandler.h"
 #include "data/SettingData.h"
@@ -93,7 +94,7 @@ void PreGameHandler::CheckEndGame(GameResult result, float delay, bool isTimeOve
   if (!m_IsArenaRealBattle) return EndGame(result, delay);
   if (m_ServerFinishTime > 0) return;
   m_GameState = GameState::EndWait;
-  m_ServerFinishTime = isTimeOver ? m_ServerEndTime : TarnHandler::serverTime();
+  m_ServerFinishTime = isTimeOver ? m_ServerEndTime : arenaBattleHandler->GetResultTime();
 }
 
 void PreGameHandler::EndGame(GameResult result, float delay) {

@@ -42,7 +42,9 @@ Routine PreGameHandler::BattleResultProcess(double showGameResultTime) {
   auto isSent = std::make_shared<bool>(false);
   Store().RunQuestClientDataUpdate({this, [isSent] { *isSent = true; }});
   while (!*isSent) co_await NextFrame();
-  if (auto request = DoBattleResult()) {
+  if (m_IsArenaRealBattle) {
+    co_await WaitForArenaResultResponse();
+  } else if (auto request = DoBattleResult()) {
     co_await request->WaitForResponse();
     m_IsResultRefused = request->state() == QXRequest::State::Failure;
   }

@@ -8,7 +8,7 @@
 
 namespace Tarn {
 
-SCENE_DATA(SMRCLinker, FIELDS(m_CubeMap, Tr_RootBone, iMaxAtlasSize), SET(Tr_RootBone, nullptr))
+SCENE_DATA(SMRCLinker, FIELDS(Tr_RootBone, iMaxAtlasSize), SET(Tr_RootBone, nullptr))
 
 void SMRCLinker::OnFirstFrame() {
   if (Tr_RootBone) Patch();
@@ -69,7 +69,6 @@ void SMRCLinker::Patch() {
   auto* material = new Material;
   material->shader = Constant::CharacterShaderName;
   material->colors = {{"_Color", Color(1)}, {"_AdditiveColor", Color(0, 0, 0, 1)}};
-  material->textures["_ToonShade"] = m_CubeMap;
   material->texture = PackTextures(textures, iMaxAtlasSize, places);
   firstUV.push_back(mesh->uv.size());
   for (size_t part = 0; part < parts.size(); ++part)

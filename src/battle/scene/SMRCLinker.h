@@ -9,7 +9,6 @@ namespace Tarn {
 class SMRCLinker : public Component {
   SCENE_CLASS(SMRCLinker, Component)
  public:
-  Ref<Texture> m_CubeMap;        // of the toon shader
   Ref<SceneObject> Tr_RootBone;  // of the skeleton; without one the parts stay
   int32_t iMaxAtlasSize = 2048;
 

@@ -1,0 +1,144 @@
+// Battles against another player who plays at the same time.
+#include "account/AccountHooks.h"
+#include "battle/CharacterBase.h"
+#include "battle/scene/ArenaBattleHandler.h"
+#include "battle/scene/PreGameHandler.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "framework/Json.h"
+#include "framework/SafeMath.h"
+#include "records/TarnEPData.h"
+#include "server/ArenaSocket.h"
+#include "server/ServerTime.h"
+#include "ui/SystemBasePopupManager.h"
+
+namespace Tarn {
+
+using ZU::Util::Truncate;
+
+static BattleDisplay& Display() { return BattleDisplay::Inst(); }
+
+void PreGameHandler::OnReceiveArenaSocketMessage(const std::string& cmd, const Map& dic) {
+  if (!m_IsArenaRealBattle) return;
+  if (cmd == ArenaCmd::arenaStart) {
+    const auto read = [&](const char* name, int64_t& time) {
+      if (const auto value = dic.find(name); value != dic.end())
+        ZU::Util::CastScalar(time, value->second);
+    };
+    read("startTime", m_ServerStartTime);
+    read("finishTime", m_ServerEndTime);
+    Display().SetArenaBattleStartTime(m_ServerStartTime);
+  } else if (cmd == ArenaCmd::arenaBattleInfo) {
+    arenaBattleHandler->SetReceiveArenaBattleInfo(dic);
+  } else if (cmd == ArenaCmd::arenaResult) {
+    EndGame(GameResult::None, 0);
+  }
+}
+
+void PreGameHandler::OnDisconnectedSocket(bool isCalledByCloseSocket) {
+  if (!m_IsArenaRealBattle || !TarnHandler::recvArenaResult.empty() ||
+      std::exchange(isReceivedDisconnectedSocket, true))
+    return;
+  StopGame();
+  m_GameState = GameState::End;
+  SuperOverlayPopupManager::Inst()
+      ->ShowOneButtonPopup(isCalledByCloseSocket ? UITextEnum::COMMON_DISCONNECTED_SERVER
+                                                 : UITextEnum::COMMON_NETWORK_FAIL)
+      ->SetClickButtonAction({this, &PreGameHandler::ReturnPrevScene});
+}
+
+void PreGameHandler::PlaceHeroes() {
+  for (int32_t i = 0; i < enemyEliteCount; ++i) GetCharacter(false, i)->object()->SetActive(true);
+  for (int32_t i = 0; i < m_MyEliteCount; ++i) GetCharacter(true, i)->object()->SetActive(true);
+  PlayCameraControl();
+}
+
+void PreGameHandler::PlayArenaGame() {
+  PlayGame();
+  if (m_MyEliteCount < epData->maximumEliteHeroCount()) Display().ShowArenaSupportNoti(true);
+  Display().HideArenaBattleStartPopup();
+}
+
+// The start popup tells when it is through.
+Routine PreGameHandler::PlayGameForArenaBotBattle() {
+  PlaceHeroes();
+  Display().ShowArenaBattleStartOnce();
+  while (m_GameState == GameState::Start) co_await NextFrame();
+  if (m_GameState != GameState::PlayBefore) co_return;
+  m_GameEndTime = static_cast<float>(Datatable::settingData->ArenaBattleTime);
+  PlayArenaGame();
+}
+
+Routine PreGameHandler::PlayGameForArenaBattle() {
+  if (!TarnHandler::IsConnectedArenaSocket()) {
+    if (!TarnHandler::recvArenaResult.empty())
+      EndGame(GameResult::None, 0);
+    else
+      OnDisconnectedSocket(TarnHandler::IsCalledByCloseArenaSocket());
+    co_return;
+  }
+  arenaBattleHandler->Init();
+  TarnHandler::doArenaReady();
+  PlaceHeroes();
+  while (m_ServerStartTime <= 0 || TarnHandler::serverTime() < m_ServerStartTime) {
+    co_await NextFrame();
+    if (m_GameState != GameState::Start) co_return;
+  }
+  PlayArenaGame();
+  while (m_GameState == GameState::Play || m_GameState == GameState::EndWait) {
+    arenaBattleHandler->UpdateData();
+    co_await NextFrame();
+  }
+  arenaBattleHandler->UpdateData();
+}
+
+// The server has the last word.
+Routine PreGameHandler::WaitForArenaResultResponse() {
+  const std::string& result = TarnHandler::recvArenaResult;
+  if (result.empty()) {
+    m_GameResult = CheckArenaFinish();
+    TarnHandler::doArenaFinish(m_GameResult == GameResult::Win    ? ArenaResult::Win
+                               : m_GameResult == GameResult::Draw ? ArenaResult::Draw
+                                                                  : ArenaResult::Lose);
+  }
+  while (result.empty()) co_await NextFrame();
+  if (result == ArenaResult::Win) m_GameResult = GameResult::Win;
+  if (result == ArenaResult::Lose) m_GameResult = GameResult::Lose;
+  if (result == ArenaResult::Draw) m_GameResult = GameResult::Draw;
+  if (TarnHandler::isArenaResultByDisconnected)
+    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::BATTLE_ARENA_DISCONNECTED_ENEMY));
+}
+
+void PreGameHandler::ResurrectCharacter(CharacterBase& dead, float lifeTime,
+                                        const ArenaBattleSplit& split) {
+  arenaBattleHandler->RemoveDieCharacter(dead);
+  const int32_t index = dead.characterIndexSelf;
+  resurrectCharacterIndices.push_back(index);
+  const Ref<CharacterBase> unit = &dead;
+  if (dead.object()->active()) {
+    dead.StopDisappear();
+    dead.object()->SetActive(false);
+  }
+  dead.object()->SetActive(true);
+  dead.ReadyResurrect();
+  if (dead.gameCharType == GameCharacterType::MyCharacter) Display().HideArenaBattleEndPopup();
+
+  const auto millis = [this](float seconds) {
+    return Truncate<int64_t>(seconds * 1000 / battleSpeed());
+  };
+  const int64_t time = split.resultTime + millis(1), end = time + millis(lifeTime);
+  const auto hp = Truncate<int64_t>(split.skillSplit->value);
+  arenaBattleHandler->AddBattleData(
+      time, unit,
+      {this,
+       [this, unit, index, hp, end] {
+         std::erase(resurrectCharacterIndices, index);
+         if (m_GameState != GameState::Play && m_GameState != GameState::EndWait) return;
+         unit->Resurrect(hp, 0);
+         arenaBattleHandler->AddBattleData(
+             end, unit, {this, [this, unit] { arenaBattleHandler->ArenaDie(*unit); }}, true);
+       }},
+      false);
+}
+
+}  // namespace Tarn
