@@ -148,7 +148,7 @@ int Run(const Options& options) {
     typed.emplace();
     // What goes wrong behind the screens is for developers, not for players.
     Platform::Files::MakeFolder(options.storage);
-    auto log = std::make_shared<std::ofstream>(options.storage + "/log.txt");
+    auto log = std::make_shared<std::ofstream>(options.storage + "/errors.txt");
     Engine::SetLogSink([log, lock = std::make_shared<std::mutex>()](Engine::LogLevel level,
                                                                     std::string_view text) {
       if (level == Engine::LogLevel::Info) return;

@@ -112,14 +112,16 @@ void ThreadProc() {
   if (!Platform::Clock::IsManual())
     setpriority(PRIO_PROCESS, static_cast<id_t>(syscall(SYS_gettid)), 19);
   auto& s = state();
+  std::optional<ThreadTask> done;  // keeps the clock until it is known whether the thread goes on
   std::unique_lock hold(s.lock);
   while (!s.threadTasks.empty()) {
     ThreadTask task = std::move(s.threadTasks.front());
     s.threadTasks.pop_front();
     hold.unlock();
+    done.reset();
     Guard("worker task", [&] { task.busy.Run(task.cb); });
     task.cb = nullptr;
-    task.busy.End();
+    done = std::move(task);
     hold.lock();
   }
   --s.threadCount;

@@ -125,14 +125,14 @@ void Complete(const std::string& id, const Bytes& bytes, bool isFetched) {
       list.erase(found);
     }
   }
-  DoDownload();
-  if (!item) return;
   // Before the answer: whoever waits for all answers and for idle workers then has the files.
-  if (bytes && isFetched && item->isCreateFile)
+  if (item && bytes && isFetched && item->isCreateFile)
     Global::PushThreadTask([id, bytes] { Store(id, bytes); });
-  Global::PushTask([cbs = std::move(item->cbs), bytes] {
-    for (auto& cb : cbs) Guard("download", [&] { cb(bytes); });
-  });
+  if (item)
+    Global::PushTask([cbs = std::move(item->cbs), bytes] {
+      for (auto& cb : cbs) Guard("download", [&] { cb(bytes); });
+    });
+  DoDownload();  // last, so that answers keep their order
 }
 
 void DoDownload() {
