@@ -6,6 +6,7 @@
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
 #include "framework/Global.h"
+#include "guild/GuildDonationPopup.h"
 #include "records/GuildData.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnHallData.h"
@@ -259,9 +260,10 @@ void BasePanel::ShowBaseNavigator() {
   m_SelectedItem->SetOnEnableGetProduct({this, &BasePanel::OnEnableGetProduct});
 }
 void BasePanel::CloseBasePopups() {
-  if (m_GuildDonationPopup) m_GuildDonationPopup->HideNoArgument();
-  m_GuildDonationPopup = {};
-  if (auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_SubPlantPopupPrefab);
+  if (auto popups = GlobalPopupManager::Inst()) {
+    popups->HidePopup(m_GuildDoantionPopupPrefab);
+    popups->HidePopup(m_SubPlantPopupPrefab);
+  }
   m_BaseNavigator->Hide();
 }
 
@@ -331,9 +333,10 @@ void BasePanel::ShowGuildDonation() {
   const auto me = Store().guildData->GetGuildMyMemberData();
   if (me && me->donateReset > serverTime())
     return AccountHooks::ShowMessage(GetUIText(UITextEnum::GUILD_DONATION_TIME_LIMIT));
-  if (m_GuildDonationPopup && m_GuildDonationPopup->isShow()) return;
-  m_GuildDonationPopup = GlobalPopupManager::Inst()->ShowPopupByName(
-      m_GuildDoantionPopupPrefab, {m_IDBuilding, Action<>(this, &BasePanel::ShowBaseNavigator)});
+  auto popups = GlobalPopupManager::Inst();
+  if (!popups->GetPopup(m_GuildDoantionPopupPrefab))
+    popups->ShowPopup(m_GuildDoantionPopupPrefab,
+                      {ToInt(m_IDBuilding), Action<>(this, &BasePanel::ShowBaseNavigator)});
 }
 
 // ----- collecting -----

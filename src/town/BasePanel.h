@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <vector>
 
 #include "data/types/AccountTypes.h"
@@ -26,6 +25,7 @@ class BaseSubPlantPopup;
 class BaseSubPlantSlotPopup;
 class BaseWorkingIconLinker;
 class CommunityPopup;
+class GuildDonationPopup;
 class HallUpgradePopup;
 
 // The town: its buildings, and what a touched one offers. Popups of the town report back to it.
@@ -92,8 +92,7 @@ class BasePanel : public Panel {
   Template<BaseBattleLogPopup> m_BattleLogPopupPrefab;
   Template<BaseBuildingInfoPopup> m_BaseInfoPopupPrefab;
   Template<CommunityPopup> m_GameUICommunityPrefab;
-  std::string m_GuildDoantionPopupPrefab{"GuildDonationPopup"};
-  Ref<PopupUI> m_GuildDonationPopup;  // while it is shown
+  Template<GuildDonationPopup> m_GuildDoantionPopupPrefab;
   Shared<SpriteSet> m_BaseSpriteSet;
   Ref<SceneObject> m_Obj_Shield;
   Ref<TimeTextLinker> m_Text_ShieldTime;
