@@ -21,7 +21,7 @@ const Command skillUpHero("skillUpHero", "idHero idSkill");
 const Command skillUpHeroAll("skillUpHeroAll", "idHero upSkill");
 const Command equipItem("equipItem", "idHero equipmentSlot idItem");
 const Command unequipItem("unequipItem", "idHero equipmentSlot");
-const Command equipItemAll("equipItemAll", "idHero");
+const Command equipItemAll("equipItemAll", "idHero item");
 const Command equipSwap("equipSwap", "idSource idTarget");
 const Command equipCostume("equipCostume", "idHero idCostume");
 const Command inscriptionEnchant("inscriptionEnchant", "idSearch epNum craftType idHero slotNum",

@@ -25,7 +25,7 @@ Rec<QXRequest> Send(Rec<QXRequest> (*request)(A...)) {
 }
 
 // The practice server knows which parameters each command has. The requests that no screen sends
-// (doHiddenLogin, doCheckUserData, doEquipItem, doEquipItemAll) are unknown to it.
+// (doHiddenLogin, doCheckUserData) are unknown to it.
 TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
   struct Case {
     const char* name;
@@ -145,6 +145,9 @@ TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
       REQUEST(doGuildBattleRanking),
       REQUEST(doRecoveryGBBroken),
 
+      REQUEST(doEquipItem),
+      REQUEST(doUnequipItem),
+      REQUEST(doEquipItemAll),
       REQUEST(doEquipSwap),
       REQUEST(doRankupHero),
       REQUEST(doLimitBreakHero),

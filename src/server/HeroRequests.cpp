@@ -15,10 +15,16 @@ Map InscriptionParam(int32_t idHero, int32_t slotIndex) {
 
 }  // namespace
 
-Rec<QXRequest> doEquipItem(int32_t idHero, int32_t equipNum) {
-  return Send("equipItem", {{"idHero", idHero}, {"equipNum", equipNum}});
+Rec<QXRequest> doEquipItem(int32_t idHero, int32_t equipmentSlot, int32_t idItem) {
+  return Send("equipItem",
+              {{"idHero", idHero}, {"equipmentSlot", equipmentSlot}, {"idItem", idItem}});
 }
-Rec<QXRequest> doEquipItemAll(int32_t idHero) { return Send("equipItemAll", {{"idHero", idHero}}); }
+Rec<QXRequest> doUnequipItem(int32_t idHero, int32_t equipmentSlot) {
+  return Send("unequipItem", {{"idHero", idHero}, {"equipmentSlot", equipmentSlot}});
+}
+Rec<QXRequest> doEquipItemAll(int32_t idHero, const std::map<int32_t, int32_t>& itemsBySlot) {
+  return Send("equipItemAll", {{"idHero", idHero}, {"item", MapOf(itemsBySlot)}});
+}
 Rec<QXRequest> doEquipSwap(int32_t idHeroSource, int32_t idHeroTarget) {
   return Send("equipSwap", {{"idSource", idHeroSource}, {"idTarget", idHeroTarget}});
 }

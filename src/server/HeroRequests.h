@@ -14,8 +14,10 @@ struct CraftMaterialItemData;
 // Heroes, their items, crafts and cores.
 namespace Tarn::TarnHandler {
 
-Rec<QXRequest> doEquipItem(int32_t idHero, int32_t equipNum);
-Rec<QXRequest> doEquipItemAll(int32_t idHero);
+// Slots are EquipmentSlots.
+Rec<QXRequest> doEquipItem(int32_t idHero, int32_t equipmentSlot, int32_t idItem);
+Rec<QXRequest> doUnequipItem(int32_t idHero, int32_t equipmentSlot);
+Rec<QXRequest> doEquipItemAll(int32_t idHero, const std::map<int32_t, int32_t>& itemsBySlot);
 Rec<QXRequest> doEquipSwap(int32_t idHeroSource, int32_t idHeroTarget);
 Rec<QXRequest> doRankupHero(int32_t idHero);
 Rec<QXRequest> doLimitBreakHero(int32_t idHero);

@@ -1,0 +1,79 @@
+#include "heroes/EquipmentPage.h"
+
+#include "account/AccountDataStore.h"
+#include "data/Texts.h"
+#include "data/character/StatLookup.h"
+#include "engine/SceneData.h"
+#include "records/TarnHeroData.h"
+#include "stats/CombatPoint.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/LookupBehaviours.h"
+
+namespace Tarn {
+
+SCENE_DATA(EquipmentPage,
+           FIELDS(frameImage, equipmentImage, nameText, slotText, countText, combatScoreText,
+                  equipableText, firstStatText, secondStatText, thirdStatText, sellButton,
+                  itemSalePopupPrefab),
+           WITH(frameImage, QualitySpriteBehaviour), WITH(nameText, QualityColorBehaviour),
+           WITH(equipableText, BooleanColorBehaviour), BIND(sellButton, OnSellButonClick))
+
+void EquipmentPage::SetEquipmentData(Row<Datatable::ItemBase> itemData) {
+  ItemData = itemData;
+  UpdateUI();
+}
+
+void EquipmentPage::UpdateUI() {
+  const int32_t id = ItemData->ID;
+  const auto quality = To<Qualities>(ItemData->Quality);
+  equipmentImage->AsyncLoadTexture(ItemData->Icon);
+  countText->SetText(std::to_string(AccountDataStore::instance()->GetItemCount(id)));
+  frameImage->SetSprite(frameImage->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
+  nameText->SetText(ItemData->Name());
+  nameText->SetColor(nameText->object()->Get<QualityColorBehaviour>()->GetColor(quality));
+  slotText->SetText(GetSlotName(Datatable::dtEquipment[id]));
+  combatScoreText->SetText(Datatable::GetCombatPointString(Util::GetItemCombatPoint(id)));
+  equipableText->SetText(Datatable::GetUIText(UITextEnum::ITEM_EQUIPLEVEL, ItemData->Level));
+
+  firstStatText->SetText(
+      GetStatString(ItemData->Stat_0_Type, ItemData->Stat_0_ID, ItemData->Stat_0_Val));
+  const auto show = [](const Ref<QXText>& text, int32_t type, int32_t id, int32_t value) {
+    text->object()->SetActive(type != 0);
+    if (type != 0) text->SetText(GetStatString(type, id, value));
+  };
+  show(secondStatText, ItemData->Stat_1_Type, ItemData->Stat_1_ID, ItemData->Stat_1_Val);
+  show(thirdStatText, ItemData->Stat_2_Type, ItemData->Stat_2_ID, ItemData->Stat_2_Val);
+}
+
+void EquipmentPage::SetEquipmentLevelColor(const Rec<TarnHeroData>& hero) {
+  equipableText->SetColor(equipableText->object()->Get<BooleanColorBehaviour>()->GetColor(
+      hero->level >= ItemData->Level));
+}
+
+std::string EquipmentPage::GetSlotName(Row<Datatable::Equipment> equipment) {
+  if (equipment->EquipmentSlot != EquipmentSlots::HandsAndFeet)
+    return Datatable::GetUIText(200800 + equipment->EquipmentSlot);
+  const bool isHands =
+      equipment->RoleFlag == RoleFlags::Caster || equipment->RoleFlag == RoleFlags::Healer;
+  return Datatable::GetUIText(isHands ? UITextEnum::HandsSlot : UITextEnum::FeetSlot);
+}
+
+std::string EquipmentPage::GetStatString(int32_t statType, int32_t statId, int32_t statValue) {
+  return Datatable::GetStatNameString(statType, statId).value_or("") + " +" +
+         std::to_string(statValue);
+}
+
+// ----- selling -----
+
+void EquipmentPage::OnSellButonClick() {
+  if (const auto popup =
+          GlobalPopupManager::Inst()->ShowPopupByName(itemSalePopupPrefab, {ItemData->ID}))
+    popup->SetHidePopupAction({this, &EquipmentPage::OnItemSalePopupHide});
+}
+void EquipmentPage::OnItemSalePopupHide() {
+  const int32_t id = ItemData->ID;
+  if (AccountDataStore::instance()->GetItemCount(id) > 0) UpdateUI();
+  OnEquipmentSellListener(id);
+}
+
+}  // namespace Tarn

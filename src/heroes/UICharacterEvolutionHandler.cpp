@@ -1,0 +1,230 @@
+#include "heroes/UICharacterEvolutionHandler.h"
+
+#include <tuple>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/character/GrowthLookup.h"
+#include "data/types/Constant.h"
+#include "engine/SceneData.h"
+#include "heroes/HeroListItem.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
+#include "records/TarnHeroData.h"
+#include "records/TarnUserData.h"
+#include "server/HeroRequests.h"
+#include "server/QXRequest.h"
+#include "social/ChatManager.h"
+#include "ui/BackButtonManager.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/PanelManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(UICharacterEvolutionHandler,
+           FIELDS(m_SelectedObject, m_BeforeHeroItem, m_AfterNoneMaxEvoObject, m_AfterHeroItem,
+                  m_AfterMaxEvoObject, m_StatInfoItem, m_CoreSlotItem, m_MaterialCoreListItem,
+                  m_CostButtonLinker, m_CoreListObject, m_CoreList, m_RightCoreInfoPopupPrefab,
+                  m_EvolutionResultPopupPrefab),
+           UNDER(m_SelectedObject, m_BeforeHeroItem, m_AfterNoneMaxEvoObject, m_CoreSlotItem,
+                 m_MaterialCoreListItem),
+           UNDER(m_AfterNoneMaxEvoObject, m_AfterHeroItem), UNDER(m_CoreListObject, m_CoreList),
+           OFF(m_CoreListObject), HANDLERS(SetSelectCoreUI, OnClickCloseMaterialCoreItem),
+           UNDER(m_SelectedObject, SetSelectCoreUI),
+           UNDER(m_CoreListObject, OnClickCloseMaterialCoreItem),
+           BIND(m_CostButtonLinker, OnClickEvolution))
+
+using Datatable::GetUIText;
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+static GlobalPopupManager& Popups() { return *GlobalPopupManager::Inst(); }
+
+void UICharacterEvolutionHandler::OnCreated() {
+  m_CoreSlotItem->SetButtonMarker(Constant::Marker_Hero_Evolution_CoreSelect)
+      ->SetOnClickSlot({this, &UICharacterEvolutionHandler::OnClickSlotItem})
+      ->SetOnLongClickSlot({this, &UICharacterEvolutionHandler::OnLongClickSlotItem})
+      ->SetOnClickCancelButton({this, &UICharacterEvolutionHandler::OnClickSlotCanelButton})
+      ->SetCancelButtonActive(false);
+  m_CoreList->onClickItem.Add(this, &UICharacterEvolutionHandler::OnClickThisCoreItem);
+  m_CoreList->onLongClickItem.Add(this, &UICharacterEvolutionHandler::OnLongClickThisCoreItem);
+  Store().core->inventory.updateDelegate.Add(this, &UICharacterEvolutionHandler::UpdateCoreData);
+}
+void UICharacterEvolutionHandler::OnEnabled() {
+  Store().updateBuffEventDelegate.Add(this, &UICharacterEvolutionHandler::SetNormalUI);
+}
+void UICharacterEvolutionHandler::OnDisabled() {
+  if (auto store = AccountDataStore::instance())
+    store->updateBuffEventDelegate.Remove(this, &UICharacterEvolutionHandler::SetNormalUI);
+}
+
+// ----- the hero and its material -----
+
+void UICharacterEvolutionHandler::SetData(const Ref<HeroListItem>& item) {
+  Init(item->GetHeroData(), true);
+}
+void UICharacterEvolutionHandler::UpdateData() {
+  if (m_IdHero != 0) SetNormalUI();
+}
+
+void UICharacterEvolutionHandler::Init(const Rec<TarnHeroData>& hero, bool isShowMaxMsg) {
+  HideCoreInfoPopup();
+  m_IdHero = hero->idHero;
+  m_IsLockedHero = hero->isLocked;
+  m_IsMaxEvo = hero->isMaxEvo();
+  if (m_IsMaxEvo && isShowMaxMsg)
+    AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_HERO_EVOLUTION_MAX_MSG));
+  m_IsInitList = false;
+  m_MaterialCoreListItem->SetData(hero);
+  m_MaterialCoreListItem->SetOnClickItem({this, &UICharacterEvolutionHandler::OnClickTempCoreItem})
+      ->SetOnLongClickItem({this, &UICharacterEvolutionHandler::OnClickTempCoreItem});
+  ChooseMaterial();
+  SetStatInfo();
+  SetNormalUI();
+  m_AfterNoneMaxEvoObject->SetActive(!m_IsMaxEvo);
+  m_AfterMaxEvoObject->SetActive(m_IsMaxEvo);
+  m_SelectedObject->SetActive(!m_IsMaxEvo);
+}
+
+void UICharacterEvolutionHandler::ChooseMaterial() {
+  m_SelectEnableCores.clear();
+  Rec<TarnCoreData> best;
+  for (const auto& [id, core] : Store().core->inventory) {
+    if (!core->GetIsEnableSelect(CoreListType::HeroEvolutionMaterial, true, m_IdHero)) continue;
+    m_SelectEnableCores.push_back(core);
+    if (core->isLock() || core->isEquip()) continue;
+    if (!best || std::tie(core->enchant, core->rank) < std::tie(best->enchant, best->rank))
+      best = core;
+  }
+  m_IdSelectCore = best ? best->idCore : 0;
+}
+
+void UICharacterEvolutionHandler::SetStatInfo() {
+  const auto hero = Store().GetHeroData(m_IdHero);
+  m_BeforeHeroItem->SetHeroData(hero);
+  m_AfterHeroItem->SetHeroData(hero, hero->evo + 1);
+  for (const auto& item : {m_BeforeHeroItem, m_AfterHeroItem})
+    item->SetRankObjectActive(false)
+        ->SetRoleObjectActive(false)
+        ->SetLimitBreakObjectActive(false)
+        ->SetLevelStringEmpty();
+  m_StatCalculator.SetData(hero, {.coreInventory = &Store().core->inventory,
+                                  .researchSkills = &Store().researchSkill,
+                                  .idCostume = hero->GetEquipCostumeID()});
+  const auto texts = m_StatCalculator.GetHeroEvoStatTexts(true, 1);
+  m_StatInfoItem->SetData(texts.statNames, texts.beforeValues, texts.afterValues,
+                          Datatable::GetEvoStatCount(m_IdHero, hero->evo + 1));
+}
+
+// ----- the two views -----
+
+void UICharacterEvolutionHandler::ShowViews(bool isPicker) {
+  m_CoreListObject->SetActive(isPicker);
+  m_SelectedObject->SetActive(!isPicker && !m_IsMaxEvo);
+  m_StatInfoItem->object()->SetActive(!isPicker);
+  m_MaterialCoreListItem->object()->SetActive(!isPicker && m_IdSelectCore == 0);
+  m_CostButtonLinker->object()->SetActive(!isPicker);
+}
+
+void UICharacterEvolutionHandler::SetNormalUI() {
+  if (m_CoreListObject->active())
+    if (const auto back = BackButtonManager::Inst()) back->SetBackButtonCB({});
+  ShowViews(false);
+  m_CoreSlotItem->SetSlotData(m_IdSelectCore, true);
+}
+
+void UICharacterEvolutionHandler::SetSelectCoreUI() {
+  if (m_CoreListObject->active() || m_IsMaxEvo) return;
+  if (const auto back = BackButtonManager::Inst())
+    back->SetBackButtonCB({this, &UICharacterEvolutionHandler::SetNormalUI});
+  ShowViews(true);
+  if (std::exchange(m_IsInitList, true)) return;
+  m_CoreList->SetIdSelect(m_IdSelectCore);
+  m_CoreList->Init(m_SelectEnableCores, CoreListType::HeroEvolutionMaterial, m_IdHero,
+                   Constant::MarKer_HeroEvolutionMaterialCoreIndex);
+  m_CoreList->SetListEditObjectActive(false);
+}
+
+// ----- the slot -----
+
+void UICharacterEvolutionHandler::OnClickSlotItem(Ref<CoreSlotItem>) {
+  if (m_IsLockedHero)
+    AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO,
+                                        GetUIText(UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE)));
+  else if (m_IsMaxEvo)
+    AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_HERO_EVOLUTION_MAX_MSG));
+  else
+    PanelManager::inst()->PushPanel(PanelType::Core);
+}
+void UICharacterEvolutionHandler::OnClickSlotCanelButton() {
+  m_IdSelectCore = 0;
+  SetNormalUI();
+}
+void UICharacterEvolutionHandler::OnLongClickSlotItem(Ref<CoreSlotItem> slot) {
+  if (slot->coreData)
+    Popups().ShowPopup(m_RightCoreInfoPopupPrefab, {slot->coreData->idCore, false});
+}
+
+// ----- the list of cores -----
+
+void UICharacterEvolutionHandler::OnClickThisCoreItem(Ref<CoreList> list, Ref<CoreListItem> item) {
+  if (!item->CheckEnableClick()) return;
+  if (const auto old = list->GetCoreListItemById(m_IdSelectCore)) old->Unselect();
+  m_IdSelectCore = item->Core()->idCore;
+  list->SetIdSelect(m_IdSelectCore);
+  list->SetSelectItemState(item);
+  SetNormalUI();
+}
+
+void UICharacterEvolutionHandler::OnLongClickThisCoreItem(Ref<CoreList>, Ref<CoreListItem> item) {
+  const Args values{item->Core()->idCore, true};
+  if (m_LeftCoreInfoPopup) return m_LeftCoreInfoPopup->MoveCoreUpdate(values);
+  m_CoreList->SetEnableScroll(false);
+  m_LeftCoreInfoPopup = Popups().ShowPopup(m_RightCoreInfoPopupPrefab, values);
+  m_LeftCoreInfoPopup
+      ->SetOnClickMoveButton({this, &UICharacterEvolutionHandler::OnClickMoveCoreButton})
+      ->SetHidePopupAction({this, [this] {
+                              m_CoreList->SetEnableScroll(true);
+                              m_LeftCoreInfoPopup = {};
+                            }});
+}
+void UICharacterEvolutionHandler::OnClickMoveCoreButton(bool isNext) {
+  if (const auto core = m_CoreList->GetMoveCore(isNext); core && m_LeftCoreInfoPopup)
+    m_LeftCoreInfoPopup->MoveCoreUpdate({core->idCore, true});
+}
+void UICharacterEvolutionHandler::HideCoreInfoPopup() {
+  if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_RightCoreInfoPopupPrefab);
+}
+void UICharacterEvolutionHandler::UpdateCoreData(int32_t key, Rec<TarnCoreData>) {
+  if (!m_CoreListObject->ActiveInScene()) return;
+  if (const auto cell = m_CoreList->GetCoreListItemById(key)) cell->UpdateUI();
+}
+
+// ----- evolving -----
+
+void UICharacterEvolutionHandler::OnClickEvolution() {
+  if (!m_CostButtonLinker->IsCheckBuffEvent()) return;
+  const std::string title = GetUIText(UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE);
+  if (m_IsLockedHero)
+    return AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO, title));
+  if (m_IdSelectCore == 0)
+    return AccountHooks::ShowMessage(
+        GetUIText(UITextEnum::CORE_SELECT_MATERIAL_CORE_FORMAT_MSG, title));
+  TarnHandler::doEvoHero(m_IdHero, m_IdSelectCore)
+      ->SetSuccessAction({this, &UICharacterEvolutionHandler::OnEvolved});
+}
+
+void UICharacterEvolutionHandler::OnEvolved() {
+  const auto hero = Store().GetHeroData(m_IdHero);
+  if (hero->evo >= Datatable::settingData->AllChatHeroEvo)
+    ChatManager::Inst()->SendMessageChat(CHAT_TYPE::ALL,
+                                         GetUIText(UITextEnum::CHAT_EVO_SUCCESS_MSG,
+                                                   Store().user->nickname, hero->name(), hero->evo),
+                                         ChatMsgType::HeroEvo);
+  Popups().ShowPopup(m_EvolutionResultPopupPrefab,
+                     {EvolutionResultPopupType::Hero, hero, m_StatInfoItem,
+                      Action<>(this, [this, hero] { Init(hero, false); })});
+}
+
+}  // namespace Tarn

@@ -1,0 +1,244 @@
+#include "heroes/UIDetailHeroPageHandler.h"
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "data/character/CostumeLookup.h"
+#include "framework/GameObjectPool.h"
+#include "heroes/CostumeListPopup.h"
+#include "heroes/UICharacterEvolutionHandler.h"
+#include "heroes/UICharacterInscriptionHandler.h"
+#include "heroes/UICharacterSkillHandler.h"
+#include "heroes/UIHeroCostumeHandler.h"
+#include "heroes/UIHeroEquipHandler.h"
+#include "heroes/UIHeroEquipSwapSubPageHandler.h"
+#include "heroes/UIHeroQuestHandler.h"
+#include "records/TarnHeroData.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/HudManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(UIDetailHeroPageHandler,
+           FIELDS(heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
+                  m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CostumeListPopupPrefab,
+                  m_MenuPages, m_CostumeButton, m_CostumeButtonCanvasGroup),
+           // In the order of SubTabType; the last one is the equipment swap.
+           SET(m_SubPageHandlers, 7), SET(m_TabButtonGroup.m_TabItems, 7), SET(m_SubTabNotiObjs, 4),
+           KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
+                UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
+                UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler),
+           ON(heroEquipmentPage, m_SubPageHandlers[0]), OFF(m_SubPageHandlers, m_SubTabNotiObjs),
+           UNDER(m_TabButtonGroup.m_TabItems[0], m_SubTabNotiObjs[0]),
+           UNDER(m_TabButtonGroup.m_TabItems[1], m_SubTabNotiObjs[1]),
+           UNDER(m_TabButtonGroup.m_TabItems[5], m_SubTabNotiObjs[2]),
+           UNDER(m_TabButtonGroup.m_TabItems[2], m_SubTabNotiObjs[3]),
+           ON(m_CostumeButton, m_TabButtonGroup.m_TabItems[4]),
+           ON(m_CostumeButtonCanvasGroup, m_TabButtonGroup.m_TabItems[4]),
+           UNDER(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject),
+           SET(m_MenuPages, 1), UNDER(m_MenuPages, m_TabButtonGroup))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void UIDetailHeroPageHandler::OnCreated() {
+  Super::OnCreated();
+  Store().heroes.updateDelegate.Add(
+      {this, [this](int32_t, const Rec<TarnHeroData>&) { CheckUpdateData(DataUpdate::Hero); }});
+  Store().items.updateDelegate.Add(
+      {this, [this](int32_t, int32_t) { CheckUpdateData(DataUpdate::Item); }});
+  Store().subQuests.updateDelegate.Add(
+      {this, [this](int32_t, bool) { CheckUpdateData(DataUpdate::Quest); }});
+  m_CostumeButton->isCheckRunEnableFunc.Add(
+      {this, &UIDetailHeroPageHandler::OnCheckCostumeBtnEnable});
+  heroEquipmentPage->OnLeftPopupShowListener.Add({this, [this] { OnLeftPopup(true); }});
+  heroEquipmentPage->OnLeftPopupHideListener.Add({this, [this] { OnLeftPopup(false); }});
+  m_EquipSwapHeroObject->SetOnClickClose(
+      {this, &UIDetailHeroPageHandler::OnClickHeroSelectCloseButton});
+}
+// A refresh that was due ends with the page.
+void UIDetailHeroPageHandler::OnDisabled() { m_UpdateDataBit = {}; }
+
+// ----- opening and closing -----
+
+Ref<HeroList> UIDetailHeroPageHandler::MakeHeroList(const Ref<SceneObject>& parent) {
+  return GameObjectPool::Pop(m_HeroListPrefab, parent);
+}
+
+void UIDetailHeroPageHandler::Open() {
+  Super::Open();
+  if (m_HeroList) return;
+  m_HeroList = MakeHeroList(m_QuickListParentTransform);
+  m_HeroList->onClickHeroListItem.Add(this, &UIDetailHeroPageHandler::OnTouchHero);
+  m_HeroList->onClickRoleTabButton.Add(this, &UIDetailHeroPageHandler::OnClickRoleTabButton);
+  m_HeroSelectList = MakeHeroList(m_EquipSwapHeroParentTransform);
+  m_HeroSelectList->onClickHeroListItem.Add(this,
+                                            &UIDetailHeroPageHandler::OnClickSwapTargetHeroItem);
+}
+
+static int32_t TabOf(const Arg& tab) {
+  const auto* type = tab.If<UIDetailHeroPageHandler::SubTabType>();
+  return type ? ToInt(*type) : tab.As<int32_t>();
+}
+
+void UIDetailHeroPageHandler::Init(bool /*isFade*/, const Args& args) {
+  if (!args.empty()) m_CurrentTabIndex = TabOf(args[0]);
+  Super::Init();
+  Store().ResetAllHeroRecommended();
+  m_HeroList->object()->SetActive(true);
+  HeroList::Selection selected;
+  // One who isn't there any more leaves the choice to the list.
+  if (args.size() > 1 && Store().GetHeroData(args[1].As<int32_t>())->GetHeroData())
+    selected = {{args[1].As<int32_t>()}};
+  m_HeroList->OpenHeroList(HeroSelectMode::Detail, 0, 1, selected, true);
+  SelectTab(m_CurrentTabIndex, false);
+  ShowMenuPage(0);
+}
+
+void UIDetailHeroPageHandler::Close() {
+  const auto release = [this](Ref<HeroList>& list) {
+    if (!list) return;
+    list->onClickHeroListItem.Remove(this, &UIDetailHeroPageHandler::OnTouchHero);
+    list->onClickHeroListItem.Remove(this, &UIDetailHeroPageHandler::OnClickSwapTargetHeroItem);
+    list->onClickRoleTabButton.Remove(this, &UIDetailHeroPageHandler::OnClickRoleTabButton);
+    list->Close();
+    GameObjectPool::Push(std::exchange(list, {})->object());
+  };
+  release(m_HeroList);
+  release(m_HeroSelectList);
+  m_EquipSwapHeroObject->object()->SetActive(false);
+  HideCostumeListPopup();
+  Super::Close();
+}
+
+void UIDetailHeroPageHandler::ShowMenuPage(int32_t index) {
+  const auto last = static_cast<int32_t>(m_MenuPages.size()) - 1;
+  m_CurrentPageIndex = std::clamp(index, 0, std::max(last, 0));
+  for (int32_t i = 0; i <= last; ++i)
+    m_MenuPages[static_cast<size_t>(i)]->SetActive(i == m_CurrentPageIndex);
+}
+
+// ----- tabs and heroes -----
+
+void UIDetailHeroPageHandler::SelectTab(int32_t tabIndex, bool isForced) {
+  GlobalPopupManager::Inst()->HideAllPopup();
+  Super::SelectTab(tabIndex, isForced);
+  m_HeroList->object()->SetActive(true);
+  m_HeroList->RefreshData();
+  m_EquipSwapHeroObject->object()->SetActive(false);
+  const bool isCostume = m_CurrentTabIndex == SubTabType::Costume;
+  m_HeroList->SetCostumeMode(isCostume);
+  if (isCostume)
+    ShowCostumeListPopup();
+  else
+    HideCostumeListPopup();
+}
+
+void UIDetailHeroPageHandler::OnSelectItem(const Ref<HeroListItem>& item) {
+  if (!object()->ActiveInScene()) return;
+  Super::OnSelectItem(item);
+  CheckNotification();
+  CheckEnableSubTab();
+  GlobalPopupManager::Inst()->HideAllPopup();
+  if (m_CurrentTabIndex == SubTabType::Costume && OnCheckCostumeBtnEnable()) ShowCostumeListPopup();
+}
+
+void UIDetailHeroPageHandler::OnClickRoleTabButton(HeroList::RoleTabType type) {
+  const std::string title = Datatable::GetUIText(UITextEnum::LOBBY_MAIN_HERO);
+  if (const auto hud = HudManager::inst())
+    hud->SetTitle(type == HeroList::RoleTabType::ALL
+                      ? title
+                      : ZU::Util::StringFormat("{0} <color=#D3FFFAFF><size=30>({1})</size></color>",
+                                               title, Datatable::GetUIText(101100 + ToInt(type))));
+}
+
+// The equipment page needs the room of the list.
+void UIDetailHeroPageHandler::OnLeftPopup(bool isShown) {
+  if (m_HeroList) m_HeroList->object()->SetActive(!isShown);
+}
+
+// ----- badges -----
+
+void UIDetailHeroPageHandler::CheckNotification() {
+  if (!m_SelectedItem) return;
+  const auto& hero = m_SelectedItem->GetHeroData();
+  const auto show = [this](SubTabNotiType type, bool isShown) {
+    m_SubTabNotiObjs.at(static_cast<size_t>(ToInt(type)))->SetActive(isShown);
+  };
+  show(SubTabNotiType::Equip, Store().HasHigherTierEquipableItem(hero));
+  show(SubTabNotiType::Skill, hero->isSkillNotification());
+  show(SubTabNotiType::Quest, hero->isQuestNotification());
+  show(SubTabNotiType::Evolution, hero->isEvolutionNotification());
+}
+
+// ----- costumes -----
+
+void UIDetailHeroPageHandler::CheckEnableSubTab() {
+  m_CostumeButtonCanvasGroup->SetAlpha(
+      m_SelectedItem && Datatable::IsExistHeroCostumeData(m_SelectedItem->GetID()) ? 1.f : 0.4f);
+}
+bool UIDetailHeroPageHandler::OnCheckCostumeBtnEnable() {
+  if (!m_SelectedItem || Datatable::IsExistHeroCostumeData(m_SelectedItem->GetID())) return true;
+  AccountHooks::ShowMessage(
+      Datatable::GetUIText(UITextEnum::HERO_COSTUME_NOT_EXIST, m_SelectedItem->GetName()));
+  return false;
+}
+
+void UIDetailHeroPageHandler::HideCostumeListPopup() {
+  if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_CostumeListPopupPrefab);
+}
+void UIDetailHeroPageHandler::ShowCostumeListPopup() {
+  // Opened at this tab, the page has no hero yet; the list selects one in a moment.
+  if (!m_SelectedItem) return;
+  const int32_t idHero = m_SelectedItem->GetID();
+  HideCostumeListPopup();
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_CostumeListPopupPrefab, {idHero})
+      ->SetOnClickCostumeSlot({this, &UIDetailHeroPageHandler::OnClickCostumeSlot});
+  const auto owned = Store().heroes.Get(idHero);
+  OnClickCostumeSlot(owned ? owned->GetEquipCostumeID() : Datatable::GetDefaultCostumeID(idHero));
+}
+void UIDetailHeroPageHandler::OnClickCostumeSlot(int32_t idCostume) {
+  if (const auto page = ReachedSubPage()) page->SetCostumeData(idCostume);
+}
+
+// ----- partners for an equipment swap -----
+
+void UIDetailHeroPageHandler::OnClickEquipSwapTargetSlot(int32_t idSrcHero, int32_t idTargetHero) {
+  const auto source = Store().heroes.Get(idSrcHero);
+  if (!source)
+    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO));
+  m_HeroList->object()->SetActive(false);
+  m_EquipSwapHeroObject->object()->SetActive(true);
+  const auto role = To<HeroList::RoleTabType>(source->role());
+  m_EquipSwapHeroObject->SetTitle(role);
+  m_HeroSelectList->OpenEquipSwapHeroList(role, HeroSelectMode::HeroEquipSwap, idSrcHero,
+                                          idTargetHero);
+}
+void UIDetailHeroPageHandler::OnClearSwapTarget() {
+  m_HeroSelectList->Close();
+  OnClickHeroSelectCloseButton();
+}
+void UIDetailHeroPageHandler::OnClickHeroSelectCloseButton() {
+  m_EquipSwapHeroObject->object()->SetActive(false);
+  m_HeroList->object()->SetActive(true);
+  m_HeroList->RefreshData();
+  SetTargetSelected(false);
+}
+
+// ----- the account has changed -----
+
+void UIDetailHeroPageHandler::CheckUpdateData(DataUpdate dataUpdateType) {
+  if (!object()->ActiveInScene() || HasFlag(m_UpdateDataBit, dataUpdateType)) return;
+  if (m_UpdateDataBit == DataUpdate{}) StartRoutine(UpdateData());
+  m_UpdateDataBit |= dataUpdateType;
+}
+// All changes of an answer together.
+Routine UIDetailHeroPageHandler::UpdateData() {
+  co_await NextFrame();
+  m_UpdateDataBit = {};
+  CheckNotification();
+  CheckEnableSubTab();
+  UpdateSubPageData();
+}
+
+}  // namespace Tarn

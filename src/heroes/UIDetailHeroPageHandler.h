@@ -1,0 +1,83 @@
+#pragma once
+#include <vector>
+
+#include "heroes/EquipSwapHeroObject.h"
+#include "heroes/HeroList.h"
+#include "heroes/UICharacterPageHandler.h"
+#include "ui/DetailPanel.h"
+
+namespace Tarn {
+
+class CostumeListPopup;
+class UIHeroEquipHandler;
+
+// The screen of the player's heroes: their list, and tabs in which the selected one grows. It opens
+// at a tab and a hero: {tab, idHero}, both optional.
+class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, public DetailHeroPage {
+  SCENE_CLASS(UIDetailHeroPageHandler, UICharacterPageHandler<HeroListItem>)
+ public:
+  using SubTabType = UIDetailHeroPageHandlerSubTabType;
+  using SubTabNotiType = UIDetailHeroPageHandlerSubTabNotiType;
+  using DataUpdate = UIDetailHeroPageHandlerDataUpdate;
+
+  Ref<UIHeroEquipHandler> HeroEquipmentPage() const { return heroEquipmentPage; }
+  Ref<HeroList> HerosTable() const { return m_HeroList; }
+
+  // ----- for the panel -----
+  void Open() override;
+  void Init(bool isFade, const Args& args) override;
+  void Close() override;
+  int32_t currentTabIndex() const override { return m_CurrentTabIndex; }
+  int32_t currentItemID() const override { return m_CurrentItemID; }
+  bool IsShowCoreList() const override { return false; }
+  void CloseCoreList() override {}
+  bool IsShowHeroSelectList() const override {
+    return m_EquipSwapHeroObject && m_EquipSwapHeroObject->object()->ActiveInScene();
+  }
+  void CloseHeroSelectList() override { OnClickHeroSelectCloseButton(); }
+
+  void SelectTab(int32_t tabIndex, bool isForced) override;
+  void OnSelectItem(const Ref<HeroListItem>& item) override;
+  void OnClearSwapTarget() override;
+  void OnClickEquipSwapTargetSlot(int32_t idSrcHero, int32_t idTargetHero) override;
+  void OnClickBtnNextPage() { ShowMenuPage(m_CurrentPageIndex + 1); }
+  void OnClickBtnPreviousPage() { ShowMenuPage(m_CurrentPageIndex - 1); }
+
+  void OnCreated() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<HeroList> MakeHeroList(const Ref<SceneObject>& parent);
+  void CheckNotification();
+  void CheckEnableSubTab();
+  bool OnCheckCostumeBtnEnable();
+  void ShowCostumeListPopup();
+  void HideCostumeListPopup();
+  void OnClickCostumeSlot(int32_t idCostume);
+  void OnClickRoleTabButton(HeroList::RoleTabType type);
+  void OnClickSwapTargetHeroItem(Ref<HeroListItem> item) { OnClickSwapHeroTargetItem(item); }
+  void OnClickHeroSelectCloseButton();
+  void OnTouchHero(Ref<HeroListItem> item) { OnSelectItem(item); }
+  void OnLeftPopup(bool isShown);
+  void ShowMenuPage(int32_t index);
+  void CheckUpdateData(DataUpdate dataUpdateType);
+  Routine UpdateData();
+
+  Ref<UIHeroEquipHandler> heroEquipmentPage;
+  Ref<SceneObject> m_QuickListParentTransform;
+  Template<HeroList> m_HeroListPrefab;
+  Ref<EquipSwapHeroObject> m_EquipSwapHeroObject;
+  Ref<SceneObject> m_EquipSwapHeroParentTransform;
+  Template<CostumeListPopup> m_CostumeListPopupPrefab;
+  std::vector<Ref<SceneObject>> m_MenuPages;  // one of them is shown
+  Ref<QXButton> m_CostumeButton;
+  Ref<CanvasGroup> m_CostumeButtonCanvasGroup;
+
+  // While the page is open.
+  Ref<HeroList> m_HeroList;
+  Ref<HeroList> m_HeroSelectList;  // of partners for an equipment swap
+  DataUpdate m_UpdateDataBit{};    // what has changed since the last refresh
+  int32_t m_CurrentPageIndex = 0;
+};
+
+}  // namespace Tarn

@@ -1,0 +1,332 @@
+#include "heroes/UIHeroEquipHandler.h"
+
+#include <map>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/UnlockContents.h"
+#include "data/character/CharacterTables.h"
+#include "data/character/GrowthTables.h"
+#include "data/character/StatLookup.h"
+#include "data/items/ItemLookup.h"
+#include "data/types/SpecialItemID.h"
+#include "engine/SceneData.h"
+#include "framework/GameObjectPool.h"
+#include "framework/GameRules.h"
+#include "framework/SafeMath.h"
+#include "heroes/HeroListItem.h"
+#include "records/TarnHeroData.h"
+#include "records/TarnUserData.h"
+#include "server/HeroRequests.h"
+#include "server/QXRequest.h"
+#include "server/ServerTime.h"
+#include "server/TarnHandler.h"
+#include "shell/SoundManager.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/LookupBehaviours.h"
+
+namespace Tarn {
+
+static void ListSlots(SceneFields& s) {
+  s.Set("m_EquipItemLinkers", 6);
+  for (int32_t i = 0; i < 6; ++i)
+    s.Set(("m_EquipItemLinkers[" + std::to_string(i) + "].equipmentSlot").c_str(), i);
+}
+SCENE_DATA(UIHeroEquipHandler,
+           FIELDS(m_RaceIconImage, heroRoleRarityGradeView, m_EquipItemLinkers, m_RankUpBtnObj,
+                  m_EquipAllBtnObj, m_EquipAllLockObj, m_EquipAllGrayScaleGroup,
+                  m_RankUpEffectGenerator, m_AssignStateText, m_AssignNameText,
+                  m_AssignLeftTimeText, equipmentEquipPopupPrefab, equipmentsPopupPrefab,
+                  equipmentUnequipPopupPrefab, m_EquipItemEffectPrefab, m_ShowLabelPrefab,
+                  m_HeroLimitBreakPopupPrefab),
+           ListSlots(s), WITH(m_RaceIconImage, RaceSpriteBehaviour),
+           WITH(m_AssignNameText, QualityColorBehaviour),
+           UNDER(m_EquipAllBtnObj, m_EquipAllLockObj),
+           ON(m_EquipAllGrayScaleGroup, m_EquipAllBtnObj), BIND(m_RankUpBtnObj, OnClickBtn_RankUp),
+           BIND(m_EquipAllBtnObj, OnClickBtn_EquipItemAll),
+           HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul), OFF(m_AssignLeftTimeText),
+           SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
+           SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}))
+
+using Datatable::GetUIText;
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+static GlobalPopupManager& Popups() { return *GlobalPopupManager::Inst(); }
+
+void UIHeroEquipHandler::OnCreated() {
+  Super::OnCreated();
+  for (const auto& button : m_EquipItemLinkers)
+    button->OnEquipmentSlotClickListener.Add(this, &UIHeroEquipHandler::OnEquipmentSlotClick);
+}
+void UIHeroEquipHandler::OnDisabled() {
+  Super::OnDisabled();
+  StopEffects();
+  m_CheckAssignLeftTimeRoutine = {};
+}
+
+// ----- the hero -----
+
+void UIHeroEquipHandler::SetData(const Ref<HeroListItem>& item) {
+  const auto& hero = item->GetHeroData();
+  if (m_isRunning && Hero && hero->idHero != Hero->idHero) StopEffects();
+  Hero = hero;
+  Super::SetData(item);
+  PlayWinAnimation();
+}
+void UIHeroEquipHandler::UpdateData() {
+  if (!m_isRunning) Super::UpdateData();
+}
+void UIHeroEquipHandler::ResetControls() {
+  Super::ResetControls();
+  m_AssignStateText->SetText("");
+  m_AssignNameText->SetText("");
+  m_AssignLeftTimeText->object()->SetActive(false);
+}
+
+void UIHeroEquipHandler::UpdateControls() {
+  if (!Hero) return;
+  // Buying a hero brings a new record.
+  Hero = Store().GetHeroData(Hero->idHero);
+  Super::UpdateControls();
+  m_RaceIconImage->SetSprite(
+      m_RaceIconImage->object()->Get<RaceSpriteBehaviour>()->GetSprite(Hero->Race()));
+  heroRoleRarityGradeView->SetHero(Hero);
+  const bool isRankUp = Hero->isPossibleRankUp();
+  m_RankUpBtnObj->SetActive(isRankUp);
+  UpdateEquipAll();
+  for (const auto& button : m_EquipItemLinkers) button->SetHero(Hero);
+  UpdateAssign();
+  if (isRankUp) AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_HERO_EQUIPED_6ITEMS);
+}
+
+void UIHeroEquipHandler::UpdateEquipAll() {
+  for (const auto& button : m_EquipItemLinkers)
+    button->SetNotificationBadge(!Hero->isLocked &&
+                                 Store().HasHigherTierEquipableItem(Hero, button->EquipmentSlot()));
+  m_EquipAllBtnObj->SetActive(!Hero->isLocked);
+  if (Hero->isLocked) return;
+  m_isUnlockContentAllEquip = Datatable::IsUnlockContents(UNLOCK_CONTENTS::EQUIP_ALL);
+  m_isEnableAllEquip = Store().HasHigherTierEquipableItem(Hero);
+  m_EquipAllGrayScaleGroup->SetActive(!m_isEnableAllEquip || !m_isUnlockContentAllEquip);
+  m_EquipAllLockObj->SetActive(!m_isUnlockContentAllEquip);
+}
+
+// ----- the hero's job -----
+
+void UIHeroEquipHandler::UpdateAssign() {
+  m_CheckAssignLeftTimeRoutine.Stop();
+  m_CheckAssignLeftTimeRoutine = {};
+  const bool isWorking = Hero->isGatherDispatch();
+  m_AssignStateText->SetText(isWorking ? GetUIText(UITextEnum::GATHER_WORKING) : "");
+  m_AssignNameText->SetText(isWorking ? Hero->assign.name() : "");
+  m_AssignNameText->SetColor(m_AssignNameText->object()->Get<QualityColorBehaviour>()->GetColor(
+      Util::GetQuality(To<Rarities>(Hero->GetHeroData()->Rarity))));
+  if (!isWorking)
+    m_AssignLeftTimeText->object()->SetActive(false);
+  else if (object()->ActiveInScene())
+    m_CheckAssignLeftTimeRoutine = StartRoutine(CheckAssignLeftTime(Hero->assign.completeTime()));
+}
+
+Routine UIHeroEquipHandler::CheckAssignLeftTime(int64_t endTime) {
+  for (int64_t now; (now = TarnHandler::serverTime()) < endTime;) {
+    m_AssignLeftTimeText->object()->SetActive(true);
+    float term = 0;
+    m_AssignLeftTimeText->SetTime(static_cast<int32_t>((endTime - now) / 1000), term);
+    co_await WaitRealSeconds(static_cast<double>(term));
+  }
+  m_AssignStateText->SetText(GetUIText(UITextEnum::GATHER_COMPLETE));
+  m_AssignLeftTimeText->object()->SetActive(false);
+}
+
+// ----- requests -----
+
+void UIHeroEquipHandler::Run(const Rec<QXRequest>& request, Action<> effect, Action<> always) {
+  m_isRunning = true;
+  request->SetSuccessAction({this, [=, this] {
+                               if (object()->ActiveInScene() && m_isRunning) effect();
+                               always();
+                             }});
+  request->SetFailureAction({this, [this](const std::string& error) {
+                               m_isRunning = false;
+                               TarnHandler::DefaultRequestFailure(error);
+                             }});
+}
+
+void UIHeroEquipHandler::StopEffects() {
+  StopAllRoutines();
+  m_RankUpEffectGenerator->Stop();
+  for (const auto& effect : m_EquipItemEffectObjs)
+    if (effect) effect->object()->SetActive(false);
+  m_isRunning = false;
+}
+
+// ----- equipment -----
+
+void UIHeroEquipHandler::OnEquipmentSlotClick(Ref<EquipItemLinker> equipmentSlotButton) {
+  SelectedEquipmentSlotButton = equipmentSlotButton;
+  const EquipmentSlots slot = equipmentSlotButton->EquipmentSlot();
+  Popups().HidePopup(equipmentEquipPopupPrefab);
+  Popups().HidePopup(equipmentUnequipPopupPrefab);
+  if (const auto list = Popups().GetPopup(equipmentsPopupPrefab)) {
+    list->SetHeroAndEquipmentSlot(Hero, slot);
+  } else {
+    const auto popup = Popups().ShowPopup(equipmentsPopupPrefab, {Hero, slot});
+    popup->OnEquipmentSelectListener = {this, &UIHeroEquipHandler::OnEquipmentSelect};
+    popup->SetHidePopupAction({this, &UIHeroEquipHandler::OnEquipmentsPopupHide});
+    OnLeftPopupShowListener();
+  }
+  if (Hero->GetItemSlotState(ToInt(slot)) != ItemSlotState::Equipped) return;
+  const auto popup = Popups().ShowPopup(equipmentUnequipPopupPrefab, {Hero, ToInt(slot)});
+  popup->SetEquipmentData(equipmentSlotButton->EquipmentData);
+  popup->OnUnequipListener.Set({this, [this, slot](Ref<EquipmentUnequipPopup>) { Unequip(slot); }});
+}
+void UIHeroEquipHandler::OnEquipmentsPopupHide() {
+  SelectedEquipmentSlotButton = {};
+  OnLeftPopupHideListener();
+}
+
+// The popup remembers its slot: the list may close, or show another one, before the player decides.
+void UIHeroEquipHandler::OnEquipmentSelect(Item equipmentData) {
+  if (!equipmentData || !SelectedEquipmentSlotButton) return;
+  const EquipmentSlots slot = SelectedEquipmentSlotButton->EquipmentSlot();
+  const auto popup = Popups().ShowPopup(equipmentEquipPopupPrefab);
+  popup->SetEquipmentData(equipmentData);
+  popup->SetHero(Hero);
+  popup->OnEquipListener.Set({this, [this, slot](const Ref<EquipmentEquipPopup>& equipPopup) {
+                                Equip(equipPopup->EquipmentData(), slot);
+                              }});
+  popup->SetHidePopupAction(nullptr);
+  popup->SetHidePopupAction({this, [this] {
+                               if (const auto list = Popups().GetPopup(equipmentsPopupPrefab))
+                                 list->EquipmentsTable()->UnselectCell();
+                             }});
+}
+
+static void CheckEquipTriggers() {
+  AccountHooks::CheckTrigger(EVENT_TRIGGER::ITEM_EQUIP);
+  AccountHooks::CheckTrigger(EVENT_TRIGGER::ITEM_UNEQUIP);
+}
+
+void UIHeroEquipHandler::Equip(Item item, EquipmentSlots slot) {
+  Run(TarnHandler::doEquipItem(Hero->idHero, ToInt(slot), item->ID),
+      {this,
+       [=, this] {
+         PlayWinAnimation();
+         PlayEquipEffect(item, slot);
+       }},
+      {this, [this] {
+         Popups().HidePopup(equipmentEquipPopupPrefab);
+         Popups().HidePopup(equipmentUnequipPopupPrefab);
+         Popups().HidePopup(equipmentsPopupPrefab);
+         CheckEquipTriggers();
+       }});
+}
+
+void UIHeroEquipHandler::PlayEquipEffect(Item item, EquipmentSlots slot) {
+  m_isRunning = false;
+  UpdateControls();
+  SoundManager::PlayEffect(SoundEffect::HeroEquipItem);
+  std::vector<std::string> labels;
+  DatatableExtensions::GetStatDescShowLabels(item, labels);
+  StartRoutine(ShowLabels(std::move(labels)));
+  const auto i = static_cast<size_t>(ToInt(slot));
+  const auto& button = m_EquipItemLinkers.at(i);
+  auto& effect = m_EquipItemEffectObjs.at(i);
+  if (!effect) effect = MakeCopy(m_EquipItemEffectPrefab, button->object());
+  effect->object()->SetLocalPosition(Vector3(button->effectPos(), 0));
+  effect->object()->SetActive(false);
+  effect->object()->SetActive(true);
+}
+
+void UIHeroEquipHandler::Unequip(EquipmentSlots slot) {
+  Run(TarnHandler::doUnequipItem(Hero->idHero, ToInt(slot)),
+      {this,
+       [=, this] {
+         m_isRunning = false;
+         m_EquipItemLinkers.at(static_cast<size_t>(ToInt(slot)))->Unequip();
+         Popups().HidePopup(equipmentsPopupPrefab);
+       }},
+      {this, [this] {
+         Popups().HidePopup(equipmentUnequipPopupPrefab);
+         CheckEquipTriggers();
+       }});
+}
+
+void UIHeroEquipHandler::OnClickBtn_EquipItemAll() {
+  if (!m_isUnlockContentAllEquip) {
+    if (const auto text = Datatable::GetUnlockContentsLevelString(UNLOCK_CONTENTS::EQUIP_ALL))
+      AccountHooks::ShowMessage(*text);
+    return;
+  }
+  if (!m_isEnableAllEquip)
+    return AccountHooks::ShowMessage(GetUIText(UITextEnum::HERO_EQUIP_ALL_DISABLE_MSG));
+  std::map<int32_t, int32_t> items;
+  for (int32_t slot = 0; slot < 6; ++slot)
+    if (const int32_t id = Store().GetHighestTierEquipableItemId(Hero, To<EquipmentSlots>(slot)))
+      items[slot] = id;
+  Run(TarnHandler::doEquipItemAll(Hero->idHero, items),
+      {this,
+       [this] {
+         m_isRunning = false;
+         PlayWinAnimation();
+         UpdateControls();
+       }},
+      {});
+}
+
+Routine UIHeroEquipHandler::ShowLabels(std::vector<std::string> labels) {
+  for (const auto& label : labels) {
+    if (label.empty()) continue;
+    GameObjectPool::Pop(m_ShowLabelPrefab, object())->Show(label);
+    co_await WaitSeconds(0.25);
+  }
+}
+
+// ----- level, rank, limit break -----
+
+void UIHeroEquipHandler::OnClickBtn_LevelUp() {
+  Popups().HideAllPopup();
+  Super::OnClickBtn_LevelUp();
+}
+
+void UIHeroEquipHandler::OnClickBtn_RankUp() {
+  Run(TarnHandler::doRankupHero(Hero->idHero),
+      {this,
+       [this] {
+         PlayWinAnimation();
+         m_isRunning = false;
+         UpdateControls();
+         SoundManager::PlayEffect(SoundEffect::HeroRankup);
+         std::vector<std::string> labels;
+         if (const auto left = Hero->prevEquipTree())
+           DatatableExtensions::GetRankUpShowLabels(left, labels);
+         StartRoutine(ShowLabels(std::move(labels)));
+         m_RankUpEffectGenerator->Play();
+       }},
+      {[] {
+        AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_HERO_REACHED_RANK);
+        AccountHooks::CheckTrigger(EVENT_TRIGGER::HERO_RANK);
+      }});
+}
+
+void UIHeroEquipHandler::OnClickBtn_LimitBreak() {
+  const auto next = Datatable::dtHeroLimitBreak[Hero->limitBreak + 1];
+  if (!next || !Store().CheckEnoughCostType(SpecialItemID::Ether, next->Ether, true)) return;
+  Run(TarnHandler::doLimitBreakHero(Hero->idHero),
+      {this,
+       [this] {
+         m_isRunning = false;
+         UpdateControls();
+         Popups().ShowPopup(m_HeroLimitBreakPopupPrefab, {Hero});
+       }},
+      {[] { AccountHooks::CheckTrigger(EVENT_TRIGGER::HERO_EVO); }});
+}
+
+void UIHeroEquipHandler::OnClickBtn_Soul() {
+  if (Hero->limitBreak >= Datatable::settingData->HeroMaxEvo && Hero->soul >= 1)
+    AccountHooks::ShowMessage(GetUIText(UITextEnum::HERO_EQUIP_SOUL_OVER_MSG));
+}
+
+}  // namespace Tarn
