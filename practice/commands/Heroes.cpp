@@ -1,35 +1,165 @@
+#include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
+#include "practice/World.h"
 
+// A hero's growth and equipment.
 namespace Practice {
 namespace {
 
-// Raises a number of the hero's record by one, or by the named parameter.
-void Raise(Call& c, const char* member, int64_t by = 1) {
-  const std::string id = std::to_string(c.Int("idHero"));
-  const Value& hero = c.User("hero", id);
-  if (hero.isNull()) throw std::runtime_error("the player has no hero " + id);
-  const Value* now = hero.Find(member);
-  c.ModifyUser(Map{{"hero", Map{{id, Map{{member, (now ? now->AsInt() : 0) + by}}}}}});
+namespace Item = Tarn::SpecialItemID;
+
+std::string Key(int64_t id) { return std::to_string(id); }
+int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
+
+constexpr const char* kRefused = "10001";
+void Demand(bool isRight) {
+  if (!isRight) throw ServerFault{kRefused};
 }
 
-const Command rankupHero("rankupHero", "idHero", [](Call& c) { Raise(c, "rank"); });
-const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) { Raise(c, "limitBreak"); });
-const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel",
-                               [](Call& c) { Raise(c, "level", c.Int("upLevel")); });
-const Command evoHero("evoHero", "idHero idCore", [](Call& c) { Raise(c, "evo"); });
-const Command skillUpHero("skillUpHero", "idHero idSkill");
-const Command skillUpHeroAll("skillUpHeroAll", "idHero upSkill");
-const Command equipItem("equipItem", "idHero equipmentSlot idItem");
-const Command unequipItem("unequipItem", "idHero equipmentSlot");
-const Command equipItemAll("equipItemAll", "idHero item");
-const Command equipSwap("equipSwap", "idSource idTarget");
-const Command equipCostume("equipCostume", "idHero idCostume");
+// As it is now: changes of the account don't show in it.
+Value Hero(const Call& c, int64_t idHero) {
+  Value hero = c.User("hero", Key(idHero));
+  Demand(!hero.isNull());
+  return hero;
+}
+Value Hero(const Call& c) { return Hero(c, c.Int("idHero")); }
+
+void Change(Call& c, int64_t idHero, Map changes) {
+  c.ModifyUser(Map{{"hero", Map{{Key(idHero), std::move(changes)}}}});
+}
+void Change(Call& c, Map changes) { Change(c, c.Int("idHero"), std::move(changes)); }
+
+int64_t Count(const Call& c, int64_t idItem) {
+  const char* currency = idItem == Item::Gold    ? "gold"
+                         : idItem == Item::Cash  ? "cash"
+                         : idItem == Item::Ether ? "ether"
+                                                 : nullptr;
+  const Value& count = currency ? c.User(currency) : c.User("item", Key(idItem));
+  return count.isNull() ? 0 : count.AsInt();
+}
+void Add(Call& c, int64_t idItem, int64_t count) {
+  const int64_t now = Count(c, idItem) + count;
+  Demand(now >= 0);
+  if (idItem == Item::Gold) return c.ModifyUser(Map{{"gold", now}});
+  if (idItem == Item::Cash) return c.ModifyUser(Map{{"cash", now}});
+  if (idItem == Item::Ether) return c.ModifyUser(Map{{"ether", now}});
+  c.ModifyUser(Map{{"item", Map{{Key(idItem), now > 0 ? Value(now) : Value()}}}});
+}
+
+// ----- growth -----
+
+const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel", [](Call& c) {
+  const Value hero = Hero(c);
+  const int64_t level = Cell(hero, "level") + c.Int("upLevel");
+  const int64_t exp = Cell(c.world.Row("HeroExp", level), "AccumExp");
+  Add(c, Item::Ether, Cell(hero, "exp") - exp);
+  Change(c, Map{{"level", level}, {"exp", exp}});
+});
+
+// The equipment stays with the old rank.
+const Command rankupHero("rankupHero", "idHero", [](Call& c) {
+  Map slots;
+  for (int slot = 0; slot < 6; ++slot) slots[Key(slot)] = 0;
+  Change(c, Map{{"rank", Cell(Hero(c), "rank") + 1}, {"item", slots}});
+});
+
+const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) {
+  const Value hero = Hero(c);
+  const int64_t step = Cell(hero, "limitBreak") + 1;
+  const Value& cost = c.world.Row("HeroLimitBreak", step);
+  Demand(!cost.isNull() && Cell(hero, "soul") >= Cell(cost, "Soul"));
+  Add(c, Item::Ether, -Cell(cost, "Ether"));
+  Change(c, Map{{"limitBreak", step}, {"soul", Cell(hero, "soul") - Cell(cost, "Soul")}});
+});
+
+const Command evoHero("evoHero", "idHero idCore", [](Call& c) {
+  const std::string idCore = Key(c.Int("idCore"));
+  const Value* inventory = c.User("core").Find("inventory");
+  Demand(inventory && inventory->Find(idCore));
+  c.ModifyUser(Map{{"core", Map{{"inventory", Map{{idCore, Value()}}}}}});
+  Change(c, Map{{"evo", Cell(Hero(c), "evo") + 1}});
+});
+
+// Raises a skill by one level.
+void RaiseSkill(Call& c, int64_t idSkill) {
+  const Value hero = Hero(c);
+  const Value* skills = hero.Find("skill");
+  const int64_t level = (skills ? Cell(*skills, Key(idSkill)) : 0) + 1;
+  int64_t index = 0;
+  for (const auto& [key, row] : c.world.tables.Find("SkillSet")->AsMap())
+    if (Cell(row, "SkillID") == idSkill) index = Cell(row, "CharSkillIndex");
+  for (const auto& [key, row] : c.world.tables.Find("SkillOpen")->AsMap())
+    if (Cell(row, "SkillIndex") == index && Cell(row, "SkillLevel") == level)
+      Add(c, Cell(row, "CostItemID"), -Cell(row, "CostItemVal"));
+  Change(c, Map{{"skill", Map{{Key(idSkill), level}}}});
+}
+const Command skillUpHero("skillUpHero", "idHero idSkill",
+                          [](Call& c) { RaiseSkill(c, c.Int("idSkill")); });
+const Command skillUpHeroAll("skillUpHeroAll", "idHero upSkill", [](Call& c) {
+  for (const auto& [id, levels] : c.param.at("upSkill").AsMap())
+    for (int64_t i = 0; i < levels.AsInt(); ++i) RaiseSkill(c, std::stoll(id));
+});
+
+// ----- equipment -----
+
+int64_t Worn(const Value& hero, const std::string& slot) {
+  const Value* items = hero.Find("item");
+  return items ? Cell(*items, slot) : 0;
+}
+// What was worn goes back to the stock.
+void Equip(Call& c, const std::string& slot, int64_t idItem) {
+  const int64_t old = Worn(Hero(c), slot);
+  if (idItem != 0) Add(c, idItem, -1);
+  if (old != 0) Add(c, old, 1);
+  Change(c, Map{{"item", Map{{slot, idItem}}}});
+}
+const Command equipItem("equipItem", "idHero equipmentSlot idItem",
+                        [](Call& c) { Equip(c, Key(c.Int("equipmentSlot")), c.Int("idItem")); });
+const Command unequipItem("unequipItem", "idHero equipmentSlot",
+                          [](Call& c) { Equip(c, Key(c.Int("equipmentSlot")), 0); });
+const Command equipItemAll("equipItemAll", "idHero item", [](Call& c) {
+  for (const auto& [slot, idItem] : c.param.at("item").AsMap()) Equip(c, slot, idItem.AsInt());
+});
+
+const Command equipSwap("equipSwap", "idSource idTarget", [](Call& c) {
+  const auto equipment = [&](int64_t idHero) {
+    const Value hero = Hero(c, idHero);
+    Map slots;
+    for (int slot = 0; slot < 6; ++slot) slots[Key(slot)] = Worn(hero, Key(slot));
+    return Map{{"rank", Cell(hero, "rank")}, {"item", slots}};
+  };
+  const int64_t source = c.Int("idSource"), target = c.Int("idTarget");
+  const Map ofSource = equipment(source), ofTarget = equipment(target);
+  Add(c, Item::Cash, -c.world.Setting("HeroEquipSwapCost"));
+  Change(c, source, ofTarget);
+  Change(c, target, ofSource);
+});
+
+const Command equipCostume("equipCostume", "idHero idCostume",
+                           [](Call& c) { Change(c, Map{{"idCostume", c.Int("idCostume")}}); });
+
+// ----- inscriptions -----
+
+void SetEnchant(Call& c, int64_t enchant) {
+  Change(c, Map{{"inscription", Map{{Key(c.Int("slotNum")), Map{{"enchant", enchant}}}}}});
+}
 const Command inscriptionEnchant("inscriptionEnchant", "idSearch epNum craftType idHero slotNum",
-                                 [](Call& c) { c.Send("inscriptionEnchant", true); });
+                                 [](Call& c) {
+                                   const Value hero = Hero(c);
+                                   const Value* all = hero.Find("inscription");
+                                   const Value* inscription =
+                                       all ? all->Find(Key(c.Int("slotNum"))) : nullptr;
+                                   Add(c, 101, -1);
+                                   SetEnchant(
+                                       c, (inscription ? Cell(*inscription, "enchant") : 0) + 1);
+                                   c.Send("inscriptionEnchant", true);
+                                 });
 const Command resetInscriptionEnchant("resetInscriptionEnchant",
                                       "idSearch epNum craftType idHero slotNum",
-                                      [](Call& c) { c.Send("inscriptionEnchant", true); });
-const Command recoveryGBBroken("recoveryGBBroken", "idHero");
+                                      [](Call& c) { SetEnchant(c, 0); });
+
+const Command recoveryGBBroken("recoveryGBBroken", "idHero",
+                               [](Call& c) { Change(c, Map{{"brokenTime", 0}}); });
 
 const Command useItem("useItem", "idItem", [](Call& c) { c.Reward("item", c.Int("idItem"), -1); });
 

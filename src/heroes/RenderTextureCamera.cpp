@@ -14,7 +14,7 @@ SCENE_DATA(RenderTextureCamera,
            FIELDS(m_DefaultRootTransform, m_TarnRootTransform, m_TowerRootTransform,
                   m_NPCRootTransform, m_DefaultStartRotate, m_TarnStartRotate, m_TowerStartRotate,
                   m_NPCStartRotate),
-           WITH(self, Camera))
+           WITH(self, Camera), SET(self.rect, nullptr))
 
 static Ref<RenderTextureCamera> s_Instance;
 

@@ -22,7 +22,7 @@ namespace Tarn {
 SCENE_DATA(UIDetailHeroPageHandler,
            FIELDS(heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
                   m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CostumeListPopupPrefab,
-                  m_MenuPages, m_CostumeButton, m_CostumeButtonCanvasGroup),
+                  m_CostumeButton, m_CostumeButtonCanvasGroup),
            // In the order of SubTabType; the last one is the equipment swap.
            SET(m_SubPageHandlers, 7), SET(m_TabButtonGroup.m_TabItems, 7), SET(m_SubTabNotiObjs, 4),
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
@@ -35,8 +35,7 @@ SCENE_DATA(UIDetailHeroPageHandler,
            UNDER(m_TabButtonGroup.m_TabItems[2], m_SubTabNotiObjs[3]),
            ON(m_CostumeButton, m_TabButtonGroup.m_TabItems[4]),
            ON(m_CostumeButtonCanvasGroup, m_TabButtonGroup.m_TabItems[4]),
-           UNDER(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject),
-           SET(m_MenuPages, 1), UNDER(m_MenuPages, m_TabButtonGroup))
+           UNDER(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
@@ -91,7 +90,6 @@ void UIDetailHeroPageHandler::Init(bool /*isFade*/, const Args& args) {
     selected = {{args[1].As<int32_t>()}};
   m_HeroList->OpenHeroList(HeroSelectMode::Detail, 0, 1, selected, true);
   SelectTab(m_CurrentTabIndex, false);
-  ShowMenuPage(0);
 }
 
 void UIDetailHeroPageHandler::Close() {
@@ -108,13 +106,6 @@ void UIDetailHeroPageHandler::Close() {
   m_EquipSwapHeroObject->object()->SetActive(false);
   HideCostumeListPopup();
   Super::Close();
-}
-
-void UIDetailHeroPageHandler::ShowMenuPage(int32_t index) {
-  const auto last = static_cast<int32_t>(m_MenuPages.size()) - 1;
-  m_CurrentPageIndex = std::clamp(index, 0, std::max(last, 0));
-  for (int32_t i = 0; i <= last; ++i)
-    m_MenuPages[static_cast<size_t>(i)]->SetActive(i == m_CurrentPageIndex);
 }
 
 // ----- tabs and heroes -----

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "heroes/EquipSwapHeroObject.h"
 #include "heroes/HeroList.h"
 #include "heroes/UICharacterPageHandler.h"
@@ -40,8 +38,6 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   void OnSelectItem(const Ref<HeroListItem>& item) override;
   void OnClearSwapTarget() override;
   void OnClickEquipSwapTargetSlot(int32_t idSrcHero, int32_t idTargetHero) override;
-  void OnClickBtnNextPage() { ShowMenuPage(m_CurrentPageIndex + 1); }
-  void OnClickBtnPreviousPage() { ShowMenuPage(m_CurrentPageIndex - 1); }
 
   void OnCreated() override;
   void OnDisabled() override;
@@ -59,7 +55,6 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   void OnClickHeroSelectCloseButton();
   void OnTouchHero(Ref<HeroListItem> item) { OnSelectItem(item); }
   void OnLeftPopup(bool isShown);
-  void ShowMenuPage(int32_t index);
   void CheckUpdateData(DataUpdate dataUpdateType);
   Routine UpdateData();
 
@@ -69,7 +64,6 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   Ref<EquipSwapHeroObject> m_EquipSwapHeroObject;
   Ref<SceneObject> m_EquipSwapHeroParentTransform;
   Template<CostumeListPopup> m_CostumeListPopupPrefab;
-  std::vector<Ref<SceneObject>> m_MenuPages;  // one of them is shown
   Ref<QXButton> m_CostumeButton;
   Ref<CanvasGroup> m_CostumeButtonCanvasGroup;
 
@@ -77,7 +71,6 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   Ref<HeroList> m_HeroList;
   Ref<HeroList> m_HeroSelectList;  // of partners for an equipment swap
   DataUpdate m_UpdateDataBit{};    // what has changed since the last refresh
-  int32_t m_CurrentPageIndex = 0;
 };
 
 }  // namespace Tarn

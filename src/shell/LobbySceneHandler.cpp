@@ -245,9 +245,9 @@ SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
            BIND(m_DifficultyButtons[1].m_ButtonObject, OnClickHardMode),
            BIND(dailyDungeonButton, OnDailyDungeonShortcutClick), WITH(self, HudController),
            // The player, energy, gold, cash, ether, chat, menu, hot time, equipment, achievements,
-           // quests of the day, web events, the shop, the guild.
+           // heroes, cores, quests of the day, web events, the shop, the guild.
            SET(self.HudController.m_ActiveHudTypes,
-               {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 27, 18, 16, 17, 30, 23}))
+               {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 26, 27, 18, 16, 17, 30, 23}))
 
 void LobbyMainPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LobbyMainPanel::UpdateData);

@@ -1,10 +1,14 @@
 #include "ui/DetailPanel.h"
 
 #include "engine/SceneData.h"
+#include "ui/HudManager.h"
 
 namespace Tarn {
 
-SCENE_DATA(DetailPanel)
+// Back, gold, cash, ether.
+SCENE_DATA(DetailPanel, WITH(self, HudController),
+           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_HERO))
 
 void DetailPanel::OnCreated() {
   Super::OnCreated();

@@ -1,0 +1,144 @@
+#include <gmock/gmock.h>
+
+#include "engine/Log.h"
+#include "framework/GlobalDataStore.h"
+#include "heroes/CostumeListPopup.h"
+#include "heroes/HeroTest.h"
+#include "heroes/UICharacterLevelUpHandler.h"
+#include "heroes/UIDetailHeroPageHandler.h"
+#include "heroes/UIHeroEquipHandler.h"
+#include "practice/FrameLoop.h"
+#include "practice/ScriptedServer.h"
+#include "practice/World.h"
+#include "records/TarnUserData.h"
+#include "server/TarnHandler.h"
+#include "ui/BackButtonManager.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/PanelManager.h"
+#include "ui/QXEffectItemManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// The page with heroes of the sample world.
+class HeroPageTest : public HeroTest {
+ protected:
+  void SetUp() override {
+    old_ = SetLogSink([](LogLevel, std::string_view) {});
+    HeroTest::SetUp();
+    store->heroes.Clear();
+    store->Dic_LockedHeroDataList.clear();
+    Practice::LoadTables();
+    TarnHandler::Init(server.url());
+    Show<GlobalDataStore>();
+    Show<QXEffectItemManager>();
+    Show<BackButtonManager>();
+    page = Show<UIDetailHeroPageHandler>();
+    Show<GlobalPopupManager>();
+    Show<SystemPopupManager>();
+    blocker->object()->SetAsLastSibling();
+    Heroes(R"({"1001": {"idHero": 1001, "level": 12, "exp": 99999, "rank": 1, "evo": 1,
+                        "item": {"0": 6001, "1": 0, "2": 0, "3": 0, "4": 0, "5": 0}},
+               "1002": {"idHero": 1002, "level": 5, "rank": 1, "evo": 1},
+               "1003": {"idHero": 1003, "level": 1, "rank": 1, "evo": 1}})");
+    store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6002": 1, "6003": 2, "6011": 1})"), false);
+    page->Open();
+  }
+  void TearDown() override {
+    HeroTest::TearDown();
+    SetLogSink(old_);
+  }
+  // The requests since the last call, once they are answered.
+  std::vector<std::string> Sent() {
+    Practice::RunUntil([] { return !TarnHandler::isRequesting(); });
+    Step(1);
+    std::vector<std::string> all;
+    for (const Value& r : server.TakeRequests())
+      all.push_back(r.Find("cmd")->AsText() + " " + ZU::Util::JsonEncode(*r.Find("param")));
+    return all;
+  }
+
+  Ref<UIDetailHeroPageHandler> page;
+  Practice::ScriptedServer server;
+
+ private:
+  LogSink old_;
+};
+
+TEST_F(HeroPageTest, OpensWhereItWasLeft) {
+  page->Init(true, {});
+  EXPECT_EQ(page->currentItemID(), 1001);
+  EXPECT_EQ(Text("m_NameText"), "Bram");
+  Touch("m_TabItems[5]");
+  page->HerosTable()->Find(1002)->OnClickBtn_Touch();
+  const Args saved{page->currentTabIndex(), page->currentItemID()};
+  page->Close();
+  page->Open();
+  page->Init(true, saved);
+  EXPECT_EQ(page->currentTabIndex(), 5);
+  EXPECT_EQ(page->currentItemID(), 1002);
+}
+
+TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
+  page->Init(true, {});
+  Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");
+  EXPECT_FALSE(page->HerosTable()->object()->active());
+  for (int i = 0; i < 2; ++i) Touch("InventoryListItem");
+  Touch("m_EquipItemLinkers[2]/OnEquipmentSlotClick");
+  Touch("InventoryListItem");
+  EXPECT_THAT(Sent(), IsEmpty());
+  // The list is gone before the player decides.
+  Touch("EquipmentsPopup/OnCloseButtonClick");
+  Step(1);
+  EXPECT_TRUE(page->HerosTable()->object()->active());
+  Touch("equipButton");
+  EXPECT_THAT(Sent(), ElementsAre(R"(equipItem {"idHero":1001,"equipmentSlot":2,"idItem":6003})"));
+
+  Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+  Touch("EquipmentsPopup/OnCloseButtonClick");
+  Step(1);
+  Touch("unequipButton");
+  EXPECT_THAT(Sent(), ElementsAre(R"(unequipItem {"idHero":1001,"equipmentSlot":0})"));
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+TEST_F(HeroPageTest, TheCostumeTabCanBeOpenedFirst) {
+  page->Init(true, {UIDetailHeroPageHandlerSubTabType::Costume, 1003});
+  Step(1);
+  EXPECT_TRUE(IsShown("CostumeListItem"));
+  EXPECT_EQ(page->currentItemID(), 1003);
+  // Bram has no other costume.
+  page->HerosTable()->Find(1001)->OnClickBtn_Touch();
+  EXPECT_EQ(messages.size(), 1u);
+  Step(1);
+  EXPECT_FALSE(IsShown("CostumeListItem"));
+}
+
+TEST_F(HeroPageTest, ThePanelOfStatsGivesTouchesBackWhenThePageIsLeft) {
+  page->Init(true, {});
+  Touch("OnClickBtn_Stat");
+  Step(0.1);
+  EXPECT_TRUE(InputBlocker::isBlock());
+  page->SelectTab(1, false);
+  Step(0.1);
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+TEST_F(HeroPageTest, LevelsAreOfferedAsFarAsTheEtherGoes) {
+  Heroes(R"({"1003": {"exp": 0}})");
+  store->user->ether = 300;
+  auto levels = Show<UICharacterLevelUpHandler>();
+  page->Init(true, {});
+  levels->SetData(page->HerosTable()->Find(1003));
+  for (int i = 0; i < 5; ++i) levels->OnClickBtn_Plus();
+  EXPECT_EQ(levels->GetCostValue(), 288);
+  levels->OnClickBtn_LevelUp();
+  EXPECT_THAT(Sent(), ElementsAre(R"(etherLevelUpHero {"idHero":1003,"upLevel":3})"));
+}
+
+}  // namespace
+}  // namespace Tarn
