@@ -30,7 +30,7 @@ SCENE_DATA(CostumeListItem,
            OFF(m_SelectObject, m_LimitTimeBox),
            SET(m_EffectGenerator.m_EffectPrefab, {"HeroEffect"}), SET(self.rect, "topleft 600x160"))
 SCENE_DATA(CostumeListPopup, FIELDS(m_DetailPopupPrefab, m_CostumeListItemPreafab, m_ScrollRect),
-           HANDLERS(OnClickBtnClose))
+           HANDLERS(OnClickBtnClose), SET(m_IsUseDefaultBackground, false))
 
 using Datatable::GetUIText;
 

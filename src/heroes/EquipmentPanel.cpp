@@ -1,13 +1,14 @@
 #include "heroes/EquipmentPanel.h"
 
 #include "engine/SceneData.h"
+#include "heroes/Label.h"
 #include "ui/HudManager.h"
 #include "ui/LookupBehaviours.h"
 
 namespace Tarn {
 
 SCENE_DATA(EquipmentPanel, FIELDS(roleFlagTab, equipmentsTable, equipmentPage),
-           SET(roleFlagTab.m_TabItems, 6), WITH(roleFlagTab.m_TabItems, RoleFlagBehaviour),
+           LabelRoleTabs(s, "roleFlagTab"), WITH(roleFlagTab.m_TabItems, RoleFlagBehaviour),
            SET(roleFlagTab.m_TabItems[1].RoleFlagBehaviour.roleFlag, RoleFlags::Tank),
            SET(roleFlagTab.m_TabItems[2].RoleFlagBehaviour.roleFlag, RoleFlags::Melee),
            SET(roleFlagTab.m_TabItems[3].RoleFlagBehaviour.roleFlag, RoleFlags::Ranged),

@@ -1,12 +1,16 @@
 #include "heroes/EquipmentPopup.h"
 
 #include "engine/SceneData.h"
+#include "heroes/Label.h"
 #include "records/TarnHeroData.h"
 
 namespace Tarn {
 
-SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), HANDLERS(OnCloseButtonClick))
-SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipButtonClick))
+// They stand beside the hero's slots, which stay in reach.
+SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), HANDLERS(OnCloseButtonClick),
+           SET(m_IsUseDefaultBackground, false))
+SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipButtonClick),
+           Label(s, "equipButton", UITextEnum::COMMON_EQUIP))
 SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick))
 
 void EquipmentPopup::Show(const Args& values) {

@@ -6,7 +6,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(EquipmentsPopup, FIELDS(equipmentsTable), HANDLERS(OnCloseButtonClick))
+SCENE_DATA(EquipmentsPopup, FIELDS(equipmentsTable), HANDLERS(OnCloseButtonClick),
+           SET(m_IsUseDefaultBackground, false))
 
 void EquipmentsPopup::OnCreated() {
   Super::OnCreated();

@@ -12,6 +12,7 @@
 #include "engine/Layout.h"
 #include "engine/MainThread.h"
 #include "framework/GameTime.h"
+#include "heroes/Label.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"
 #include "records/WorldBossRecords.h"
@@ -24,7 +25,8 @@ namespace Tarn {
 
 SCENE_DATA(HeroList,
            FIELDS(m_RootObj, m_EmptyObj, m_TabButton, m_HeroSelectModeInfo, m_HeroSpriteSet),
-           UNDER(m_RootObj, *), SET(m_TabButton.m_TabItems, 6),
+           UNDER(m_RootObj, *), LabelRoleTabs(s, "m_TabButton"),
+           Label(s, "m_EmptyObj", UITextEnum::HERO_LIST_EMPTY),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 180}), OFF(m_EmptyObj),
            BIND(m_HeroSelectModeInfo.m_ButtonObject, OnClickBtn_SelectMode))

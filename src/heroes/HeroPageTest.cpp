@@ -87,9 +87,9 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   page->Init(true, {});
   Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");
   EXPECT_FALSE(page->HerosTable()->object()->active());
-  for (int i = 0; i < 2; ++i) Touch("InventoryListItem");
+  for (int i = 0; i < 2; ++i) Touch("m_ItemIconImage");
   Touch("m_EquipItemLinkers[2]/OnEquipmentSlotClick");
-  Touch("InventoryListItem");
+  Touch("m_ItemIconImage");
   EXPECT_THAT(Sent(), IsEmpty());
   // The list is gone before the player decides.
   Touch("EquipmentsPopup/OnCloseButtonClick");
@@ -111,8 +111,8 @@ TEST_F(HeroPageTest, TheCostumeTabCanBeOpenedFirst) {
   Step(1);
   EXPECT_TRUE(IsShown("CostumeListItem"));
   EXPECT_EQ(page->currentItemID(), 1003);
-  // Bram has no other costume.
-  page->HerosTable()->Find(1001)->OnClickBtn_Touch();
+  // Grusha has no other costume.
+  page->HerosTable()->Find(1002)->OnClickBtn_Touch();
   EXPECT_EQ(messages.size(), 1u);
   Step(1);
   EXPECT_FALSE(IsShown("CostumeListItem"));

@@ -6,6 +6,7 @@
 #include "data/character/CostumeLookup.h"
 #include "framework/GameObjectPool.h"
 #include "heroes/CostumeListPopup.h"
+#include "heroes/Label.h"
 #include "heroes/UICharacterEvolutionHandler.h"
 #include "heroes/UICharacterInscriptionHandler.h"
 #include "heroes/UICharacterSkillHandler.h"
@@ -24,7 +25,12 @@ SCENE_DATA(UIDetailHeroPageHandler,
                   m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CostumeListPopupPrefab,
                   m_CostumeButton, m_CostumeButtonCanvasGroup),
            // In the order of SubTabType; the last one is the equipment swap.
-           SET(m_SubPageHandlers, 7), SET(m_TabButtonGroup.m_TabItems, 7), SET(m_SubTabNotiObjs, 4),
+           SET(m_SubPageHandlers, 7), SET(m_SubTabNotiObjs, 4),
+           LabelTabs(s, "m_TabButtonGroup",
+                     {UITextEnum::HERO_EQUIP, UITextEnum::HERO_SKILL,
+                      UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE, UITextEnum::HERO_INSCRIPTION,
+                      UITextEnum::HERO_COSTUME, UITextEnum::HERO_MISSION,
+                      UITextEnum::HERO_EQUIP_SWAP}),
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
                 UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
                 UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler),

@@ -17,6 +17,7 @@
 #include "framework/GameRules.h"
 #include "framework/SafeMath.h"
 #include "heroes/HeroListItem.h"
+#include "heroes/Label.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnUserData.h"
 #include "server/HeroRequests.h"
@@ -46,8 +47,11 @@ SCENE_DATA(UIHeroEquipHandler,
            UNDER(m_EquipAllBtnObj, m_EquipAllLockObj),
            ON(m_EquipAllGrayScaleGroup, m_EquipAllBtnObj), BIND(m_RankUpBtnObj, OnClickBtn_RankUp),
            BIND(m_EquipAllBtnObj, OnClickBtn_EquipItemAll),
-           HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul), OFF(m_AssignLeftTimeText),
-           SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
+           HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul),
+           Label(s, "m_RankUpBtnObj", UITextEnum::HERO_EQUIP_RANKUP),
+           Label(s, "m_EquipAllBtnObj", UITextEnum::HERO_EQUIP_EQUIP_ALL),
+           Label(s, "OnClickBtn_LimitBreak", UITextEnum::HERO_LIMITBREAK),
+           OFF(m_AssignLeftTimeText), SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
            SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}))
 
 using Datatable::GetUIText;

@@ -157,7 +157,7 @@ ItemSlotState TarnHeroData::GetItemSlotState(int32_t slotIndex, int32_t idItemBa
 }
 
 bool TarnHeroData::isPossibleRankUp() const {
-  for (int32_t slot = 0; slot < static_cast<int32_t>(item.size()); ++slot)
+  for (int32_t slot = 0; slot <= ToInt(EquipmentSlots::Accessories); ++slot)
     if (!IsEquipItem(slot)) return false;
   return rank + 1 <= settingData->HeroMaxRank && TreeOf(*this, rank + 1);
 }
