@@ -87,9 +87,9 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   page->Init(true, {});
   Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");
   EXPECT_FALSE(page->HerosTable()->object()->active());
-  for (int i = 0; i < 2; ++i) Touch("m_ItemIconImage");
+  for (int i = 0; i < 2; ++i) Touch("InventoryListItem/m_ItemIconImage");
   Touch("m_EquipItemLinkers[2]/OnEquipmentSlotClick");
-  Touch("m_ItemIconImage");
+  Touch("InventoryListItem/m_ItemIconImage");
   EXPECT_THAT(Sent(), IsEmpty());
   // The list is gone before the player decides.
   Touch("EquipmentsPopup/OnCloseButtonClick");

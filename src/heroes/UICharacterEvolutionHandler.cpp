@@ -10,6 +10,7 @@
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
 #include "heroes/HeroListItem.h"
+#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
@@ -34,7 +35,9 @@ SCENE_DATA(UICharacterEvolutionHandler,
            OFF(m_CoreListObject), HANDLERS(SetSelectCoreUI, OnClickCloseMaterialCoreItem),
            UNDER(m_SelectedObject, SetSelectCoreUI),
            UNDER(m_CoreListObject, OnClickCloseMaterialCoreItem),
-           BIND(m_CostButtonLinker, OnClickEvolution))
+           BIND(m_CostButtonLinker, OnClickEvolution),
+           Label(s, "m_CostButtonLinker", UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE),
+           Label(s, "SetSelectCoreUI", UITextEnum::CORE_SELECT_CORE))
 
 using Datatable::GetUIText;
 
