@@ -10,6 +10,7 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
+#include "heroes/StatChangeInfoItem.h"
 #include "records/TarnCoreData.h"
 
 namespace Tarn {
@@ -27,7 +28,7 @@ SCENE_DATA(CoreEnchantResultPopup,
            FIELDS(m_CoreListItemParent, m_CoreNameText, m_BGIconParentTransform, m_ScrollRect,
                   m_CostLinker, m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, m_SkipButton,
                   m_ShowAnimationItemCount, m_CoreListItemPrefab, m_CoreEnchantListItemPrefab,
-                  m_BGIconItemPrefab),
+                  m_BGIconItemPrefab, m_StatInfoParentTransform, m_StatInfoPrefab),
            UNDER(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
            KIND(m_BGIconItemPrefab, QXImage), BIND(m_SkipButton, OnClickSkipButton),
            HANDLERS(OnClickHideButton))
@@ -132,6 +133,8 @@ void CoreEnchantResultPopup::ShowPopup(const CoreEnchantResultPopupData& data) {
   m_CurrentPlayIndex = 0;
   m_PlayAnimationCount = std::min(m_ShowAnimationItemCount, static_cast<int32_t>(count));
   m_SkipButton->object()->SetActive(true);
+  Util::MakeItem(m_StatInfoPrefab, m_StatInfoParentTransform, m_StatInfoItem)
+      ->SetAfterMarkDefaultInfo(data.beforeBaseData);
   if (m_PlayAnimationCount > 0)
     ShowAnimation();
   else
@@ -160,6 +163,7 @@ void CoreEnchantResultPopup::EndAnimation() {
   for (size_t i = static_cast<size_t>(m_PlayAnimationCount); i < m_ResultListItems.size(); ++i)
     m_ResultListItems[i]->ShowImmediate();
   ShowBase(m_PopupData.afterBaseData);
+  m_StatInfoItem->SetData(m_PopupData.beforeBaseData, m_PopupData.afterBaseData);
   m_ResultInfoObject->SetActive(true);
   m_SkipButton->object()->SetActive(false);
   AccountHooks::CheckTrigger(EVENT_TRIGGER::CORE_MAX_ENCHANT);

@@ -14,6 +14,7 @@
 namespace Tarn {
 
 class CoreListItem;
+class StatChangeInfoItem;
 struct TarnCoreData;
 
 // What became of an enchantment: the base before and after, and each material in the order in which
@@ -84,12 +85,15 @@ class CoreEnchantResultPopup : public PopupUI {
   Ref<SceneObject> m_ResultInfoObject;
   Ref<QXText> m_BonusRateText;
   Ref<QXGauge> m_BonusRateGauge;
+  Template<StatChangeInfoItem> m_StatInfoPrefab;
+  Ref<SceneObject> m_StatInfoParentTransform;
   Template<SceneObject> m_BGIconItemPrefab;
   Ref<SceneObject> m_BGIconParentTransform;
   int32_t m_ShowAnimationItemCount = 5;  // the rest is shown at once
 
   std::vector<Ref<CoreEnchantResultListItem>> m_ResultListItems;
   Ref<CoreListItem> m_BaseCoreListItem;
+  Ref<StatChangeInfoItem> m_StatInfoItem;
   CoreEnchantResultPopupData m_PopupData;
   int32_t m_CurrentPlayIndex = 0, m_PlayAnimationCount = 0;
   bool m_IsSkip = false;

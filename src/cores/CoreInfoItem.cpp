@@ -3,7 +3,9 @@
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
+#include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
+#include "heroes/StatNormalInfoItem.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
 
@@ -11,8 +13,8 @@ namespace Tarn {
 
 SCENE_DATA(CoreInfoItem,
            FIELDS(m_NameText, m_RankText, m_EquipText, m_CombatPotintText, m_CombatWeightPointText,
-                  m_DescText, m_NormalContentHeight, m_DescContentHeight, m_StatContentHeight,
-                  m_StatContentMarginHeight))
+                  m_DescText, m_StatInfoParentTransform, m_StatInfoPrefab, m_NormalContentHeight,
+                  m_DescContentHeight, m_StatContentHeight, m_StatContentMarginHeight))
 
 void CoreInfoItem::SetData(const Rec<TarnCoreData>& coreData, bool isMyCore) {
   if (!coreData) return LogWarning("coreData is Null");
@@ -31,7 +33,11 @@ void CoreInfoItem::SetData(const Rec<TarnCoreData>& coreData, bool isMyCore) {
   m_CombatWeightPointText->SetText("");
 
   m_DescText->object()->SetActive(core.isEmptyStat());
-  if (core.isEmptyStat()) m_DescText->SetText(core.descStr());
+  m_StatInfoParentTransform->SetActive(!core.isEmptyStat());
+  if (core.isEmptyStat())
+    m_DescText->SetText(core.descStr());
+  else
+    Util::MakeItem(m_StatInfoPrefab, m_StatInfoParentTransform, m_StatInfoItem)->SetData(coreData);
   m_ContentHeight =
       m_NormalContentHeight +
       (core.isEmptyStat() ? m_DescContentHeight

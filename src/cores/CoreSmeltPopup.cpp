@@ -5,10 +5,12 @@
 #include "cores/CoreInfoItem.h"
 #include "cores/CoreListItem.h"
 #include "data/Texts.h"
+#include "data/character/StatLookup.h"
 #include "data/items/CoreLookup.h"
 #include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
+#include "heroes/StatNormalInfoItem.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
@@ -19,13 +21,15 @@ namespace Tarn {
 
 SCENE_DATA(CoreSmeltPopup,
            FIELDS(m_AnimationItem, m_CoreListPrefabGenerator, m_CoreInfoPrefabGenerator,
-                  m_ExpectStatText, m_RewardItem, m_SmeltStoneCntText, m_CostButtonLinker),
+                  m_ExpectStatText, m_StatVariation, m_RewardItem, m_SmeltStoneCntText,
+                  m_CostButtonLinker),
            UNDER(m_AnimationItem, m_CoreListPrefabGenerator),
            SET(m_AnimationItem.m_PlayOnAwake, false),
            SET(m_AnimationItem.m_Animator.clips, {{"Smelt", 1, "Smelt_End@0.9"}, {"UIReset", 0}}),
            KIND(m_CoreListPrefabGenerator.m_Prefab, CoreListItem),
            KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem), SET(m_ExpectStatText, 4),
-           BIND(m_CostButtonLinker, OnClickBtnSmeltCore), HANDLERS(OnClickBtnClose))
+           SET(m_StatVariation, 4), BIND(m_CostButtonLinker, OnClickBtnSmeltCore),
+           HANDLERS(OnClickBtnClose))
 
 static constexpr int32_t kSmeltStone = 60;
 
@@ -62,6 +66,7 @@ void CoreSmeltPopup::UpdateUI() {
   m_CoreListPrefabGenerator->Get<CoreListItem>()->SetData(core, CoreListType::Normal);
   m_CoreInfoPrefabGenerator->Get<CoreInfoItem>()->SetData(core, true);
   ShowExpectedStats(*core);
+  ShowChanges(*core);
   m_RewardItem->SetItemHaveCount(kSmeltStone, row->SmeltItemVal);
   m_SmeltStoneCntText->SetText(Datatable::GetItemName(kSmeltStone));
   m_CostButtonLinker->InitCostType(PlayerDataFieldType::Gold, IsEnableSmeltCore(), row->SmeltGold,
@@ -81,6 +86,21 @@ void CoreSmeltPopup::ShowExpectedStats(const TarnCoreData& core) {
                                                                 value(range->StatMinLevel),
                                                                 value(range->StatMaxLevel))
                                        : "");
+  }
+}
+
+// By the last smelting.
+void CoreSmeltPopup::ShowChanges(const TarnCoreData& core) {
+  for (size_t i = 0; i < m_StatVariation.size(); ++i) {
+    const auto index = static_cast<int32_t>(i);
+    const bool isShown = m_OldCoreData && index < core.statCount();
+    m_StatVariation[i]->object()->SetActive(isShown);
+    const auto stat = isShown ? core.GetDTCoreStatByIndex(index) : nullptr;
+    if (!stat) continue;
+    const double change =
+        core.GetStatValueByIndex(index) - m_OldCoreData->GetStatValueByIndex(index);
+    m_StatVariation[i]->SetData(change,
+                                Datatable::GetStatValueString2(stat->StatType, stat->Stat, change));
   }
 }
 

@@ -10,6 +10,7 @@
 namespace Tarn {
 
 class RewardItemSlotItem;
+class StatVariationItem;
 struct TarnCoreData;
 
 // Smelts a unique core: the server rolls its stats anew, for stones and gold, until all of them are
@@ -30,6 +31,7 @@ class CoreSmeltPopup : public PopupUI {
  private:
   void UpdateUI();
   void ShowExpectedStats(const TarnCoreData& core);
+  void ShowChanges(const TarnCoreData& core);
   bool IsEnableSmeltCore() const;
   void OnSmelted();
   void OnAnimationEvent(const std::string& eventName);
@@ -39,7 +41,8 @@ class CoreSmeltPopup : public PopupUI {
   Ref<RewardItemSlotItem> m_RewardItem;
   Ref<QXText> m_SmeltStoneCntText;
   Ref<UICostButtonLinker> m_CostButtonLinker;
-  std::vector<Ref<QXText>> m_ExpectStatText;  // one for each stat
+  std::vector<Ref<QXText>> m_ExpectStatText;  // one for each stat, as below
+  std::vector<Ref<StatVariationItem>> m_StatVariation;
   Action<int32_t> m_CompleteAction;
 
   int32_t m_IdSelectedCore = 0;

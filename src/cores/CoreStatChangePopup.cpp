@@ -18,12 +18,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(CoreStatChangeListItem,
-           FIELDS(m_SelectObject, m_StatText, m_ConditionIcon, m_ConditionText, m_EffectItem,
-                  m_ThisButton, m_GrayScaleGroup, m_RoleIconSpriteSet, m_RaceIconSpriteSet,
-                  m_ContentIconSpriteSet),
-           ON(m_ThisButton, self), ON(m_GrayScaleGroup, self),
-           BIND(m_ThisButton, OnClickThisButton), SET(m_EffectItem.m_PlayOnAwake, true),
+SCENE_DATA(CoreStatChangeListItem, FIELDS(m_SelectObject, m_EffectItem, m_ThisButton),
+           ON(m_ThisButton, self), BIND(m_ThisButton, OnClickThisButton),
+           SET(m_EffectItem.m_PlayOnAwake, true),
            SET(m_EffectItem.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_SelectObject, m_EffectItem),
            SET(self.rect, "topleft 600x80"))
 SCENE_DATA(CoreStatChangePopup,
@@ -42,32 +39,10 @@ using StatRow = CoreStatChangeListItem::StatRow;
 
 StatRow CoreStatChangeListItem::SetData(const TarnCoreData& coreData, int32_t index) {
   m_Index = index;
-  m_StatText->SetText(ZU::Util::StringFormat(
+  m_NameText->SetText(ZU::Util::StringFormat(
       "{0} <color=cyan>+{1}</color>", coreData.GetStatNameStr(index), coreData.GetStatStr(index)));
-  SetStatConditionUI(coreData, index);
+  SetStatConditionUI(index, coreData);
   return this;
-}
-void CoreStatChangeListItem::SetStatConditionUI(const TarnCoreData& coreData, int32_t index) {
-  const int32_t role = coreData.GetStatConditionRole(index);
-  const int32_t race = coreData.GetStatConditionRace(index);
-  const int32_t content = coreData.GetStatConditionContent(index);
-  const bool hasCondition = role != 0 || race != 0 || content != 0;
-  m_ConditionIcon->object()->SetActive(hasCondition);
-  m_ConditionText->object()->SetActive(hasCondition);
-  const auto show = [this](const Shared<SpriteSet>& icons, int32_t icon, UITextEnum format,
-                           int32_t name) {
-    m_ConditionIcon->SetSprite(icons->GetSprite(To<SpriteType>(icon)));
-    m_ConditionText->SetText(GetUIText(format, GetUIText(name)));
-  };
-  if (role != 0)
-    show(m_RoleIconSpriteSet, ToInt(SpriteType::IconRole_1) - 1 + role,
-         UITextEnum::CORE_STAT_EQUIP_CONDITION, ToInt(UITextEnum::ROLE_START) + role);
-  else if (race != 0)
-    show(m_RaceIconSpriteSet, ToInt(SpriteType::IconRace_0) + race,
-         UITextEnum::CORE_STAT_EQUIP_CONDITION, ToInt(UITextEnum::RACE_START) + race);
-  else if (content != 0)
-    show(m_ContentIconSpriteSet, ToInt(SpriteType::Core_Content_Stat_Start) + content,
-         UITextEnum::CORE_STAT_CONDITION_CONTENT, ToInt(UITextEnum::CONTENT_TYPE_START) + content);
 }
 StatRow CoreStatChangeListItem::SetGrayScale(bool isBlock) {
   m_GrayScaleGroup->SetActive(isBlock);

@@ -3,13 +3,10 @@
 
 #include "engine/Template.h"
 #include "framework/Record.h"
+#include "heroes/CoreStatRow.h"
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
 #include "ui/QXEffectGenerator.h"
-#include "ui/QXGrayScaleGroup.h"
-#include "ui/QXImage.h"
-#include "ui/QXText.h"
-#include "ui/SpriteSet.h"
 #include "ui/UICostButtonLinker.h"
 
 namespace Tarn {
@@ -18,8 +15,8 @@ class RewardItemSlotItem;
 struct TarnCoreData;
 
 // A stat of the core, and for whom or where it counts.
-class CoreStatChangeListItem : public Component {
-  SCENE_CLASS(CoreStatChangeListItem, Component)
+class CoreStatChangeListItem : public CoreStatRow {
+  SCENE_CLASS(CoreStatChangeListItem, CoreStatRow)
  public:
   using StatRow = Ref<CoreStatChangeListItem>;
 
@@ -32,15 +29,9 @@ class CoreStatChangeListItem : public Component {
   void OnClickThisButton() { m_OnClickItem(m_Index); }
 
  private:
-  void SetStatConditionUI(const TarnCoreData& coreData, int32_t index);
-
   Ref<SceneObject> m_SelectObject;
-  Ref<QXGrayScaleGroup> m_GrayScaleGroup;
-  Ref<QXImage> m_ConditionIcon;
-  Ref<QXText> m_ConditionText, m_StatText;
   Ref<QXButton> m_ThisButton;
   Ref<QXEffectGenerator> m_EffectItem;
-  Shared<SpriteSet> m_RoleIconSpriteSet, m_RaceIconSpriteSet, m_ContentIconSpriteSet;
   Action<int32_t> m_OnClickItem;
   int32_t m_Index = 0;
 };

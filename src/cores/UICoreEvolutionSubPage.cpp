@@ -10,6 +10,7 @@
 #include "data/items/CoreTables.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
+#include "heroes/EvolutionResultPopup.h"
 #include "records/TarnClientData.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
@@ -27,7 +28,8 @@ SCENE_DATA(UICoreEvolutionSubPage,
                   m_NormalHintObject, m_RandomHintObject, m_MaterialPromptObject,
                   m_MaterialSelectText, m_NormalModeObject, m_NormalEvolutionText,
                   m_RandomModeObject, m_RandomEvolutionText, m_RandomCompleteObject, m_EvolveButton,
-                  m_EvolveButtonText, m_CoreListItemPrefab, m_CoreRandomItemPrefab),
+                  m_EvolveButtonText, m_CoreListItemPrefab, m_CoreRandomItemPrefab,
+                  m_EvolutionResultPopupPrefab),
            UNDER(m_TargetPromptObject, m_TargetSelectText),
            UNDER(m_MaterialPromptObject, m_MaterialSelectText),
            UNDER(m_NormalModeObject, m_NormalEvolutionText),
@@ -185,6 +187,8 @@ void UICoreEvolutionSubPage::UpdateMaterialArea() {
 }
 
 void UICoreEvolutionSubPage::UpdateCost() {
+  m_NormalEvolutionText->SetText("");
+  m_RandomEvolutionText->SetText("");
   const auto target = m_TargetCoreSlotView->coreData;
   const auto next = target ? Datatable::dtCoreEvo[target->evo + 1] : nullptr;
   m_EvolveButton->object()->SetActive(static_cast<bool>(next));
@@ -240,6 +244,11 @@ void UICoreEvolutionSubPage::RequestEvolveCore() {
 }
 void UICoreEvolutionSubPage::ShowResult(const Rec<TarnCoreData>& before) {
   const auto core = Store().GetCoreData(before->idCore);
+  if (core)
+    GlobalPopupManager::Inst()->ShowPopup(
+        m_EvolutionResultPopupPrefab, {before->isMaxEvo() ? EvolutionResultPopupType::CoreRankUp
+                                                          : EvolutionResultPopupType::CoreNormal,
+                                       before, core});
   Reset(CoreListType::CoreEvolutionBase);
   const auto clientData = Store().clientData;
   if (!core || core->evo != 4 || clientData->isDoneFirst4CoreEvoTracker) return;

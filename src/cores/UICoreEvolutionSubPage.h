@@ -7,6 +7,7 @@
 namespace Tarn {
 
 class CoreSlotItem;
+class EvolutionResultPopup;
 
 // A core of which only the stars are known.
 class CoreRandomItem : public Component {
@@ -68,6 +69,7 @@ class UICoreEvolutionSubPage : public UICoreSubPage {
   Ref<SceneObject> m_NormalModeObject, m_RandomModeObject;
   Template<CoreListItem> m_CoreListItemPrefab;
   Template<CoreRandomItem> m_CoreRandomItemPrefab;
+  Template<EvolutionResultPopup> m_EvolutionResultPopupPrefab;
 
   int32_t TargetCoreId = 0, FirstMaterialCoreId = 0;
   bool m_IsNormalEvolution = true;

@@ -13,10 +13,12 @@
 #include "data/types/RewardTypeName.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
+#include "heroes/EvolutionResultPopup.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnRewardData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
+#include "ui/GlobalPopupManager.h"
 
 namespace Tarn {
 
@@ -24,7 +26,7 @@ SCENE_DATA(UICoreSynthesisSubPage,
            FIELDS(m_EmptyObject, m_BaseCoreTitleText, m_BaseSlotItemParentTransform,
                   m_MaterialSlotItemParentTransform, m_SelectBaseObject, m_SynthesisObject,
                   m_UniqueCoreTakeRateText, m_SynthesisBtnObject, m_CostLinkerButton,
-                  m_CoreSlotItemPrefab),
+                  m_CoreSlotItemPrefab, m_EvolutionResultPopupPrefab),
            WITH(m_EmptyObject, QXText), WITH(m_SelectBaseObject, QXText),
            WITH(m_SynthesisBtnObject, QXText), UNDER(m_SynthesisObject, m_UniqueCoreTakeRateText),
            BIND(m_CostLinkerButton, OnClickSynthesisButton))
@@ -131,7 +133,10 @@ void UICoreSynthesisSubPage::OnClickSynthesisButton() {
 }
 void UICoreSynthesisSubPage::OnSynthesized() {
   const auto reward = Store().GetRewardByType(RewardTypeName::Core);
-  if (!reward) return;
+  const auto core = reward ? Store().GetCoreData(reward->id) : nullptr;
+  if (!core) return;
+  GlobalPopupManager::Inst()->ShowPopup(m_EvolutionResultPopupPrefab,
+                                        {EvolutionResultPopupType::CoreSynthesis, core});
   StartAnew();
 }
 

@@ -6,6 +6,7 @@
 namespace Tarn {
 
 class CoreSlotItem;
+class EvolutionResultPopup;
 
 // The core page's tab for synthesis: two cores of one grade become another one, perhaps a unique
 // one.
@@ -36,6 +37,7 @@ class UICoreSynthesisSubPage : public UICoreSubPage {
   Ref<UICostButtonLinker> m_CostLinkerButton;
   Ref<SceneObject> m_BaseSlotItemParentTransform, m_MaterialSlotItemParentTransform;
   Template<CoreSlotItem> m_CoreSlotItemPrefab;
+  Template<EvolutionResultPopup> m_EvolutionResultPopupPrefab;
 
   int32_t m_IdBaseCore = 0, m_IdMaterialCore = 0;
   Ref<CoreSlotItem> m_BaseSlotItem, m_MaterialSlotItem;
