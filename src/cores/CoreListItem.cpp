@@ -68,6 +68,8 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
 }
 
 void CoreListItem::ShowCore() {
+  // A core that the tables don't know has no picture, rather than that of the cell's last one.
+  Util::SetFaceSprite(*m_FaceRawImage, nullptr);
   if (m_Core->isUniqueCore()) {
     const auto row = Datatable::dtCoreUnique[m_Core->idDtCore];
     if (!row) return;

@@ -7,6 +7,7 @@
 #include "cores/QuickItemInfoPopup.h"
 #include "cores/SellItemPopup.h"
 #include "cores/UICoreDetailPageHandler.h"
+#include "cores/UICoreEquipSubPageHandler.h"
 #include "framework/GlobalDataStore.h"
 #include "heroes/HeroTest.h"
 #include "records/TarnCore.h"
@@ -158,6 +159,27 @@ TEST_F(CoreScreensTest, CoresAreSortedEitherWay) {
   Step(0.2);
   Touch("m_SelectItems[2]");
   EXPECT_THAT(Order(), ElementsAre(1, 2, 3, 4, 5, 6, 7)) << "ids run against the direction";
+}
+
+TEST_F(CoreScreensTest, HeroesWearCoresInTheSlotsThatAreOpen) {
+  Datatable::AddSampleTables(R"({"HeroEvo": {"3": {"ID": 3, "HeroCoreSlot": 2},
+                                             "5": {"ID": 5, "HeroCoreSlot": 3}}})");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_SLOT_OPEN_EVO_MSG), "from {0}");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_NO_EQUIPABLE_CORE), "none");
+  Heroes(R"({"1": {"core": {"1": 5}}})");
+  const auto tab = Show<UICoreEquipSubPageHandler>();
+  const auto cell = Show<HeroListItem>();
+  cell->SetHeroData(Hero(1));
+  tab->SetData(cell);
+  EXPECT_TRUE(IsShown("CoreSlotItem[1]/CoreListItem"));
+  EXPECT_FALSE(IsShown("CoreSlotItem[0]/CoreListItem"));
+  Touch("CoreSlotItem[2]/m_LockObject");
+  Touch("m_EquipRecommededButton");  // the tables have no core that can be worn
+  EXPECT_THAT(messages, ElementsAre("from 5", "none"));
+  cell->SetHeroData(store->Dic_LockedHeroDataList[4]);
+  tab->SetData(cell);
+  EXPECT_FALSE(IsShown("m_SlotButton"));
+  EXPECT_FALSE(IsShown("m_EquipRecommededButton"));
 }
 
 TEST_F(CoreScreensTest, TheSliderDoesntChangeWhatWasChosen) {
