@@ -69,12 +69,16 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
 
 void CoreListItem::ShowCore() {
   // A core that the tables don't know has no picture, rather than that of the cell's last one.
-  Util::SetFaceSprite(*m_FaceRawImage, nullptr);
+  ShowFace("");
   if (m_Core->isUniqueCore()) {
     const auto row = Datatable::dtCoreUnique[m_Core->idDtCore];
     if (!row) return;
     m_FaceRawImage->SetPart({0, 0, 1, 1});
-    m_FaceRawImage->AsyncLoadTexture(row->Icon);
+    m_FaceRawImage->AsyncLoadTexture(row->Icon, {this, [this](Ref<Texture>) {
+                                                   // The cell may have another core by now.
+                                                   if (!m_Core || !m_Core->isUniqueCore())
+                                                     ShowFace(m_FaceImage);
+                                                 }});
     m_EvoStarItem->SetEvo(0);
     SetSprite(m_CoreRankBGImage, SpriteType::Core_Rank_BG_Unique);
     SetSprite(m_CoreRankFrameImage, SpriteType::Core_Rank_Frame_Unique);
@@ -85,8 +89,17 @@ void CoreListItem::ShowCore() {
   const auto quality = Util::GetQuality(To<Rarities>(m_Core->dtCoreData()->Rarity));
   for (auto& image : {m_CoreRankBGImage, m_CoreRankFrameImage})
     image->SetSprite(image->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
-  Util::SetFaceSprite(*m_FaceRawImage, AssetBundleManager::GetFaceSprite(character->FaceImage));
+  ShowFace(character->FaceImage);
   m_EvoStarItem->SetEvo(m_Core->evo);
+}
+
+void CoreListItem::ShowFace(const std::string& faceImage) {
+  m_FaceImage = faceImage;
+  m_FaceRawImage->SetActiveLoadingObject(false);
+  m_FaceRawImage->SetActiveErrorObject(false);
+  m_FaceRawImage->SetRendererAlpha(1);
+  Util::SetFaceSprite(*m_FaceRawImage,
+                      faceImage.empty() ? nullptr : AssetBundleManager::GetFaceSprite(faceImage));
 }
 
 void CoreListItem::UpdateEnchantRate() {
@@ -121,8 +134,7 @@ void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, in
   m_IdItem = idItem;
   m_EnableFlage = 0;
   m_EvoStarItem->SetEvo(evo);
-  Util::SetFaceSprite(*m_FaceRawImage,
-                      faceImage.empty() ? nullptr : AssetBundleManager::GetFaceSprite(faceImage));
+  ShowFace(faceImage);
   SetSprite(m_CoreRankBGImage, SpriteType::Core_Rank_BG_Default, rank);
   SetSprite(m_CoreRankFrameImage, SpriteType::Core_Rank_Frame_Default, rank);
   m_EnchantRateObject->SetActive(false);

@@ -68,7 +68,8 @@ class CoreListItem : public QXScrollRectItem {
   void OnLongClickUpItem();
 
  private:
-  void ShowCore();  // its face, ground, frame and stars
+  void ShowCore();                              // its face, ground, frame and stars
+  void ShowFace(const std::string& faceImage);  // none for an empty name
   void SetSprite(const Ref<QXImage>& image, SpriteType first, int32_t index = 0);
   void UpdateEnchantRate();
   void ShowTooltip() const;
@@ -89,6 +90,7 @@ class CoreListItem : public QXScrollRectItem {
   Ref<EvoStarItem> m_EvoStarItem;
 
   Rec<TarnCoreData> m_Core;
+  std::string m_FaceImage;  // of what isn't a unique core
   OnItem m_OnClickItem, m_OnLongClickItem;
   int32_t m_EnableFlage = 0;  // CoreListNotSelectReason
   int32_t m_IdItem = 0;
