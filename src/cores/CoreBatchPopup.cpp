@@ -8,6 +8,7 @@
 #include "data/types/CoreTypes.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
+#include "heroes/Label.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
@@ -22,7 +23,10 @@ SCENE_DATA(CoreBatchPopup,
            UNDER(m_ContentRectTransform, m_EvoFilterButtons, m_RankFilterButtons,
                  m_EnchantFilterButtons, m_EnchantPigObject),
            UNDER(m_EnchantPigObject, m_EnchantPigEvoFilterButtons),
-           HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickCloseButton))
+           HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickCloseButton),
+           Label(s, "OnClickResetButton", UITextEnum::CORE_LIST_EDIT_INIT),
+           Label(s, "OnClickConfirmButton", UITextEnum::COMMON_OK),
+           Label(s, "OnClickCloseButton", UITextEnum::COMMON_CLOSE))
 
 void CoreBatchPopup::Show(const Args& values) {
   Super::Show(values);

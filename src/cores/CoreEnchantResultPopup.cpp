@@ -10,6 +10,7 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
+#include "heroes/Label.h"
 #include "heroes/StatChangeInfoItem.h"
 #include "records/TarnCoreData.h"
 
@@ -31,7 +32,7 @@ SCENE_DATA(CoreEnchantResultPopup,
                   m_BGIconItemPrefab, m_StatInfoParentTransform, m_StatInfoPrefab),
            UNDER(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
            KIND(m_BGIconItemPrefab, QXImage), BIND(m_SkipButton, OnClickSkipButton),
-           HANDLERS(OnClickHideButton))
+           HANDLERS(OnClickHideButton), Label(s, "OnClickHideButton", UITextEnum::COMMON_OK))
 
 // ----- CoreEnchantResultListItem -----
 

@@ -16,6 +16,7 @@
 #include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
+#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
@@ -46,7 +47,16 @@ SCENE_DATA(CoreInfoForPopupItem,
            BIND(m_ChangeEvoElementButton, OnClickChangeEvoElementButton),
            BIND(m_StatChange, OnClickStatChange), BIND(m_SmeltButton, OnClickSmeltButton),
            BIND(m_DecompositionButton, OnClickDecompositionButton),
-           BIND(m_HideButton, OnClickHideButton))
+           BIND(m_HideButton, OnClickHideButton),
+           Label(s, "uncollectedText", UITextEnum::COMMON_NOT_HAVE_HERO),
+           Label(s, "m_LikeButton", UITextEnum::COMMON_LOCK),
+           Label(s, "m_EnchantButton", UITextEnum::CORE_ENCHANT),
+           Label(s, "m_StatChange", UITextEnum::CORE_STAT_CHANGE),
+           Label(s, "m_EvolutionButton", UITextEnum::COMMON_EVOLUTION),
+           Label(s, "m_ChangeEvoElementButton", UITextEnum::CORE_CHANGE_TO_EVOELEMENT),
+           Label(s, "m_SmeltButton", UITextEnum::CORE_SMELT),
+           Label(s, "m_DecompositionButton", UITextEnum::CORE_DECOMPOSITION),
+           Label(s, "m_HideButton", UITextEnum::COMMON_CLOSE))
 
 using Datatable::GetUIText;
 using View = CoreInfoForPopupItem::View;

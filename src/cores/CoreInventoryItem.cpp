@@ -6,6 +6,7 @@
 #include "data/Texts.h"
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
+#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
@@ -16,12 +17,15 @@ namespace Tarn {
 
 SCENE_DATA(CoreInventoryExtendPopup, FIELDS(m_ExtendInventoryText, m_CostButtonLinker),
            BIND(m_CostButtonLinker, OnClickExtendButton),
-           HANDLERS(OnClickMinusButton, OnClickPlusButton, OnClickMaxButton, OnClickCloseButton))
+           HANDLERS(OnClickMinusButton, OnClickPlusButton, OnClickMaxButton, OnClickCloseButton),
+           Label(s, "OnClickMaxButton", UITextEnum::COMMON_MAX),
+           Label(s, "OnClickCloseButton", UITextEnum::COMMON_CLOSE))
 SCENE_DATA(CoreInventoryItem,
            FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_InventoryExtendNotiObject,
                   m_CoreInventoryExtendPopupPrefab),
            ON(m_GrayScaleGroup, m_UpButton), UNDER(m_UpButton, m_InventoryExtendNotiObject),
-           BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"))
+           BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"),
+           Label(s, "m_UpButton", UITextEnum::CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -10,6 +10,7 @@
 #include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
+#include "heroes/Label.h"
 #include "heroes/StatNormalInfoItem.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
@@ -29,7 +30,8 @@ SCENE_DATA(CoreSmeltPopup,
            KIND(m_CoreListPrefabGenerator.m_Prefab, CoreListItem),
            KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem), SET(m_ExpectStatText, 4),
            SET(m_StatVariation, 4), BIND(m_CostButtonLinker, OnClickBtnSmeltCore),
-           HANDLERS(OnClickBtnClose))
+           HANDLERS(OnClickBtnClose), Label(s, "m_CostButtonLinker", UITextEnum::CORE_SMELT),
+           Label(s, "OnClickBtnClose", UITextEnum::COMMON_CLOSE))
 
 static constexpr int32_t kSmeltStone = 60;
 

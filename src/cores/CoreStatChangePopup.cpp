@@ -10,6 +10,7 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
+#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
@@ -27,7 +28,9 @@ SCENE_DATA(CoreStatChangePopup,
            FIELDS(m_DescText, m_CoreStatChangeListItemParentTransform, m_RewardItemSlotItem,
                   m_HaveCostItemText, m_CostButtonLinker, m_CoreStatChangeListItemPrefab),
            WITH(m_CoreStatChangeListItemParentTransform, ColumnLayout),
-           BIND(m_CostButtonLinker, OnClickChangeButton), HANDLERS(OnClickClose))
+           BIND(m_CostButtonLinker, OnClickChangeButton), HANDLERS(OnClickClose),
+           Label(s, "m_CostButtonLinker", UITextEnum::CORE_STAT_CHANGE),
+           Label(s, "OnClickClose", UITextEnum::COMMON_CLOSE))
 
 using Datatable::GetUIText;
 

@@ -11,36 +11,33 @@
 #include "data/items/ItemLookup.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "shell/LanguageSettingPopup.h"
+#include "heroes/Label.h"
 #include "stats/CombatPoint.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 
 namespace Tarn {
 
-SCENE_DATA(
-    UIInventoryDetailPageHandler,
-    FIELDS(m_TabButtonGroup, m_ScrollRect, m_ListEmptyObj, m_SubPageItemInfoObj, m_ItemImage,
-           m_ItemFrame, m_TextItemName, m_TextItemType, m_TextItemCount, m_ComBatPointObj,
-           m_TextCombatPoint, m_TextItemEquipLevel, m_TextItemDesc, m_CostLinker, m_SellBtnObj,
-           m_CraftBtnObj, m_IconFrameSpriteSet, m_InventoryItemPrefab, m_InventorySellPopupPrefab,
-           m_CraftItemPopupPrefab, m_CraftEvoElementPopupPrefab, m_CurrentTab),
-    SET(m_TabButtonGroup.m_TabItems, 4),
-    WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
-    SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum, UITextEnum::COMMON_ALL),
-    SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-        UITextEnum::LOBBY_MAIN_EQUIPMENTS),
-    SET(m_TabButtonGroup.m_TabItems[2].m_TitleText.UITextSetter.textEnum,
-        UITextEnum::COMMON_CONSUMABLE),
-    SET(m_TabButtonGroup.m_TabItems[3].m_TitleText.UITextSetter.textEnum,
-        UITextEnum::ITEM_MATERIAL_COUNT),
-    KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
-    SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 150}), SET(m_ScrollRect.rect, "left 800x900"),
-    UNDER(m_SubPageItemInfoObj, m_ItemImage, m_ItemFrame, m_TextItemName, m_TextItemType,
-          m_TextItemCount, m_ComBatPointObj, m_TextItemEquipLevel, m_TextItemDesc, m_CostLinker,
-          m_SellBtnObj, m_CraftBtnObj),
-    UNDER(m_ComBatPointObj, m_TextCombatPoint), BIND(m_SellBtnObj, OnClickBtnSellItem),
-    BIND(m_CraftBtnObj, OnClickBtnCraftItem), OFF(m_ListEmptyObj))
+SCENE_DATA(UIInventoryDetailPageHandler,
+           FIELDS(m_TabButtonGroup, m_ScrollRect, m_ListEmptyObj, m_SubPageItemInfoObj, m_ItemImage,
+                  m_ItemFrame, m_TextItemName, m_TextItemType, m_TextItemCount, m_ComBatPointObj,
+                  m_TextCombatPoint, m_TextItemEquipLevel, m_TextItemDesc, m_CostLinker,
+                  m_SellBtnObj, m_CraftBtnObj, m_IconFrameSpriteSet, m_InventoryItemPrefab,
+                  m_InventorySellPopupPrefab, m_CraftItemPopupPrefab, m_CraftEvoElementPopupPrefab,
+                  m_CurrentTab),
+           LabelTabs(s, "m_TabButtonGroup",
+                     {UITextEnum::COMMON_ALL, UITextEnum::LOBBY_MAIN_EQUIPMENTS,
+                      UITextEnum::COMMON_CONSUMABLE, UITextEnum::ITEM_MATERIAL_COUNT}),
+           KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
+           SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 150}),
+           SET(m_ScrollRect.rect, "left 800x900"),
+           UNDER(m_SubPageItemInfoObj, m_ItemImage, m_ItemFrame, m_TextItemName, m_TextItemType,
+                 m_TextItemCount, m_ComBatPointObj, m_TextItemEquipLevel, m_TextItemDesc,
+                 m_CostLinker, m_SellBtnObj, m_CraftBtnObj),
+           UNDER(m_ComBatPointObj, m_TextCombatPoint), BIND(m_SellBtnObj, OnClickBtnSellItem),
+           BIND(m_CraftBtnObj, OnClickBtnCraftItem), OFF(m_ListEmptyObj),
+           Label(s, "m_SellBtnObj", UITextEnum::COMMON_SALE),
+           Label(s, "m_CraftBtnObj", UITextEnum::COMMON_CRAFT))
 SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes,
                {HudType::BackButton, HudType::Gold, HudType::Crystal}))

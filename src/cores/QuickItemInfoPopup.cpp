@@ -11,6 +11,7 @@
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
+#include "heroes/Label.h"
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
@@ -30,14 +31,18 @@ SCENE_DATA(ItemInfoRecipeListItem,
            ON(m_ArrowAnimator, m_ArrowImage), ON(m_MakeButtonGrayScaleGroup, m_CraftCostLinker),
            OFF(m_SelectObject), BIND(m_CraftCostLinker, OnClickBtn_DoCraft),
            BIND(m_CraftDisableObject, OnClickBtn_Disable),
-           BIND(m_BuyRecipeItemObject, OnClickBtn_BuyItembyCash), HANDLERS(OnClickBtn_SelectItem))
+           BIND(m_BuyRecipeItemObject, OnClickBtn_BuyItembyCash), HANDLERS(OnClickBtn_SelectItem),
+           Label(s, "m_CraftCostLinker", UITextEnum::COMMON_CRAFT),
+           Label(s, "m_BuyRecipeItemObject", UITextEnum::COMMON_BUY))
 SCENE_DATA(QuickItemInfoPopup,
            FIELDS(m_ScrollRect, m_TargetSlotItem, m_ItemNameText, m_ItemEquipLevelText,
                   m_CombatPointText, m_ItemDescText, m_MaterialSlotItems, m_NotMaterialObject,
                   m_OkButton, m_EquipButton, m_EquipButtonGrayScaleGroup,
                   m_ItemInfoRecepiItemPrefab),
            SET(m_MaterialSlotItems, 2), ON(m_EquipButtonGrayScaleGroup, m_EquipButton),
-           BIND(m_OkButton, OnClickBtn_Close), BIND(m_EquipButton, OnClickBtn_Equip))
+           BIND(m_OkButton, OnClickBtn_Close), BIND(m_EquipButton, OnClickBtn_Equip),
+           Label(s, "m_OkButton", UITextEnum::COMMON_CLOSE),
+           Label(s, "m_EquipButton", UITextEnum::COMMON_EQUIP))
 
 using Datatable::GetUIText;
 using Item = ItemInfoRecipeListItem::Item;

@@ -7,6 +7,7 @@
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
+#include "heroes/Label.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardBoxManager.h"
@@ -21,7 +22,9 @@ SCENE_DATA(SellItemPopup,
            ON(m_GoldTransform, m_CostLinkerSellPrice), BIND(m_Slider, OnSlideChanged),
            BIND(m_ImageSellBtn, OnClickBtnSellitem),
            HANDLERS(OnClickBtnSubtrackXCount, OnClickBtnSubtrackCount, OnClickBtnAddCount,
-                    OnClickBtnAddXCount, OnClickBtnMax, OnClickBtnHide))
+                    OnClickBtnAddXCount, OnClickBtnMax, OnClickBtnHide),
+           Label(s, "OnClickBtnMax", UITextEnum::COMMON_MAX),
+           Label(s, "OnClickBtnHide", UITextEnum::COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

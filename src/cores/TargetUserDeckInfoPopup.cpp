@@ -8,6 +8,7 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
+#include "heroes/Label.h"
 #include "records/DeckInfo.h"
 #include "records/TarnHeroData.h"
 
@@ -22,10 +23,14 @@ SCENE_DATA(TargetUserDeckInfoPopup,
                   m_SubPagePrefabs, m_ResearchStatPrefab),
            KIND(m_SubPagePrefabs, TargetUserSubPageEquip, TargetUserSubPageCoreEquip,
                 TargetUserSubPageInscription, TargetUserSubPageSkill),
-           SET(m_TabButtonGroup.m_TabItems, 4), WITH(m_EliteParent, RowLayout),
-           WITH(m_SupportParent, RowLayout), WITH(m_StatListSubpage, ColumnLayout),
+           LabelTabs(s, "m_TabButtonGroup",
+                     {UITextEnum::LOBBY_MAIN_HERO, UITextEnum::COMMON_CORE,
+                      UITextEnum::HERO_INSCRIPTION, UITextEnum::HERO_SKILL}),
+           WITH(m_EliteParent, RowLayout), WITH(m_SupportParent, RowLayout),
+           WITH(m_StatListSubpage, ColumnLayout),
            UNDER(m_StatPopupInfo, m_ResearchText, OnClickBtn_Stat, m_StatListSubpage),
-           OFF(m_StatListSubpage), HANDLERS(OnClickBtn_Stat, OnClickCloseButton))
+           OFF(m_StatListSubpage), HANDLERS(OnClickBtn_Stat, OnClickCloseButton),
+           Label(s, "OnClickCloseButton", UITextEnum::COMMON_CLOSE))
 
 void TargetUserResearchStatItem::SetData(int32_t idResearch, int32_t level) {
   const auto row = Datatable::dtResearchSkill[idResearch];

@@ -11,28 +11,21 @@
 #include "data/items/CoreTables.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
+#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/PanelManager.h"
 
 namespace Tarn {
 
 SCENE_DATA(UICoreDetailPageHandler, FIELDS(m_CoreListPrefab, m_CoreListPrentTransform),
-           SET(m_SubPageHandlers, 0), SET(m_SubTabNotiObjs, 0), SET(m_TabButtonGroup.m_TabItems, 5),
+           SET(m_SubPageHandlers, 0), SET(m_SubTabNotiObjs, 0),
            KIND(m_SubPagePrefabs, UICoreInfoSubPageHandler, UICoreEvolutionSubPage,
                 UICoreSaleSubPage, UICoreEnchantSubPage, UICoreSynthesisSubPage),
-           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
-           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::CORE_LIST_PAGE_TITLE),
-           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::CORE_NORMAL_EVOLUTION_PAGE_TITLE),
-           SET(m_TabButtonGroup.m_TabItems[2].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::CORE_SALE),
-           SET(m_TabButtonGroup.m_TabItems[3].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::CORE_ENCHANT_PAGE_TITLE),
-           SET(m_TabButtonGroup.m_TabItems[4].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::CORE_SYNTHESIS))
+           LabelTabs(s, "m_TabButtonGroup",
+                     {UITextEnum::CORE_LIST_PAGE_TITLE,
+                      UITextEnum::CORE_NORMAL_EVOLUTION_PAGE_TITLE, UITextEnum::CORE_SALE,
+                      UITextEnum::CORE_ENCHANT_PAGE_TITLE, UITextEnum::CORE_SYNTHESIS}))
 
 using Tab = CoreDetailPageSubTabType;
 

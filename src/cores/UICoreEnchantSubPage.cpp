@@ -15,6 +15,7 @@
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
+#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/TarnHandler.h"
@@ -29,9 +30,12 @@ SCENE_DATA(UICoreEnchantSubPage,
                   m_SelectCompleteObject, m_RateInfo, m_CostButton, m_BatchButtonGrayScaleGroup,
                   m_CoreEnchantMaterialInfoItem, m_CoreSlotItemPrefab,
                   m_CoreEnchantResultPopupPrefab, m_CoreBatchPopupPrefab),
-           WITH(m_BaseSelectObject, QXText), WITH(m_TarSelectObject, QXText),
            UNDER(m_SelectCompleteObject, m_RateInfo), BIND(m_CostButton, OnClickEnchantButton),
-           BIND(m_BatchButtonGrayScaleGroup, OnClickBatchButton))
+           BIND(m_BatchButtonGrayScaleGroup, OnClickBatchButton),
+           Label(s, "m_BaseSelectObject", UITextEnum::CORE_ENCHANT_BASE_SELECT_TITLE),
+           Label(s, "m_TarSelectObject", UITextEnum::CORE_ENCHANT_MATERIAL_SELECT_TITLE),
+           Label(s, "m_CostButton", UITextEnum::CORE_ENCHANT),
+           Label(s, "m_BatchButtonGrayScaleGroup", UITextEnum::CORE_SELECT_CORE))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;
@@ -64,8 +68,6 @@ void UICoreEnchantSubPage::SetSubPageType(int32_t /*type*/) {
       ->SetOnClickSlot(showMaterials)
       ->SetOnLongClickSlot(showMaterials)
       ->SetOnClickCancelButton({this, &UICoreEnchantSubPage::OnCancelMaterialCoreItem});
-  SetGuide(m_BaseSelectObject, UITextEnum::CORE_ENCHANT_BASE_SELECT_TITLE);
-  SetGuide(m_TarSelectObject, UITextEnum::CORE_ENCHANT_MATERIAL_SELECT_TITLE);
   ClearSelection();
   InitUI();
 }

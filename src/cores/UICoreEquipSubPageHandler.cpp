@@ -14,6 +14,7 @@
 #include "framework/SafeMath.h"
 #include "framework/SceneObjects.h"
 #include "heroes/HeroListItem.h"
+#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
@@ -34,7 +35,9 @@ SCENE_DATA(UICoreEquipSubPageHandler,
            SET(m_EquipEffects.m_PlayOnAwake, true),
            SET(m_EquipEffects.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_EquipEffects),
            BIND(m_UnEquipAllButton, OnClickBtnUnEquipCoreAll),
-           BIND(m_EquipRecommededButton, OnClickBtnEquipRecommendedCore))
+           BIND(m_EquipRecommededButton, OnClickBtnEquipRecommendedCore),
+           Label(s, "m_UnEquipAllButton", UITextEnum::CORE_UNEQUIP_ALL),
+           Label(s, "m_EquipRecommededButton", UITextEnum::CORE_EQUIP_RECOMMENDED))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

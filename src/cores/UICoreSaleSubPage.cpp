@@ -14,6 +14,7 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
+#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
@@ -31,7 +32,10 @@ SCENE_DATA(UICoreSaleSubPage,
                   m_SellGrayScaleGroup, m_BatchGrayScaleGroup, m_CoreSaleListItemPrefab,
                   m_CoreBatchPopupPrefab),
            ON(m_TransformGold, m_CostLinker), BIND(m_SellGrayScaleGroup, OnClickSaleButton),
-           BIND(m_BatchGrayScaleGroup, OnClickSaleBatch))
+           BIND(m_BatchGrayScaleGroup, OnClickSaleBatch),
+           Label(s, "m_EmptyObject", UITextEnum::CORE_SALE_SELECT_MSG),
+           Label(s, "m_SellGrayScaleGroup", UITextEnum::COMMON_SALE),
+           Label(s, "m_BatchGrayScaleGroup", UITextEnum::CORE_SELECT_CORE))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

@@ -3,11 +3,9 @@
 #include "cores/CoreInfoPopup.h"
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
-#include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "records/TarnCoreData.h"
 #include "ui/GlobalPopupManager.h"
-#include "ui/QXText.h"
 
 namespace Tarn {
 
@@ -49,9 +47,6 @@ void UICoreSubPage::HideCoreInfoPopup() {
   popups->HidePopup(m_RightCoreInfoPopupPrefab);
 }
 
-void UICoreSubPage::SetGuide(const Ref<SceneObject>& guide, UITextEnum text) {
-  guide->Get<QXText>()->SetText(Datatable::GetUIText(text));
-}
 void UICoreSubPage::MarkCell(int32_t idCore, CoreListItemSelectType type) {
   if (!m_CoreList) return;
   if (const auto cell = m_CoreList->GetCoreListItemById(idCore)) cell->SetSelectItem(type);

@@ -1,7 +1,6 @@
 #pragma once
 #include "cores/CorePageTypes.h"
 #include "data/types/CoreTypes.h"
-#include "data/types/UITextEnum.h"
 #include "engine/Args.h"
 #include "engine/Template.h"
 #include "framework/Record.h"
@@ -35,8 +34,6 @@ class UICoreSubPage : public UICharacterSubPageHandler {
   void HideCoreInfoPopup();
   void OnClickMoveCoreButton(bool isNext);
 
-  // The guides of a page are objects with a text.
-  static void SetGuide(const Ref<SceneObject>& guide, UITextEnum text);
   void MarkCell(int32_t idCore, CoreListItemSelectType type);  // if the list shows it
 
   Template<CoreInfoPopup> m_LeftCoreInfoPopupPrefab, m_RightCoreInfoPopupPrefab;

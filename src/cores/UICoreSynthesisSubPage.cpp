@@ -14,6 +14,7 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "heroes/EvolutionResultPopup.h"
+#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnRewardData.h"
 #include "server/HeroRequests.h"
@@ -27,9 +28,11 @@ SCENE_DATA(UICoreSynthesisSubPage,
                   m_MaterialSlotItemParentTransform, m_SelectBaseObject, m_SynthesisObject,
                   m_UniqueCoreTakeRateText, m_SynthesisBtnObject, m_CostLinkerButton,
                   m_CoreSlotItemPrefab, m_EvolutionResultPopupPrefab),
-           WITH(m_EmptyObject, QXText), WITH(m_SelectBaseObject, QXText),
-           WITH(m_SynthesisBtnObject, QXText), UNDER(m_SynthesisObject, m_UniqueCoreTakeRateText),
-           BIND(m_CostLinkerButton, OnClickSynthesisButton))
+           UNDER(m_SynthesisObject, m_UniqueCoreTakeRateText),
+           BIND(m_CostLinkerButton, OnClickSynthesisButton),
+           Label(s, "m_EmptyObject", UITextEnum::CORE_SYNTHESIS_EMPTY),
+           Label(s, "m_SelectBaseObject", UITextEnum::CORE_SYNTHESIS_SELECT_BASE),
+           Label(s, "m_SynthesisBtnObject", UITextEnum::CORE_SYNTHESIS_READY))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;
@@ -51,9 +54,6 @@ void UICoreSynthesisSubPage::SetSubPageType(int32_t /*type*/) {
       ->SetOnClickCancelButton({this, &UICoreSynthesisSubPage::OnCancelBaseCoreItem});
   make(m_MaterialSlotItemParentTransform, m_MaterialSlotItem, false)
       ->SetOnClickCancelButton({this, &UICoreSynthesisSubPage::OnCancelMaterialCoreItem});
-  SetGuide(m_EmptyObject, UITextEnum::CORE_SYNTHESIS_EMPTY);
-  SetGuide(m_SelectBaseObject, UITextEnum::CORE_SYNTHESIS_SELECT_BASE);
-  SetGuide(m_SynthesisBtnObject, UITextEnum::CORE_SYNTHESIS_READY);
   m_IdBaseCore = m_IdMaterialCore = 0;
   UpdateUI();
 }
