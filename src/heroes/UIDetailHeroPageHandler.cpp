@@ -2,6 +2,9 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "cores/CoreList.h"
+#include "cores/CoreListItem.h"
+#include "cores/UICoreEquipSubPageHandler.h"
 #include "data/Texts.h"
 #include "data/character/CostumeLookup.h"
 #include "framework/GameObjectPool.h"
@@ -14,6 +17,8 @@
 #include "heroes/UIHeroEquipHandler.h"
 #include "heroes/UIHeroEquipSwapSubPageHandler.h"
 #include "heroes/UIHeroQuestHandler.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
@@ -22,18 +27,19 @@ namespace Tarn {
 
 SCENE_DATA(UIDetailHeroPageHandler,
            FIELDS(heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
-                  m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CostumeListPopupPrefab,
-                  m_CostumeButton, m_CostumeButtonCanvasGroup),
-           // In the order of SubTabType; the last one is the equipment swap.
-           SET(m_SubPageHandlers, 7), SET(m_SubTabNotiObjs, 4),
+                  m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CoreEquipList,
+                  m_CoreList, m_CostumeListPopupPrefab, m_CostumeButton,
+                  m_CostumeButtonCanvasGroup),
+           // In the order of SubTabType; then the equipment swap and the cores.
+           SET(m_SubPageHandlers, 8), SET(m_SubTabNotiObjs, 4),
            LabelTabs(s, "m_TabButtonGroup",
                      {UITextEnum::HERO_EQUIP, UITextEnum::HERO_SKILL,
                       UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE, UITextEnum::HERO_INSCRIPTION,
                       UITextEnum::HERO_COSTUME, UITextEnum::HERO_MISSION,
-                      UITextEnum::HERO_EQUIP_SWAP}),
+                      UITextEnum::HERO_EQUIP_SWAP, UITextEnum::COMMON_CORE}),
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
                 UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
-                UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler),
+                UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler, UICoreEquipSubPageHandler),
            ON(heroEquipmentPage, m_SubPageHandlers[0]), OFF(m_SubPageHandlers, m_SubTabNotiObjs),
            UNDER(m_TabButtonGroup.m_TabItems[0], m_SubTabNotiObjs[0]),
            UNDER(m_TabButtonGroup.m_TabItems[1], m_SubTabNotiObjs[1]),
@@ -41,7 +47,8 @@ SCENE_DATA(UIDetailHeroPageHandler,
            UNDER(m_TabButtonGroup.m_TabItems[2], m_SubTabNotiObjs[3]),
            ON(m_CostumeButton, m_TabButtonGroup.m_TabItems[4]),
            ON(m_CostumeButtonCanvasGroup, m_TabButtonGroup.m_TabItems[4]),
-           UNDER(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject))
+           UNDER(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject),
+           UNDER(m_CoreEquipList, m_CoreList), OFF(m_CoreEquipList))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
@@ -59,6 +66,16 @@ void UIDetailHeroPageHandler::OnCreated() {
   heroEquipmentPage->OnLeftPopupHideListener.Add({this, [this] { OnLeftPopup(false); }});
   m_EquipSwapHeroObject->SetOnClickClose(
       {this, &UIDetailHeroPageHandler::OnClickHeroSelectCloseButton});
+  m_CoreEquipList->SetOnClickClose({this, &UIDetailHeroPageHandler::CloseCoreList});
+  m_CoreList->onClickItem.Add(
+      {this, [this](Ref<CoreList> list, Ref<CoreListItem> item) { OnClickCoreItem(list, item); }});
+  m_CoreList->onLongClickItem.Add({this, [this](Ref<CoreList> list, Ref<CoreListItem> item) {
+                                     OnLongClickCoreItem(list, item);
+                                   }});
+  Store().core->inventory.updateDelegate.Add({this, [this](int32_t id, const Rec<TarnCoreData>&) {
+                                                if (auto cell = m_CoreList->GetCoreListItemById(id))
+                                                  cell->UpdateUI();
+                                              }});
 }
 // A refresh that was due ends with the page.
 void UIDetailHeroPageHandler::OnDisabled() { m_UpdateDataBit = {}; }
@@ -110,6 +127,7 @@ void UIDetailHeroPageHandler::Close() {
   release(m_HeroList);
   release(m_HeroSelectList);
   m_EquipSwapHeroObject->object()->SetActive(false);
+  m_CoreEquipList->object()->SetActive(false);
   HideCostumeListPopup();
   Super::Close();
 }
@@ -119,7 +137,7 @@ void UIDetailHeroPageHandler::Close() {
 void UIDetailHeroPageHandler::SelectTab(int32_t tabIndex, bool isForced) {
   GlobalPopupManager::Inst()->HideAllPopup();
   Super::SelectTab(tabIndex, isForced);
-  m_HeroList->object()->SetActive(true);
+  ShowCoreList(false);
   m_HeroList->RefreshData();
   m_EquipSwapHeroObject->object()->SetActive(false);
   const bool isCostume = m_CurrentTabIndex == SubTabType::Costume;
@@ -220,6 +238,14 @@ void UIDetailHeroPageHandler::OnClickHeroSelectCloseButton() {
   m_HeroList->object()->SetActive(true);
   m_HeroList->RefreshData();
   SetTargetSelected(false);
+}
+
+// ----- cores for the slots of the hero -----
+
+void UIDetailHeroPageHandler::ShowCoreList(bool isShown) {
+  m_HeroList->object()->SetActive(!isShown);
+  m_CoreEquipList->object()->SetActive(isShown);
+  if (isShown) m_CoreList->ClearSelect()->Init(CoreListType::EquipList);
 }
 
 // ----- the account has changed -----

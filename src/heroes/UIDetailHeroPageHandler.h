@@ -1,4 +1,5 @@
 #pragma once
+#include "cores/CoreEquipList.h"
 #include "heroes/EquipSwapHeroObject.h"
 #include "heroes/HeroList.h"
 #include "heroes/UICharacterPageHandler.h"
@@ -27,8 +28,10 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   void Close() override;
   int32_t currentTabIndex() const override { return m_CurrentTabIndex; }
   int32_t currentItemID() const override { return m_CurrentItemID; }
-  bool IsShowCoreList() const override { return false; }
-  void CloseCoreList() override {}
+  bool IsShowCoreList() const override {
+    return m_CoreEquipList && m_CoreEquipList->object()->ActiveInScene();
+  }
+  void CloseCoreList() override { ShowCoreList(false); }
   bool IsShowHeroSelectList() const override {
     return m_EquipSwapHeroObject && m_EquipSwapHeroObject->object()->ActiveInScene();
   }
@@ -37,6 +40,7 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   void SelectTab(int32_t tabIndex, bool isForced) override;
   void OnSelectItem(const Ref<HeroListItem>& item) override;
   void OnClearSwapTarget() override;
+  void OnClickEmptySlot() override { ShowCoreList(true); }
   void OnClickEquipSwapTargetSlot(int32_t idSrcHero, int32_t idTargetHero) override;
 
   void OnCreated() override;
@@ -53,6 +57,7 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   void OnClickRoleTabButton(HeroList::RoleTabType type);
   void OnClickSwapTargetHeroItem(Ref<HeroListItem> item) { OnClickSwapHeroTargetItem(item); }
   void OnClickHeroSelectCloseButton();
+  void ShowCoreList(bool isShown);  // in place of the heroes
   void OnTouchHero(Ref<HeroListItem> item) { OnSelectItem(item); }
   void OnLeftPopup(bool isShown);
   void CheckUpdateData(DataUpdate dataUpdateType);
@@ -63,6 +68,8 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   Template<HeroList> m_HeroListPrefab;
   Ref<EquipSwapHeroObject> m_EquipSwapHeroObject;
   Ref<SceneObject> m_EquipSwapHeroParentTransform;
+  Ref<CoreEquipList> m_CoreEquipList;
+  Ref<CoreList> m_CoreList;
   Template<CostumeListPopup> m_CostumeListPopupPrefab;
   Ref<QXButton> m_CostumeButton;
   Ref<CanvasGroup> m_CostumeButtonCanvasGroup;
