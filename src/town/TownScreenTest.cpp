@@ -1,9 +1,11 @@
 // What the town allows and refuses.
 #include "town/TownScreenTest.h"
 #include "records/TarnPlantLogData.h"
+#include "records/TarnTowerData.h"
 #include "shop/RewardItemSlotItem.h"
 #include "town/BaseBattleLogPopup.h"
 #include "town/BaseButtonItem.h"
+#include "town/BaseDetailPanel.h"
 #include "town/BasePlantPanel.h"
 #include "town/HallUpgradePopup.h"
 #include "town/LaboratoryPanel.h"
@@ -134,6 +136,34 @@ TEST_F(TownScreenTest, DefendersAreStoredWhenThePlayerLeaves) {
   panel->OnCallByBackButtonManager();
   EXPECT_THAT(Sent(),
               ElementsAre(R"(mountPlant {"idPlant":2,"idTarn":4001,"towerList":[0,0,4101]})"));
+}
+
+TEST_F(TownScreenTest, TowersAreBoughtAndRaised) {
+  Town(R"({"hall": {"level": 3}, "lumber": 5000, "cubic": 1500,
+           "tower": {"4101": {"level": 5}}})");
+  const auto forSale = Rec<TarnTowerData>::New();
+  forSale->idTower = 4102;
+  forSale->isLocked = true;
+  store->Dic_LockedTowerDataList[4102] = forSale;
+  Show<BaseDetailPanel>()->ShowPanelByManager({}, {TarnTowerTabType::Tower});
+  Step(1);
+  Touch("m_LevelUpBtnObj");
+  EXPECT_THAT(Sent(), ElementsAre(R"(levelUpTower {"idTower":4101,"isCash":0})"));
+  Town(R"({"cubic": 0})");
+  Touch("m_LevelUpBtnObj");
+  EXPECT_TRUE(IsShown("SystemTwoButtonCostRewardPopup"));
+  dialogs->HideAllPopup();
+  Step(1);
+  Town(R"({"tower": {"4101": {"level": 6}}})");
+  Touch("m_LevelUpBtnObj");
+  EXPECT_EQ(Said(), UIText(COMMON_HALL_LEVEL_LACK));
+
+  server.Answer("purchaseTower", {{"modifyBase", Json(R"({"tower": {"4102": {"level": 1}}})")}});
+  Touch("m_PurchaseBtn");
+  Touch("OK");
+  EXPECT_THAT(Sent(), ElementsAre(R"(purchaseTower {"idTower":4102,"isCash":0})"));
+  EXPECT_FALSE(IsShown("m_PurchaseBtn"));
+  EXPECT_EQ(Text("m_Objs_Page[1]/m_NameText"), "Frost Tower");
 }
 
 // ----- the hall -----

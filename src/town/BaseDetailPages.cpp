@@ -1,0 +1,116 @@
+#include "town/BaseDetailPages.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/Texts.h"
+#include "data/character/GrowthTables.h"
+#include "engine/SceneData.h"
+#include "records/TarnTarnData.h"
+#include "records/TarnTowerData.h"
+#include "server/QXRequest.h"
+#include "server/TownRequests.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(UIBaseDetailTarnPageHandler, SET(m_SubPageHandlers, 1),
+           KIND(m_SubPageHandlers, UITarnSubPageHandler), SET(m_TabButtonGroup, nullptr),
+           SET(m_SubTabNotiObjs, 0))
+SCENE_DATA(UIBaseDetailTowerPageHandler, SET(m_SubPageHandlers, 1),
+           KIND(m_SubPageHandlers, UITowerSubPageHandler), SET(m_TabButtonGroup, nullptr),
+           SET(m_SubTabNotiObjs, 0))
+SCENE_DATA(UITarnSubPageHandler)
+SCENE_DATA(UITowerSubPageHandler,
+           FIELDS(m_DescText, m_SkillCooltimeText, m_LevelUpCosts, m_LevelUpBtnGrayScaleGroup),
+           SET(m_LevelUpCosts, 3), UNDER(m_LevelUpBtnObj, m_LevelUpCosts),
+           ON(m_LevelUpCosts[0], m_LevelUpCost), ON(m_LevelUpBtnGrayScaleGroup, m_LevelUpBtnObj))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+// ----- UIBaseDetailTarnPageHandler -----
+
+void UIBaseDetailTarnPageHandler::OnCreated() {
+  Store().tarns.updateDelegate.Add(this, &UIBaseDetailTarnPageHandler::UpdateTarnData);
+}
+void UIBaseDetailTarnPageHandler::OnDestroyed() {
+  if (const auto store = AccountDataStore::instance())
+    store->tarns.updateDelegate.Remove(this, &UIBaseDetailTarnPageHandler::UpdateTarnData);
+}
+void UIBaseDetailTarnPageHandler::UpdateTarnData(int32_t, Rec<TarnTarnData>) {
+  if (object()->ActiveInScene()) UpdateSubPageData();
+}
+void UIBaseDetailTarnPageHandler::OnClickListItem(Ref<TarnListItem> item) {
+  if (object()->ActiveInScene()) OnSelectItem(item);
+}
+
+// ----- UIBaseDetailTowerPageHandler -----
+
+void UIBaseDetailTowerPageHandler::OnCreated() {
+  Store().towers.updateDelegate.Add(this, &UIBaseDetailTowerPageHandler::UpdateTowerData);
+}
+void UIBaseDetailTowerPageHandler::OnDestroyed() {
+  if (const auto store = AccountDataStore::instance())
+    store->towers.updateDelegate.Remove(this, &UIBaseDetailTowerPageHandler::UpdateTowerData);
+}
+void UIBaseDetailTowerPageHandler::UpdateTowerData(int32_t, Rec<TarnTowerData>) {
+  if (object()->ActiveInScene()) UpdateSubPageData();
+}
+void UIBaseDetailTowerPageHandler::OnClickListItem(Ref<TowerListItem> item) {
+  if (object()->ActiveInScene()) OnSelectItem(item);
+}
+
+// ----- UITowerSubPageHandler -----
+
+void UITowerSubPageHandler::SetData(const Ref<TowerListItem>& item) {
+  m_Tower = item;
+  Super::SetData(item);
+}
+void UITowerSubPageHandler::ResetControls() {
+  Super::ResetControls();
+  m_LevelUpBtnGrayScaleGroup->object()->SetActive(false);
+}
+void UITowerSubPageHandler::UpdateControls() {
+  if (!m_Tower) return ResetControls();
+  Super::UpdateControls();
+  m_DescText->SetText(m_Tower->GetDesc());
+  m_SkillCooltimeText->SetText(m_Tower->GetCooltimeString());
+  if (!m_Tower->Tower()->isLocked) CheckLevelUp(*m_Tower->Tower());
+}
+void UITowerSubPageHandler::CheckLevelUp(const TarnTowerData& tower) {
+  const auto next = Datatable::dtTowerUpCost[tower.level + 1];
+  if (!next) return;
+  size_t shown = 0;
+  for (const auto& [idItem, value] : {std::pair(next->CostItemID_0, next->CostItemVal_0),
+                                      {next->CostItemID_1, next->CostItemVal_1},
+                                      {next->CostItemID_2, next->CostItemVal_2}}) {
+    if (value < 1) continue;
+    m_LevelUpCosts.at(shown)->object()->SetActive(true);
+    m_LevelUpCosts[shown++]->SetEnoughCostType(idItem, value);
+  }
+  for (; shown < m_LevelUpCosts.size(); ++shown) m_LevelUpCosts[shown]->object()->SetActive(false);
+  m_LevelUpBtnGrayScaleGroup->SetActive(PlayerDataStore::PlayerData.HallLv < next->EnableHallLevel);
+}
+
+void UITowerSubPageHandler::OnClickBtn_LevelUp() {
+  if (m_LevelUpBtnGrayScaleGroup->active())
+    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_HALL_LEVEL_LACK));
+  ResourceList costs;
+  bool isEnough = true;
+  for (const auto& cost : m_LevelUpCosts) {
+    if (!cost->object()->active()) break;
+    costs.emplace_back(cost->GetCostType(), cost->GetCostValue());
+    isEnough &= cost->IsEnoughCost();
+  }
+  const auto levelUp = [this](int32_t isCash) {
+    TarnHandler::doLevelUpTower(m_Tower->GetID(), isCash)
+        ->SetSuccessAction({this, &UITowerSubPageHandler::DoLevelUpResult});
+  };
+  if (isEnough) return levelUp(0);
+  SystemPopupManager::Inst()
+      ->ShowTwobuttonCostRewardPopup(UITextEnum::PURCHASE_NEEDED_RESOURCE, costs)
+      ->SetClickOKButtonAction({this, [levelUp] { levelUp(1); }});
+}
+
+}  // namespace Tarn
