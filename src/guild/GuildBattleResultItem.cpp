@@ -8,9 +8,11 @@ namespace Tarn {
 
 SCENE_DATA(GuildBattleResultItem, FIELDS(m_TarnListItem, m_TotalText, m_TotalPercentText))
 
-void GuildBattleResultItem::SetData(const TarnSlot& tarnSlot, int64_t totalDamage,
-                                    float totalDamagePercent, float interval, float duration) {
-  m_TarnListItem->SetData(tarnSlot.level, tarnSlot.faceImage());
+void GuildBattleResultItem::SetData(const TarnSlot& tarnSlot,
+                                    const StatCalculator::Levels& guildResearchSkill,
+                                    int64_t totalDamage, float totalDamagePercent, float interval,
+                                    float duration) {
+  m_TarnListItem->SetData(tarnSlot, guildResearchSkill, TarnSlotUIMode::Defense);
   StopAllRoutines();
   StartRoutine(RunAnimation(totalDamage, totalDamagePercent, interval, duration));
 }

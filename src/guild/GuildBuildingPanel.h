@@ -1,62 +1,30 @@
 #pragma once
-#include <array>
 #include <vector>
 
-#include "data/Table.h"
-#include "data/types/GuildTypes.h"
-#include "guild/GuildPageTypes.h"
+#include "guild/GuildUpgradeItem.h"
 #include "ui/Panel.h"
-#include "ui/QXEffectGenerator.h"
-#include "ui/QXGauge.h"
-#include "ui/QXText.h"
 #include "ui/SpriteSet.h"
 
 namespace Tarn {
 
-namespace Datatable {
-struct GuildBuilding;
-struct GuildUpgrade;
-}  // namespace Datatable
-
-// The guild's resources are shown in thousands, as the server keeps them.
-struct GuildResource {
-  GUILD_BUILDING storage;
-  int32_t (*isCharged)(const Datatable::GuildBuilding&);  // by the building's upgrades
-};
-extern const std::array<GuildResource, 3> kGuildResources;  // dark ether, lumber, cubic
-
-// What the hall and the storages share: officers upgrade them from the guild's storages.
+// What the hall and the storages share.
 class GuildBuildingPanel : public Panel {
   SCENE_CLASS(GuildBuildingPanel, Panel)
  public:
   void Show(const Args& values) override;
   void Hide(const Args& values) override { CompleteHideAnimation(); }
-  void OnClickUpgrade();
-  void OnClickUpgradeMax();
   void OnClickBtnInfo();
 
   void OnCreated() override;
-  void OnEnabled() override;
 
  protected:
   virtual void UpdateUI() = 0;
-  // The buttons, the price and which of the two groups of texts is shown.
-  void ShowUpgrade(int32_t level, int32_t cost, int32_t unlockLevel);
-  static void ShowStorage(const Ref<QXText>& text, const Ref<QXGauge>& gauge, GUILD_BUILDING id);
 
+  Ref<GuildUpgradeItem> m_UpgradeItem;
   GUILD_BUILDING m_IdBuilding = GUILD_BUILDING::GUILD_HALL;
 
  private:
-  void Refresh(const std::string& error);
-
-  Ref<QXText> m_CostText;
-  std::vector<Ref<SceneObject>> m_CostIconObject;  // by resource
-  Ref<SceneObject> m_UpgradeButton, m_UpgradeMaxButton, m_NextLevelInfo, m_MaxLevelInfo;
-  Ref<QXEffectGenerator> m_UpgradeEffect;
   Ref<SceneObject> m_InfoButton;
-  Color m_CostColor{1};
-  GuildBuildingStatus m_BuildingStatus = GuildBuildingStatus::GuildBuildingNormal;
-  int32_t m_UnlockLevel = 0;
 };
 
 class GuildHallPanel : public GuildBuildingPanel {

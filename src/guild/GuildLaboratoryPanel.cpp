@@ -7,12 +7,11 @@
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
-#include "framework/GameRules.h"
-#include "guild/GuildBuildingPanel.h"
+#include "guild/GuildRefresh.h"
+#include "guild/GuildUpgradeItem.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "server/TarnHandler.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/ReplayEffect.h"
 #include "ui/GlobalPopupManager.h"
@@ -154,13 +153,7 @@ void GuildLaboratoryUpgradePopup::OnClickUpgrade() {
                             m_OnCompleteUpgrade();
                           }})
       ->SetFailureAction({this, [this](const std::string& error) {
-                            // The guild may have changed meanwhile.
-                            TarnHandler::DefaultRequestFailure(
-                                error, {this, [this, isOld = Util::IsGuildRefreshError(error)] {
-                                          if (isOld)
-                                            TarnHandler::doGetGuildData()->SetSuccessAction(
-                                                m_OnCompleteUpgrade);
-                                        }});
+                            RefreshGuildAfter(error, m_OnCompleteUpgrade);
                           }});
 }
 void GuildLaboratoryUpgradePopup::OnClickMaxLevel() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
@@ -180,8 +173,7 @@ void GuildLaboratoryListItem::SetData(Row<Datatable::GBResearchSkill> skill, int
   m_LevelText->SetText(std::to_string(level));
   m_DescText->SetText(Description(skill, level));
 
-  const auto me = Guild().GetGuildMyMemberData();
-  const bool isOfficer = me && me->authority <= ToInt(GuildAuthority::SubMaster);
+  const bool isOfficer = Guild().IsMyselfOfficer();
   m_MaxLevelButton->SetActive(isOfficer && !m_GBResearchCost);
   m_CostButtonItem->object()->SetActive(isOfficer && m_GBResearchCost);
   if (m_GBResearchCost)

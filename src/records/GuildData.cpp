@@ -57,5 +57,9 @@ std::string GuildBuilding::guildPointUnit() const { return Util::GetGuildResourc
 Rec<GuildMemberData> GuildData::GetGuildMyMemberData() const {
   return GetGuildMemberData(TarnHandler::GetUidUser());
 }
+bool GuildData::IsMyselfOfficer() const {
+  auto me = GetGuildMyMemberData();
+  return me && me->authority <= ToInt(GuildAuthority::SubMaster);
+}
 
 }  // namespace Tarn

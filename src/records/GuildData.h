@@ -72,6 +72,7 @@ struct GuildData : TarnNetElement {
 
   Rec<GuildMemberData> GetGuildMemberData(int64_t idMember) const { return member.Get(idMember); }
   Rec<GuildMemberData> GetGuildMyMemberData() const;
+  bool IsMyselfOfficer() const;  // the player is master or deputy
 };
 
 // A guild in a list of suggestions.

@@ -25,6 +25,7 @@ SCENE_DATA(TarnAndTowerInfoItem,
            SET(m_GameTowerListItemPrefabGenerator.m_Prefab, "GameTowerListItem"))
 SCENE_DATA(TarnAndTowerInfoPopup,
            FIELDS(m_TarnAndTowerInfoItemPrefabGenerator, m_MoveButtonObject, m_IsLeft),
+           SET(m_IsUseDefaultBackground, false),  // stands beside the list
            SET(m_TarnAndTowerInfoItemPrefabGenerator.m_Prefab, "TarnAndTowerInfoItem"),
            HANDLERS(OnClickLeftArrow, OnClickRightArrow, OnClickHideButton),
            UNDER(m_MoveButtonObject, OnClickLeftArrow, OnClickRightArrow))
@@ -91,7 +92,7 @@ std::string TarnAndTowerInfoItem::GetTarnText() {
   return ZU::Util::StringFormat(
       "<size=40>{0}</size>\n{1}\n{2}\n<color=#E42857FF>{3}</color>\n\n"
       "<color=#45B4FFFF>{4}</color>\n{5}",
-      tarn->name(), Datatable::GetCombatPointString(points), GetStatString(true),
+      tarn->name(), Datatable::GetCombatPointString(points), GetStatString(m_StatCalculator, true),
       Store().IsBrokenTarn(m_IDTarn) ? GetUIText(UITextEnum::COMMON_BROKEN_COOLTIME) : "",
       skill.name, skill.desc);
 }
@@ -100,20 +101,20 @@ std::string TarnAndTowerInfoItem::GetTowerText() {
   m_StatCalculator.SetData(*tower);
   m_StatCalculator.CalculateStat();
   return ZU::Util::StringFormat("<size=40>{0}</size>\n{1}\n\n{2}", tower->name(),
-                                GetStatString(false),
+                                GetStatString(m_StatCalculator, false),
                                 FirstSkill(tower->idCharData(), tower->skillLevel(), false).desc);
 }
 
-std::string TarnAndTowerInfoItem::GetStatString(bool isTarn) const {
+std::string TarnAndTowerInfoItem::GetStatString(const StatCalculator& calculator, bool isTarn) {
   std::vector<CHILD_STAT> stats{CHILD_STAT::PHYSICAL, CHILD_STAT::MAGICAL};
   if (isTarn) stats.push_back(CHILD_STAT::MAX_HP);
   std::string lines;
   for (const auto stat : stats) {
     if (!lines.empty()) lines += "\n";
     lines += GetUIText(ToInt(UITextEnum::CHILD_STAT_START) + ToInt(stat)) + " " +
-             Util::ColoredText(Util::GetStatColorType(stat),
-                               m_StatCalculator.GetStatValueString(ToInt(STAT_TYPE::CHILD_STAT),
-                                                                   ToInt(stat), false));
+             Util::ColoredText(
+                 Util::GetStatColorType(stat),
+                 calculator.GetStatValueString(ToInt(STAT_TYPE::CHILD_STAT), ToInt(stat), false));
   }
   return lines;
 }

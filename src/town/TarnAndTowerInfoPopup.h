@@ -26,11 +26,13 @@ class TarnAndTowerInfoItem : public Component {
   void OnClickSelectButton();
   void OnCreated() override;
 
+  // Attack, and the hit points of a Tarn, a line each.
+  static std::string GetStatString(const StatCalculator& stats, bool isTarn);
+
  private:
   void InitItem(bool isSelectable, int32_t idTargetSlotItem);
   std::string GetTarnText();
   std::string GetTowerText();
-  std::string GetStatString(bool isTarn) const;
 
   Ref<QXText> m_TitleText, m_InfoText, m_ButtonText;
   Ref<SceneObject> m_ButtonObject;

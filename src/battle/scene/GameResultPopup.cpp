@@ -307,7 +307,8 @@ Routine GameResultPopup::ShowGuildBattle() {
   const auto& args = *BattleResultArguments;
   if (const auto slot = args.epData->tarnSlot())
     ShowItem<GuildBattleResultItem>(m_GuildBattleResultGenerator)
-        ->SetData(*slot, args.bossTotalDamage, args.bossTotalDamagePercent, 0.2f, 2);
+        ->SetData(*slot, args.epData->guildResearchSkill(), args.bossTotalDamage,
+                  args.bossTotalDamagePercent, 0.2f, 2);
   co_await WaitForSecondsOrTap(2.7);
 }
 

@@ -1,0 +1,99 @@
+#include "guild/GuildBattlePanel.h"
+
+#include <algorithm>
+
+#include "data/base_guild_pvp/GuildLookup.h"
+#include "engine/SceneData.h"
+#include "guild/GuildBattleSubPageFormation.h"
+#include "guild/GuildBattleSubPageJoinEdit.h"
+#include "guild/GuildBattleSubPageUpgrade.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "shell/LanguageSettingPopup.h"
+#include "ui/GlobalPopupManager.h"
+#include "ui/HudManager.h"
+#include "ui/SystemPopupManager.h"
+#include "ui/TooltipManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildBattlePanel,
+           FIELDS(m_InfoRectTransform, m_BetaSeasonObject, m_TabButtonGroup, m_FormationTabBtn,
+                  m_Objects, m_GuildRankingPopupPrefab, m_GuildBattleLogPopupPrefab),
+           SET(m_TabButtonGroup.m_TabItems, 3),
+           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
+           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
+               UITextEnum::COMMON_UPGRADE),
+           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
+               UITextEnum::BATTLE_TOWER_TAB_DEFENSE),
+           SET(m_TabButtonGroup.m_TabItems[2].m_TitleText.UITextSetter.textEnum,
+               UITextEnum::BATTLE_TOWER_TARGET_GUILD),
+           ON(m_FormationTabBtn, m_TabButtonGroup.m_TabItems[1]), SET(m_Objects, 3), OFF(m_Objects),
+           WITH(m_Objects[0], GuildBattleSubPageUpgrade),
+           WITH(m_Objects[1], GuildBattleSubPageFormation),
+           WITH(m_Objects[2], GuildBattleSubPageJoinEdit),
+           BIND(m_InfoRectTransform, OnClickBtnInfo),
+           HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), WITH(self, HudController),
+           SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}))
+
+constexpr auto kTower = GUILD_BUILDING::BATTLE_TOWER;
+
+static bool IsSettling() { return Datatable::GetGBCalculateSeasonID() > 0; }
+// The defence stays closed while the results of a season are worked out.
+static int32_t OpenTab(int32_t tab) {
+  const bool isClosed = IsSettling() && tab == GuildBattleTabType::Organize;
+  return isClosed ? ToInt(GuildBattleTabType::Upgrade) : std::max(tab, 0);
+}
+
+void GuildBattlePanel::OnCreated() {
+  Super::OnCreated();
+  m_FormationTabBtn->isCheckRunEnableFunc.Add({this, &GuildBattlePanel::OnCheckButtonRunEnable});
+}
+// The pages load when they are shown, so none may be before its tab is chosen.
+void GuildBattlePanel::OnEnabled() {
+  for (const auto& page : m_Objects) page->SetActive(false);
+}
+
+void GuildBattlePanel::Show(const Args& values) {
+  const int32_t tab = values.empty() ? -1 : ToInt(values[0].As<GuildBattleTabType>());
+  if (m_TabButtonGroup->SelectedIndex() < 0)
+    InitTab(tab);
+  else
+    UpdateTab(tab);
+  if (const auto hud = HudManager::inst()) hud->SetTitle(Datatable::GetGuildBuildingName(kTower));
+  m_BetaSeasonObject->SetActive(Datatable::isGBBetaSeason());
+  CompleteShowAnimation();
+}
+void GuildBattlePanel::Hide(const Args&) {
+  SavePanelData({To<GuildBattleTabType>(m_TabButtonGroup->SelectedIndex())});
+  CompleteHideAnimation();
+}
+
+void GuildBattlePanel::InitTab(int32_t tab) {
+  m_TabButtonGroup->Init({this, &GuildBattlePanel::OnClickTabButton})
+      ->OnTouchTabButton(OpenTab(tab));
+}
+void GuildBattlePanel::UpdateTab(int32_t tab) {
+  const int32_t index = OpenTab(tab < 0 ? m_TabButtonGroup->SelectedIndex() : tab);
+  m_TabButtonGroup->SelectTab(index);
+  for (int32_t i = 0; const auto& page : m_Objects) page->SetActive(i++ == index);
+}
+bool GuildBattlePanel::OnCheckButtonRunEnable() {
+  if (!IsSettling()) return true;
+  SystemPopupManager::Inst()->ShowOneButtonPopup(UITextEnum::BATTLE_TOWER_CALCULATE_TIME);
+  return false;
+}
+
+void GuildBattlePanel::OnClickBtnGuildRaking() {
+  GlobalPopupManager::Inst()->ShowPopup(m_GuildRankingPopupPrefab);
+}
+void GuildBattlePanel::OnClickBtnHistory() {
+  TarnHandler::doGetGuildBattleLog()->SetSuccessAction(
+      {this, [this] { GlobalPopupManager::Inst()->ShowPopup(m_GuildBattleLogPopupPrefab); }});
+}
+void GuildBattlePanel::OnClickBtnInfo() {
+  TooltipManager::Inst()->ShowTooltip(TooltipType::GuildBuilding, m_InfoRectTransform,
+                                      ToInt(kTower));
+}
+
+}  // namespace Tarn

@@ -1,0 +1,216 @@
+#include "guild/GuildBattleSubPageJoinEdit.h"
+
+#include "account/AccountDataStore.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/GuildLookup.h"
+#include "engine/SceneData.h"
+#include "framework/GameRules.h"
+#include "records/GuildBattleData.h"
+#include "records/GuildData.h"
+#include "records/TarnEPData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "server/TarnHandler.h"
+#include "ui/PanelManager.h"
+#include "ui/SystemPopupManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildBattleSubPageJoinEdit,
+           FIELDS(m_EmptyObject, m_ActiveObject, m_SeasonStartText, m_UpperInfoText, m_TopInfoText,
+                  m_TargetGuildScrollRect, m_RemoveModeObj, m_RemoveModeText, m_RemoveEnableMarkObj,
+                  m_RightEmptyObject, m_RightInfoText, m_EnemyGuildInfo, m_FormEditButton,
+                  m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
+                  m_DestoryCountText, m_MemberText, m_CoinText, m_TotalCoinText,
+                  m_GuildBattleTargetListItemPrefab),
+           UNDER(m_ActiveObject, *),
+           UNDER(m_RemoveModeObj, m_RemoveModeText, m_RemoveEnableMarkObj),
+           UNDER(m_RightEmptyObject, m_UpperInfoText, m_RightInfoText),
+           UNDER(m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
+                 m_DestoryCountText, m_MemberText),
+           BIND(m_RemoveModeObj, OnClickBtnDeleteMode), BIND(m_FormEditButton, OnClickBtnFormEdit))
+
+using Datatable::GetUIText;
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void GuildBattleSubPageJoinEdit::OnEnabled() {
+  m_IsRemoveMode = false;
+  InitUI();
+}
+
+// ----- loading -----
+
+void GuildBattleSubPageJoinEdit::InitUI() {
+  m_EmptyObject->SetActive(true);
+  m_ActiveObject->SetActive(false);
+  if (Datatable::GetCurrentGBSeason() > 0 && Store().guildBattleData->placement == 1) {
+    TarnHandler::doGetTargetGuildList()->SetSuccessAction(
+        {this, &GuildBattleSubPageJoinEdit::LoadTarget});
+  } else {
+    Store().guildBattleTargetDic.Clear();
+    UpdateUI();
+  }
+}
+
+static bool IsAlive(const std::string& idGuild) {
+  const auto target = Store().guildBattleTargetDic.Get(idGuild);
+  return target && target->liveSlotCount > 0;
+}
+// The chosen guild stays chosen while it stands; otherwise it is the oldest one's turn.
+void GuildBattleSubPageJoinEdit::LoadTarget() {
+  if (!IsAlive(m_IdSelectedGuild)) {
+    const auto targets = GuildBattleTarget::GetTargetGuildListOrderBy();
+    m_IdSelectedGuild = targets.empty() ? "" : targets.front().first;
+  }
+  if (!IsAlive(m_IdSelectedGuild)) return UpdateUI();
+  TarnHandler::doGetTargetGuildDetailInfo(m_IdSelectedGuild)
+      ->SetSuccessAction({this, &GuildBattleSubPageJoinEdit::UpdateUI});
+}
+
+// ----- showing -----
+
+void GuildBattleSubPageJoinEdit::UpdateUI() {
+  // A countdown that is over would end again when it is shown.
+  m_TimeLeftText->timeEndAction = m_SeasonStartText->timeEndAction = {};
+  m_ActiveObject->SetActive(true);
+  m_EmptyObject->SetActive(false);
+  m_TargetTarnList.clear();
+  m_TargetGuildScrollRect->Clear();
+  const bool isSeason = Datatable::GetCurrentGBSeason() > 0;
+  m_SeasonInfoObject->SetActive(isSeason);
+  m_TopInfoText->object()->SetActive(isSeason);
+  m_SeasonStartText->object()->SetActive(false);
+  for (const auto& part : {m_RemoveModeObj, m_RightEmptyObject, m_FormEditButton})
+    part->SetActive(false);
+  if (isSeason)
+    ShowSeason();
+  else
+    ShowOffSeason();
+  m_CoinText->SetText(
+      GetUIText(UITextEnum::BATTLE_TOWER_GUILD_COIN_PLUS, Store().guildBattleData->coin));
+  m_TotalCoinText->SetText(
+      GetUIText(UITextEnum::BATTLE_TOWER_GUILD_COIN_TOTAL, Store().guildData->coin));
+}
+
+void GuildBattleSubPageJoinEdit::ShowOffSeason() {
+  const int32_t next = Datatable::GetNextGBSeasonID(), last = Datatable::GetGBCalculateSeasonID();
+  const auto countDown = [this](UITextEnum format, int64_t end, Action<> onEnd) {
+    m_EnemyGuildInfo->SetEmptyMode("");
+    m_SeasonStartText->object()->SetActive(true);
+    m_SeasonStartText->SetTextFormat(GetUIText(format));
+    m_SeasonStartText->timeEndAction = std::move(onEnd);
+    m_SeasonStartText->SetServerEndTime(end);
+  };
+  if (last > 0)
+    countDown(UITextEnum::BATTLE_TOWER_CALCULATE_REMAIN_TIME_INFO,
+              DatatableExtensions::GetGBSeasonEndTimeStamp(Datatable::dtGBSeason[last]) +
+                  int64_t{Datatable::settingData->GBCalculateTime} * 60000,
+              {this, [this] {
+                 TarnHandler::doGetGuildData()->SetSuccessAction(
+                     {this, &GuildBattleSubPageJoinEdit::InitUI});
+               }});
+  else if (next > 0)
+    countDown(UITextEnum::BATTLE_TOWER_COMING_SOON_MSG,
+              DatatableExtensions::GetGBSeasonBeginTimeStamp(Datatable::dtGBSeason[next]),
+              {this, &GuildBattleSubPageJoinEdit::InitUI});
+  else
+    m_EnemyGuildInfo->SetEmptyMode(GetUIText(UITextEnum::BATTLE_TOWER_OFF_SEASON_MSG));
+}
+
+void GuildBattleSubPageJoinEdit::ShowSeason() {
+  ShowTargets(Store().guildData->IsMyselfOfficer());
+  ShowCounts();
+  m_TimeLeftText->timeEndAction = {this, &GuildBattleSubPageJoinEdit::InitUI};
+  m_TimeLeftText->SetServerEndTime(Datatable::GetCurrentGBSeasonEndTime());
+}
+
+void GuildBattleSubPageJoinEdit::ShowTargets(bool isOfficer) {
+  const auto targets = GuildBattleTarget::GetTargetGuildListOrderBy();
+  const auto text = GetUIText(UITextEnum::BATTLE_TOWER_ATTACK_GUILD_MSG);
+  m_UpperInfoText->SetText(text);
+  m_TopInfoText->SetText(targets.empty() ? "" : text);
+  m_RightEmptyObject->SetActive(targets.empty());
+  m_RightInfoText->SetText(GetUIText(UITextEnum::BATTLE_TOWER_NO_SHARED_TARN));
+  if (targets.empty()) return m_EnemyGuildInfo->SetData("", false);
+
+  if (!Store().guildBattleTargetDic.contains(m_IdSelectedGuild))
+    m_IdSelectedGuild = targets.front().first;
+  for (const auto& [id, target] : targets) {
+    const auto row = m_TargetGuildScrollRect->GetReuseItem(m_GuildBattleTargetListItemPrefab);
+    row->SetData(id, {this, &GuildBattleSubPageJoinEdit::OnSelectTargetGuild});
+    row->UpdateUI(m_IsRemoveMode);
+    row->SetSelect(id == m_IdSelectedGuild);
+    m_TargetTarnList[id] = row;
+  }
+  m_RemoveModeObj->SetActive(isOfficer);
+  m_RemoveEnableMarkObj->SetActive(m_IsRemoveMode);
+  m_RemoveModeText->SetText(
+      GetUIText(m_IsRemoveMode ? UITextEnum::BATTLE_TOWER_END : UITextEnum::COMMON_EDIT));
+  const auto& battle = *Store().guildBattleData;
+  const bool isAlive = IsAlive(m_IdSelectedGuild);
+  m_FormEditButton->SetActive(battle.placement == 1 && battle.brokenState == 0 && isAlive);
+  m_EnemyGuildInfo->SetData(m_IdSelectedGuild, !isAlive);
+}
+
+void GuildBattleSubPageJoinEdit::ShowCounts() {
+  const auto& battle = *Store().guildBattleData;
+  m_AttackCountText->SetText(GetUIText(UITextEnum::BATTLE_TOWER_COUNT_UNIT, battle.attack));
+  m_DefenseCountText->SetText(GetUIText(UITextEnum::BATTLE_TOWER_COUNT_UNIT, battle.defense));
+  m_DestoryCountText->SetText(
+      GetUIText(UITextEnum::COMMON_GUILD_NAME_FORMAT, battle.succBrokenGuild));
+  m_MemberText->SetText(GetUIText(UITextEnum::BATTLE_TOWER_CURRENT_MAX_MEMBER,
+                                  battle.attackMember.size(), Store().guildData->memberCount()));
+}
+
+// ----- targets -----
+
+void GuildBattleSubPageJoinEdit::OnSelectTargetGuild(std::string idGuild) {
+  if (m_IsRemoveMode) return AskToRemove(idGuild);
+  const Action<> show{this, [this, idGuild] {
+                        m_IdSelectedGuild = idGuild;
+                        UpdateUI();
+                      }};
+  if (idGuild == m_IdSelectedGuild || !IsAlive(idGuild)) return show();
+  TarnHandler::doGetTargetGuildDetailInfo(idGuild)->SetSuccessAction(show);
+}
+
+void GuildBattleSubPageJoinEdit::OnClickBtnDeleteMode() {
+  m_IsRemoveMode = !m_IsRemoveMode;
+  UpdateUI();
+}
+void GuildBattleSubPageJoinEdit::AskToRemove(const std::string& idGuild) {
+  const auto target = Store().guildBattleTargetDic.at(idGuild);
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(GetUIText(UITextEnum::BATTLE_TOWER_REMOVE_TARGET_GUILD, target->name))
+      ->SetClickOKButtonAction({this, [this, idGuild] {
+                                  m_TargetTarnList.at(idGuild)->DoRemoveAnimation(
+                                      {this, [this, idGuild] { Remove(idGuild); }});
+                                }});
+}
+void GuildBattleSubPageJoinEdit::Remove(const std::string& idGuild) {
+  TarnHandler::doDeleteShareTargetGuild(idGuild)
+      ->SetSuccessAction({this,
+                          [this, idGuild] {
+                            Store().guildBattleTargetDic.Remove(idGuild);
+                            InitUI();
+                          }})
+      ->SetFailureAction({this, [this](const std::string& error) {
+                            UpdateUI();  // the row is still there
+                            TarnHandler::DefaultRequestFailure(
+                                error, {this, [this, isOld = Util::IsGuildRefreshError(error)] {
+                                          if (isOld) InitUI();
+                                        }});
+                          }});
+}
+
+void GuildBattleSubPageJoinEdit::OnClickBtnFormEdit() {
+  auto& target = *Store().targetGuildBattleData;
+  const int32_t defender = target.GetSlotStatusCount(TarnSlotStatus::Alive);
+  if (target.tarnSlot.contains(defender))
+    PanelManager::inst()->PushPanel(PanelType::GameFormEdit, false,
+                                    {target.GetEpData(defender), Vector3(0)});
+}
+
+}  // namespace Tarn

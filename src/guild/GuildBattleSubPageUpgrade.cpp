@@ -1,0 +1,38 @@
+#include "guild/GuildBattleSubPageUpgrade.h"
+
+#include "account/AccountDataStore.h"
+#include "data/base_guild_pvp/GuildTables.h"
+#include "engine/SceneData.h"
+#include "records/GuildData.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildBattleSubPageUpgrade,
+           FIELDS(m_TextCurrentMemberCount, m_UpgradeItem, m_TextNextMemberCount,
+                  m_TextMaxMemberCount, m_StorageTexts, m_StorageGauges),
+           UNDER(m_UpgradeItem.m_NextLevelInfo, m_TextNextMemberCount),
+           UNDER(m_UpgradeItem.m_MaxLevelInfo, m_TextMaxMemberCount), SET(m_StorageTexts, 3),
+           SET(m_StorageGauges, 3))
+
+void GuildBattleSubPageUpgrade::OnCreated() {
+  m_UpgradeItem->onChange = {this, &GuildBattleSubPageUpgrade::UpdateUI};
+}
+
+void GuildBattleSubPageUpgrade::UpdateUI() {
+  constexpr auto kTower = GUILD_BUILDING::BATTLE_TOWER;
+  const int32_t level = AccountDataStore::instance()->guildData->GetGuildBuildingLevel(kTower);
+  const auto slots = [](int32_t l) {
+    const auto row = Datatable::dtGuildUpgrade[l];
+    return std::to_string(row ? row->BattleTowerSlot : 0);
+  };
+  const auto next = Datatable::dtGuildUpgrade[level + 1];
+  m_TextCurrentMemberCount->SetText(slots(level));
+  m_TextNextMemberCount->SetText(next ? slots(level + 1) : "");
+  m_TextMaxMemberCount->SetText(slots(level));
+  m_UpgradeItem->SetData(kTower, level, next ? next->BattleTowerUpCost : 0);
+  for (size_t i = 0; i < kGuildResources.size(); ++i)
+    GuildUpgradeItem::ShowStorage(m_StorageTexts.at(i), m_StorageGauges.at(i),
+                                  kGuildResources[i].storage);
+}
+
+}  // namespace Tarn

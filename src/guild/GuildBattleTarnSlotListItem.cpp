@@ -1,0 +1,94 @@
+#include "guild/GuildBattleTarnSlotListItem.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/GuildTables.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "guild/GuildTarnListItem.h"
+#include "pvp/GameFormEditPlusListItem.h"
+#include "records/GuildBattleData.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildBattleTarnSlotListItem,
+           FIELDS(m_LockObject, m_LockNumberText, m_LockInfoText, m_ActiveObject, m_TarnEmptyObject,
+                  m_EmptyNumberText, m_TarnActiveObject, m_AuthorityText, m_NicknameText,
+                  m_TarnListItem, m_GameFormEditPlusItems, m_SelectObject, m_RemoveBtnObject,
+                  m_GrayScaleGroup, m_ChangeAnimationItem),
+           HANDLERS(OnClickSelectSlot), BIND(m_RemoveBtnObject, OnClickBtnRemove),
+           UNDER(m_LockObject, m_LockNumberText, m_LockInfoText),
+           UNDER(m_ActiveObject, m_TarnEmptyObject, m_TarnActiveObject),
+           UNDER(m_TarnEmptyObject, m_EmptyNumberText),
+           UNDER(m_TarnActiveObject, m_AuthorityText, m_NicknameText, m_TarnListItem,
+                 m_GameFormEditPlusItems),
+           SET(m_GameFormEditPlusItems, 3), ON(m_GrayScaleGroup, self),
+           ON(m_ChangeAnimationItem, self), SET(m_ChangeAnimationItem.m_PlayOnAwake, false),
+           SET(m_ChangeAnimationItem.m_Animator.clips, {{"Change", 0.4}}),
+           SET(self.rect, "topleft 900x180"))
+
+static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
+void GuildBattleTarnSlotListItem::SetData(int32_t index, Action<int32_t> selectAction,
+                                          Action<int32_t> removeAction) {
+  m_Index = index;
+  m_SelectAction = std::move(selectAction);
+  m_RemoveAction = std::move(removeAction);
+}
+void GuildBattleTarnSlotListItem::SetSelect(bool isSelect, bool isRemoveMode) {
+  m_SelectObject->SetActive(isSelect);
+  m_RemoveBtnObject->SetActive(isRemoveMode);
+}
+
+void GuildBattleTarnSlotListItem::UpdateUI(bool isModifyMode) {
+  const auto& battle = *Store().guildBattleData;
+  const auto owner = battle.saveTarnSlotDic.find(m_Index);
+  const bool isLocked = owner == battle.saveTarnSlotDic.end();
+  SetSelect(false, false);
+  m_LockObject->SetActive(isLocked);
+  m_ActiveObject->SetActive(!isLocked);
+  m_GrayScaleGroup->SetActive(isLocked);
+  if (isLocked) return ShowUnlockLevel();
+
+  const auto slot = battle.GetTarnSlotByUidUser(owner->second);
+  const bool isEmpty = slot->GetSlotStatus() == TarnSlotStatus::Empty;
+  m_TarnEmptyObject->SetActive(isEmpty);
+  m_TarnActiveObject->SetActive(!isEmpty);
+  m_EmptyNumberText->SetText(std::to_string(m_Index));
+  if (isEmpty)
+    m_GrayScaleGroup->SetActive(battle.placement == 1);
+  else
+    ShowTarn(*slot, isModifyMode);
+}
+
+void GuildBattleTarnSlotListItem::ShowUnlockLevel() {
+  m_LockNumberText->SetText(std::to_string(m_Index));
+  const auto& levels = Datatable::dtGuildUpgrade;
+  const auto first = std::ranges::find_if(
+      levels, [this](const auto& level) { return level.second->BattleTowerSlot == m_Index; });
+  if (first != levels.end())
+    m_LockInfoText->SetText(Datatable::GetUIText(
+        UITextEnum::COMMON_TWO_LINE_LEVEL,
+        Datatable::dtGuildBuilding[GUILD_BUILDING::BATTLE_TOWER]->Name(), first->second->Level));
+}
+
+void GuildBattleTarnSlotListItem::ShowTarn(const TarnSlot& slot, bool isModifyMode) {
+  const auto& battle = *Store().guildBattleData;
+  auto mode = TarnSlotUIMode::Normal;
+  if (battle.placement == 1) {
+    if (slot.GetSlotStatus() == TarnSlotStatus::Defeat)
+      mode = TarnSlotUIMode::Clear;
+    else if (battle.GetSlotStatusCount(TarnSlotStatus::Alive) == m_Index)
+      mode = TarnSlotUIMode::Defense;
+  }
+  m_AuthorityText->SetText(Util::GetGuildAuthorityString(slot.authority));
+  m_NicknameText->SetText(slot.GetNickname());
+  m_TarnListItem->SetData(slot, Store().GetMyGuildResearchSkill(), mode)->SetIndex(m_Index);
+  ShowTowers(m_GameFormEditPlusItems, slot);
+  m_GrayScaleGroup->SetActive(mode == TarnSlotUIMode::Clear);
+  m_RemoveBtnObject->SetActive(isModifyMode || (slot.IsMySlot() && battle.placement == 0));
+}
+
+}  // namespace Tarn

@@ -1,0 +1,87 @@
+#include "guild/GuildRankingPopup.h"
+
+#include <algorithm>
+
+#include "account/AccountDataStore.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/GuildLookup.h"
+#include "engine/SceneData.h"
+#include "guild/ShowLongList.h"
+#include "records/GuildBattleLogData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "server/TarnHandler.h"
+#include "shell/LanguageSettingPopup.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildRankingPopup,
+           FIELDS(m_NowRankingTitleText, m_TabButtonGroup, m_RankingScrollRect, m_EmptyObject,
+                  m_GuildBattleRankingListItemPrefab, m_WorldBossRewardListItemPrefab),
+           SET(m_TabButtonGroup.m_TabItems, 2),
+           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
+           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
+               UITextEnum::COMMON_RANKING),
+           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
+               UITextEnum::BATTLE_TOWER_RANKING_AFTER_REWARD),
+           HANDLERS(OnClickBtnClose))
+
+static GuildBattleRankingData& Ranking() {
+  return *AccountDataStore::instance()->guildBattleRankingData;
+}
+static bool IsSettling() { return Datatable::GetGBCalculateSeasonID() > 0; }
+
+void GuildRankingPopup::Show(const Args& values) {
+  Super::Show(values);
+  m_NowRankingTitleText->SetText("");
+  m_RankingScrollRect->Clear();
+  Ranking().guildBattleRanking.clear();
+  const Action<> show{this, [this] {
+                        ShowPopup();
+                        CompleteShowAnimation();
+                      }};
+  if (IsSettling()) {
+    GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::BATTLE_TOWER_CALCULATE_TIME);
+    return show();
+  }
+  TarnHandler::doGuildBattleRanking()->SetSuccessAction(show)->SetFailureAction(
+      {this, [show](const std::string& error) {
+         show();
+         TarnHandler::DefaultRequestFailure(error);
+       }});
+}
+void GuildRankingPopup::Hide(const Args& values) {
+  Super::Hide(values);
+  CompleteHideAnimation();
+}
+
+void GuildRankingPopup::ShowPopup() {
+  m_NowRankingTitleText->SetText(Datatable::GetUIText(IsSettling() || Ranking().isComplete()
+                                                          ? UITextEnum::BATTLE_RANKING_NOW_REWARD
+                                                          : UITextEnum::BATTLE_RANKING_NOW_BATTLE));
+  m_TabButtonGroup->Init({this, &GuildRankingPopup::OnClickTabButton})->OnTouchTabButton(0);
+}
+
+void GuildRankingPopup::UpdateScroll(int32_t tabIndex) {
+  if (tabIndex == 0) {
+    const auto& guilds = Ranking().guildBattleRanking;
+    return ShowLongList(
+        m_RankingScrollRect, m_EmptyObject, guilds.size(), m_GuildBattleRankingListItemPrefab,
+        [&guilds, isComplete = Ranking().isComplete()](GuildBattleRankingListItem& row, size_t i) {
+          row.SetData(static_cast<int32_t>(i) + 1, isComplete, *guilds.at(i));
+        });
+  }
+  // By place; what all others get comes last.
+  std::vector<Row<Datatable::GBRanking>> places;
+  for (const auto& [place, row] : Datatable::dtGBRanking) places.push_back(row);
+  std::ranges::stable_sort(
+      places, {}, [](const auto& row) { return std::pair(row->Ranking < 0, row->Ranking); });
+  const auto count = static_cast<int32_t>(places.size());
+  ShowLongList(m_RankingScrollRect, m_EmptyObject, places.size(), m_WorldBossRewardListItemPrefab,
+               [places, count](WorldBossRewardListItem& row, size_t i) {
+                 row.SetData(static_cast<int32_t>(i), count, places.at(i));
+               });
+}
+
+}  // namespace Tarn

@@ -1,0 +1,16 @@
+#include "guild/GuildRefresh.h"
+
+#include "framework/GameRules.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "server/TarnHandler.h"
+
+namespace Tarn {
+
+void RefreshGuildAfter(const std::string& error, Action<> onRefreshed) {
+  if (!Util::IsGuildRefreshError(error)) return TarnHandler::DefaultRequestFailure(error);
+  TarnHandler::DefaultRequestFailure(
+      error, Free([onRefreshed] { TarnHandler::doGetGuildData()->SetSuccessAction(onRefreshed); }));
+}
+
+}  // namespace Tarn

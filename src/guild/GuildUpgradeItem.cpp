@@ -1,0 +1,99 @@
+#include "guild/GuildUpgradeItem.h"
+
+#include "account/AccountDataStore.h"
+#include "data/Texts.h"
+#include "data/base_guild_pvp/GuildLookup.h"
+#include "engine/SceneData.h"
+#include "framework/GameLabels.h"
+#include "framework/SafeMath.h"
+#include "guild/GuildRefresh.h"
+#include "records/GuildData.h"
+#include "server/GuildRequests.h"
+#include "server/QXRequest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "town/ReplayEffect.h"
+#include "ui/HudManager.h"
+
+namespace Tarn {
+
+SCENE_DATA(GuildUpgradeItem,
+           FIELDS(m_NextLevelInfo, m_MaxLevelInfo, m_UpgradeButton, m_CostIconObject, m_CostText,
+                  m_UpgradeMaxButton, m_UpgradeEffect),
+           SET(m_CostIconObject, 3), UNDER(m_UpgradeButton, m_CostIconObject, m_CostText),
+           BIND(m_UpgradeButton, OnClickUpgrade), BIND(m_UpgradeMaxButton, OnClickUpgradeMax),
+           OFF(m_UpgradeEffect))
+
+static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
+using Building = Datatable::GuildBuilding;
+
+const std::array<GuildResource, 3> kGuildResources{{
+    {GUILD_BUILDING::STORAGE_DARK, [](const Building& b) { return b.UpgradeRes_Dark; }},
+    {GUILD_BUILDING::STORAGE_LUMBER, [](const Building& b) { return b.UpgradeRes_Lumber; }},
+    {GUILD_BUILDING::STORAGE_CUBIC, [](const Building& b) { return b.UpgradeRes_Cubic; }},
+}};
+
+static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
+
+void GuildUpgradeItem::OnCreated() { m_CostColor = m_CostText->color(); }
+void GuildUpgradeItem::OnEnabled() { m_UpgradeEffect->object()->SetActive(false); }
+
+void GuildUpgradeItem::SetData(GUILD_BUILDING id, int32_t level, int32_t cost,
+                               int32_t unlockLevel) {
+  using enum GuildBuildingStatus;
+  m_IdBuilding = id;
+  const auto row = Datatable::dtGuildBuilding[m_IdBuilding];
+  const bool isMax = level >= DatatableExtensions::GetMaxUpgradeLevel(row);
+  if (const auto hud = HudManager::inst())
+    hud->SetTitle(Datatable::GetGuildBuildingName(m_IdBuilding));
+  m_NextLevelInfo->SetActive(!isMax);
+  m_MaxLevelInfo->SetActive(isMax);
+
+  const bool isOfficer = Guild().IsMyselfOfficer();
+  m_UpgradeButton->SetActive(isOfficer && !isMax);
+  m_UpgradeMaxButton->SetActive(isOfficer && isMax);
+  m_UnlockLevel = unlockLevel;
+  m_BuildingStatus = GuildBuildingNormal;
+  if (!isOfficer || isMax) return;
+  for (size_t i = 0; i < kGuildResources.size(); ++i) {
+    const bool isCharged = kGuildResources[i].isCharged(*row) == 1;
+    m_CostIconObject.at(i)->SetActive(isCharged);
+    if (isCharged && Guild().GetGuildBuildingPoint(kGuildResources[i].storage) < cost)
+      m_BuildingStatus = GuildBuildingLackOfMoney;
+  }
+  if (Guild().level < unlockLevel) m_BuildingStatus = GuildBuildingLockLevel;
+  m_CostText->SetText(Util::GetGuildResourceUnit(cost));
+  if (m_BuildingStatus == GuildBuildingNormal)
+    m_CostText->SetColor(m_CostColor);
+  else
+    m_CostText->SetColorType(ColorType::Warning);
+}
+
+void GuildUpgradeItem::ShowStorage(const Ref<QXText>& text, const Ref<QXGauge>& gauge,
+                                   GUILD_BUILDING id) {
+  const int32_t amount = Guild().GetGuildBuildingPoint(id);
+  const int32_t capacity = Guild().GetStorageCapacity(id);
+  text->SetText(Util::GetGuildResourceUnit(amount) + " / " +
+                Util::ColoredText(ColorType::Rank5, Util::GetGuildResourceUnit(capacity)));
+  gauge->SetFillAmount(ZU::Util::Ratio(static_cast<double>(amount), static_cast<double>(capacity)));
+}
+
+void GuildUpgradeItem::OnClickUpgrade() {
+  if (m_IdBuilding == GUILD_BUILDING::BATTLE_TOWER && Datatable::GetCurrentGBSeason() > 0)
+    return Say(UITextEnum::BATTLE_TOWER_CANNOT_UPGRADE_ON_GUILD_BATTLE);
+  if (m_BuildingStatus == GuildBuildingStatus::GuildBuildingLockLevel)
+    return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
+        UITextEnum::GUILD_UNLOCK_HALL_LEVEL_1, m_UnlockLevel);
+  if (m_BuildingStatus == GuildBuildingStatus::GuildBuildingLackOfMoney)
+    return Say(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL);
+  TarnHandler::doUpgradeGuildBuilding(ToInt(m_IdBuilding))
+      ->SetSuccessAction({this,
+                          [this] {
+                            ReplayEffect(m_UpgradeEffect);
+                            onChange();
+                          }})
+      ->SetFailureAction(
+          {this, [this](const std::string& error) { RefreshGuildAfter(error, onChange); }});
+}
+void GuildUpgradeItem::OnClickUpgradeMax() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
+
+}  // namespace Tarn
