@@ -21,7 +21,6 @@ const Command startWorldBoss("startWorldBoss", "idSearch epNum", [](Call& c) {
 const Command subdueStart("subdueStart", "idSearch epNum");
 const Command startRevengePvpHero("startRevengePvpHero", "uidLog");
 const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid");
-const Command startGuildBattle("startGuildBattle", "gid targetGid idSlot heroList");
 const Command duelRequest("duelRequest", "isCash idHeros",
                           [](Call& c) { c.Send("duelDummy", Map{{"idDummy", "1"}}); });
 const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
@@ -72,7 +71,6 @@ const Command resultWorldBoss(
               {"worldBossTotalDamage", Number(c.User("worldBossTotalDamage")) + damage},
               {"worldBossMaxDamage", std::max(Number(c.User("worldBossMaxDamage")), damage)}});
     });
-const Command resultGuildBattle("resultGuildBattle", "gid targetGid idSlot damage saveDeck");
 const Command subdueResult("subdueResult", "idSearch epNum hp maxHp", [](Call& c) {
   ChangeCard(c, {{"hp", c.Int("hp")}, {"maxHp", c.Int("maxHp")}, {"clear", c.Int("hp") <= 0}});
 });

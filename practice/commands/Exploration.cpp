@@ -105,7 +105,7 @@ class Board {
     if (!all.empty()) Add(category, Pick(all, turn_ / std::size(kPlaces)), 0);
   }
 
-  // Another player, whose heroes and town are those of a new one, or a special battle.
+  // Another player, whose heroes and town are those of a new one, a guild, or a special battle.
   void AddOpponent() {
     switch (turn_ % 4) {
       case 0:
@@ -122,7 +122,11 @@ class Board {
                 {"core", *world_.account.Find("core")->Find("inventory")}};
         return;
       default:
-        Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0);
+        if (turn_ % 8 == 3) return void(Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0));
+        Map& guild = Add(EP_CATEGORY::GUILD_TARGET, 0, 0);
+        guild["gid"] = "g3";
+        guild["name"] = "Hammers";
+        guild["level"] = 2;
     }
   }
 

@@ -1,5 +1,6 @@
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/GuildBattle.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -65,7 +66,9 @@ Value& Me(Call& c) {
 void SendGuild(Call& c) {
   const Value& guild = c.account.own["guild"];
   c.Send("guildInfo", guild);
-  if (!guild.isNull()) c.Send("guildMember", c.account.own["guildMembers"]);
+  if (guild.isNull()) return;
+  c.Send("guildMember", c.account.own["guildMembers"]);
+  SendGuildBattle(c);
 }
 void Enter(Call& c, Map guild, Map members, int64_t authority) {
   Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
@@ -105,7 +108,10 @@ const Command createGuild("createGuild", "name lang", [](Call& c) {
             {"level", 1},
             {"maxHeadCount", 20},
             {"joinMethod", 0}};
-  Enter(c, Details(std::move(guild), c.param.at("name"), c.param.at("lang")), {}, 0);
+  Map friends = SampleMembers();  // a battle needs some
+  friends.erase("901");
+  Enter(c, Details(std::move(guild), c.param.at("name"), c.param.at("lang")), std::move(friends),
+        0);
   SendGuild(c);
 });
 const Command secedeGuild("secedeGuild", "gid", [](Call& c) {
@@ -187,39 +193,6 @@ const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](C
   Value& bought = At(Me(c), {"shopList", std::to_string(c.Int("shopKey"))});
   bought = (bought.isNull() ? 0 : bought.AsInt()) + count;
   SendGuild(c);
-});
-
-void SendBattle(Call& c) {
-  c.Send("guildBattleData", Map{{"gid", c.param.at("gid")},
-                                {"coin", 0},
-                                {"placement", 0},
-                                {"brokenState", 0},
-                                {"attack", 0},
-                                {"defense", 0},
-                                {"retry", 0},
-                                {"tarnSlot", Map()}});
-}
-const Command setTarnInSlot("setTarnInSlot", "gid idSlot idTarn towerList", SendBattle);
-const Command removeTarnInSlot("removeTarnInSlot", "gid idSlot", SendBattle);
-const Command modifyTarnOrderInSlot("modifyTarnOrderInSlot", "gid changeOrder", SendBattle);
-const Command completeOrganizeGuildBattle("completeOrganizeGuildBattle", "gid", SendBattle);
-const Command reOrganizeGuildBattle("reOrganizeGuildBattle", "gid", SendBattle);
-const Command getTargetGuildList("getTargetGuildList", "gid",
-                                 [](Call& c) { c.Send("guildBattleTargetList", Map()); });
-const Command getTargetGuildDetailInfo("getTargetGuildDetailInfo", "gid targetGid");
-const Command shareTargetGuild("shareTargetGuild", "gid targetGid idSearch epNum");
-const Command deleteShareTargetGuild("deleteShareTargetGuild", "gid targetGid");
-const Command getGuildBattleLog("getGuildBattleLog", "gid", [](Call& c) {
-  c.Send("guildBattleAttackLog", List());
-  c.Send("guildBattleDefenseLog", List());
-});
-const Command getGuildBattleFullyLog("getGuildBattleFullyLog", "gid",
-                                     [](Call& c) { c.Send("guildBattleFullyLog", List()); });
-const Command getGuildBattleDefenseLog("getGuildBattleDefenseLog", "gid",
-                                       [](Call& c) { c.Send("guildBattleDefenseLog", List()); });
-const Command guildBattleRanking("guildBattleRanking", "", [](Call& c) {
-  c.Send("guildBattleRanking",
-         Map{{"completed", 0}, {"idSeason", 1}, {"guildBattleRanking", List()}});
 });
 
 }  // namespace

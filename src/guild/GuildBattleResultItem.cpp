@@ -6,7 +6,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildBattleResultItem, FIELDS(m_TarnListItem, m_TotalText, m_TotalPercentText))
+SCENE_DATA(GuildBattleResultItem, FIELDS(m_TarnListItem, m_TotalText, m_TotalPercentText),
+           SET(m_TarnListItem.OnClickItem, nullptr))
 
 void GuildBattleResultItem::SetData(const TarnSlot& tarnSlot,
                                     const StatCalculator::Levels& guildResearchSkill,

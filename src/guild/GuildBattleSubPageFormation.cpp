@@ -121,9 +121,9 @@ void GuildBattleSubPageFormation::UpdateButtons() {
                        Battle().placement != 1 && alive >= MinTarns();
   const bool isFree = Battle().retry < 1;
   m_FreeSubmitButton->SetActive(isReady && isFree);
-  m_SubmitCostLinkerBtn->object()->SetActive(isReady && !isFree);
   m_SubmitCostLinkerBtn->SetEnoughCostType(PlayerDataFieldType::GuildCoin,
                                            Datatable::settingData->GBTarnSettingCost);
+  m_SubmitCostLinkerBtn->object()->SetActive(isReady && !isFree);
 }
 
 // ----- slots -----

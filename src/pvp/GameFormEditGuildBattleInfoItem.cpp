@@ -15,7 +15,8 @@ namespace Tarn {
 SCENE_DATA(GameFormEditGuildBattleInfoItem,
            FIELDS(m_GuildNameText, m_GuildLevelText, m_CombatPointText, m_TarnListItem,
                   m_TowerListItems),
-           SET(m_TowerListItems, 3))
+           SET(m_TowerListItems, 3), SET(m_TarnListItem.OnClickItem, nullptr),
+           SET(m_TowerListItems.OnClickItem, nullptr))
 
 void GameFormEditGuildBattleInfoItem::SetData(const TarnEPData& epData) {
   const auto store = AccountDataStore::instance();

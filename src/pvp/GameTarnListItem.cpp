@@ -13,7 +13,7 @@ namespace Tarn {
 SCENE_DATA(GameTarnListItem, FIELDS(m_FaceRawImage, m_CoverObject, m_TextLevel, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), SET(self.rect, "topleft 140x170"))
 SCENE_DATA(GameTowerListItem, FIELDS(m_FaceRawImage, m_CoverObject, m_TextLevel),
-           SET(self.rect, "topleft 140x170"))
+           OFF(m_CoverObject), SET(self.rect, "topleft 140x170"))
 
 static std::string LevelText(int32_t level) {
   return Datatable::GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, level);
