@@ -1,6 +1,7 @@
 #include "practice/GuildBattle.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "practice/GameServer.h"
 #include "practice/World.h"
@@ -65,7 +66,7 @@ Map& Own(Call& c, const char* name) {
 
 Map& Battle(Call& c) {
   const Value& guild = c.account.own["guild"];
-  if (guild.isNull()) throw ServerFault{"33028"};
+  if (guild.isNull()) throw std::runtime_error("the player has no guild");
   Value& battle = c.account.own["guildBattle"];
   const bool isNew = battle.isNull() || *battle.Find("gid") != *guild.Find("_id");
   if (isNew) battle = Map{{"gid", *guild.Find("_id")}, {"placement", 0}, {"tarnSlot", Map()}};
@@ -169,6 +170,7 @@ const Command deleteShareTargetGuild("deleteShareTargetGuild", "gid targetGid", 
 const Command startGuildBattle("startGuildBattle", "gid targetGid idSlot heroList");
 const Command resultGuildBattle(
     "resultGuildBattle", "gid targetGid idSlot damage saveDeck", [](Call& c) {
+      if (c.account.own["guild"].isNull()) return;  // some try a battle alone
       const std::string& gid = c.param.at("targetGid").AsText();
       Map& enemy = Enemy(c, gid).AsMap();
       Value& slot = SlotOf(enemy, c.Int("idSlot"));

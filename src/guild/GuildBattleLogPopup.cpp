@@ -22,6 +22,8 @@ SCENE_DATA(GuildLogSubPagePerfectWin,
            FIELDS(m_EmptyObject, m_ScrollRect, m_GuildPerfectWinLogListItemPrefab),
            WITH(m_EmptyObject, QXText, UITextSetter),
            SET(m_EmptyObject.UITextSetter.textEnum, UITextEnum::BATTLE_TOWER_LOG_NO_LOG))
+SCENE_DATA(GuildPastBattleLogListItem)
+SCENE_DATA(GuildLogSubPagePastBattleLog, FIELDS(m_ScrollRect, m_GuildPastBattleLogListItemPrefab))
 SCENE_DATA(GuildBattleLogPopup, FIELDS(m_TabButtonGroup, m_Objects),
            SET(m_TabButtonGroup.m_TabItems, 3),
            WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
@@ -54,6 +56,12 @@ void GuildLogSubPagePerfectWin::OnEnabled() {
                [&logs, now = TarnHandler::serverTime()](GuildPerfectWinLogListItem& row, size_t i) {
                  row.SetData(*logs.at(i), now);
                });
+}
+
+void GuildLogSubPagePastBattleLog::OnEnabled() {
+  constexpr size_t kRows = 10;
+  ShowLongList(m_ScrollRect, {}, kRows, m_GuildPastBattleLogListItemPrefab,
+               [](GuildPastBattleLogListItem&, size_t) {});
 }
 
 // ----- the popup -----

@@ -32,6 +32,21 @@ class GuildLogSubPagePerfectWin : public Component {
   Template<GuildPerfectWinLogListItem> m_GuildPerfectWinLogListItemPrefab;
 };
 
+// A season that is over. The server doesn't tell of those, so rows stay as the layout has them, and
+// no tab of ours leads here.
+class GuildPastBattleLogListItem : public QXScrollRectItem {
+  SCENE_CLASS(GuildPastBattleLogListItem, QXScrollRectItem)
+};
+class GuildLogSubPagePastBattleLog : public Component {
+  SCENE_CLASS(GuildLogSubPagePastBattleLog, Component)
+ public:
+  void OnEnabled() override;
+
+ private:
+  Ref<QXDynamicScrollRect> m_ScrollRect;
+  Template<GuildPastBattleLogListItem> m_GuildPastBattleLogListItemPrefab;
+};
+
 // Opened once the attacks have been asked for; it asks for the perfect wins itself.
 class GuildBattleLogPopup : public PopupUI {
   SCENE_CLASS(GuildBattleLogPopup, PopupUI)

@@ -6,6 +6,7 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "engine/SceneData.h"
+#include "guild/GuildPageTypes.h"
 #include "guild/ShowLongList.h"
 #include "records/GuildBattleLogData.h"
 #include "server/GuildRequests.h"
@@ -64,7 +65,7 @@ void GuildRankingPopup::ShowPopup() {
 }
 
 void GuildRankingPopup::UpdateScroll(int32_t tabIndex) {
-  if (tabIndex == 0) {
+  if (tabIndex == GuildRankingPopupRankingType::nowBattle) {
     const auto& guilds = Ranking().guildBattleRanking;
     return ShowLongList(
         m_RankingScrollRect, m_EmptyObject, guilds.size(), m_GuildBattleRankingListItemPrefab,

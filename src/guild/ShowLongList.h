@@ -10,7 +10,7 @@ namespace Tarn {
 template <class T, class F>
 void ShowLongList(const Ref<QXDynamicScrollRect>& list, const Ref<SceneObject>& emptyObject,
                   size_t count, const Template<T>& prefab, F draw) {
-  emptyObject->SetActive(count == 0);
+  if (emptyObject) emptyObject->SetActive(count == 0);
   list->Clear();
   list->InitList(static_cast<int32_t>(count),
                  {list,
