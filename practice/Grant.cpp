@@ -81,6 +81,12 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
   }
 }
 
+bool RewardRaid(Call& c) {
+  const bool isBeaten = c.param.at("hpPercent").AsDouble() >= 0.5;  // of its health is gone
+  if (isBeaten) c.Reward(Name::Gold, 0, 500);
+  return isBeaten;
+}
+
 void Pay(Call& c, int64_t idItem, int64_t cost) {
   constexpr const char* kNotEnough = "10001";
   namespace Item = Tarn::SpecialItemID;

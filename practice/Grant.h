@@ -14,6 +14,9 @@ void Grant(Call& c, int64_t idItem, int64_t count);
 void GrantHero(Call& c, int64_t idHero);
 void GrantCore(Call& c, int64_t idDtCore);
 
+// For a raid on another town, as far as it came; tells whether that town is beaten.
+bool RewardRaid(Call& c);
+
 // Takes it from the player, also out of the town's stores; or answers that there is too little.
 void Pay(Call& c, int64_t idItem, int64_t cost);
 // The price for ending a timer now, by the setting with its factor.

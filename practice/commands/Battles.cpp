@@ -20,7 +20,6 @@ const Command startWorldBoss("startWorldBoss", "idSearch epNum", [](Call& c) {
 });
 const Command subdueStart("subdueStart", "idSearch epNum");
 const Command startRevengePvpHero("startRevengePvpHero", "uidLog");
-const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid");
 const Command duelRequest("duelRequest", "isCash idHeros",
                           [](Call& c) { c.Send("duelDummy", Map{{"idDummy", "1"}}); });
 const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
@@ -53,16 +52,10 @@ void AddPvpPoint(Call& c, int64_t gain) {
   if (now != before) c.Reward("pvpHeroPoint", 1, now - before);
 }
 
-// Below half of its health the town is beaten.
-void RewardRaid(Call& c) {
-  if (c.param.at("hpPercent").AsDouble() >= 0.5) c.Reward("gold", 0, 500);
-}
-
 const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDeck", [](Call& c) {
   RewardRaid(c);
   ChangeCard(c, {{"clear", true}});
 });
-const Command resultRevengeRaid("resultRevengeRaid", "hpPercent saveDeck", RewardRaid);
 const Command resultWorldBoss(
     "resultWorldBoss", "idSearch epNum damage idHeros damageLog saveDeck", [](Call& c) {
       const int64_t damage = c.Int("damage");

@@ -385,19 +385,30 @@ void SendRaids(Call& c) {
   c.Send("baseRaidLog", raids);
 }
 // Whoever raids has a town as new players do.
-void SendRaider(Call& c) {
+Map Raider(Call& c) {
   const Value& raid = At(c.account.own["raids"], c.Int("uidBaseRaid"));
-  Demand(!raid.isNull());
-  c.Send("revengeRaid", Map{{"uidBaseRaid", c.Int("uidBaseRaid")},
-                            {"requestRevengeRaidTime", Call::Now()},
-                            {"nickname", At(raid, "enemyNickname")},
-                            {"level", At(raid, "enemyLevel")},
-                            {"hallLevel", 1},
-                            {"check", 1},
-                            {"resource", 500},
-                            {"plant", Map{{"2", At(At(c.world.base, "plant"), "2")}}},
-                            {"tarn", At(c.world.base, "tarn")},
-                            {"tower", At(c.world.base, "tower")}});
+  Demand(!raid.isNull() && Cell(raid, "revengeFlag") == 0);
+  return {{"uidBaseRaid", c.Int("uidBaseRaid")},
+          {"requestRevengeRaidTime", Call::Now()},
+          {"nickname", At(raid, "enemyNickname")},
+          {"level", At(raid, "enemyLevel")},
+          {"hallLevel", 1},
+          {"check", 1},
+          {"resource", 500},
+          {"plant", Map{{"2", At(At(c.world.base, "plant"), "2")}}},
+          {"tarn", At(c.world.base, "tarn")},
+          {"tower", At(c.world.base, "tower")}};
+}
+// There is one revenge for a raid. It is kept until its result is known.
+void EndRevenge(Call& c) {
+  const bool isBeaten = RewardRaid(c);
+  const Value begun = At(c.account.base, "revengeRaid");
+  if (begun.isNull()) return;
+  const Map log = Under(Cell(begun, "uidBaseRaid"),
+                        Map{{"revengeFlag", 1}, {"revengeBattleResult", isBeaten ? 1 : 0}});
+  Merge(c.account.own["raids"], log);
+  c.Send("modifyBaseRaidLog", log);
+  c.ModifyBase(Map{{"revengeRaid", nullptr}});
 }
 
 const Command getBase("getBase", "", SendBase);
@@ -438,7 +449,11 @@ const Command levelUpTarn("levelUpTarn", "idTarn upLevel isCash", RaiseTarn);
 const Command purchaseTower("purchaseTower", "idTower isCash", BuyTower);
 const Command levelUpTower("levelUpTower", "idTower isCash", RaiseTower);
 const Command requestBaseRaidLog("requestBaseRaidLog", "", SendRaids);
-const Command requestRevengeRaid("requestRevengeRaid", "uidBaseRaid", SendRaider);
+const Command requestRevengeRaid("requestRevengeRaid", "uidBaseRaid",
+                                 [](Call& c) { c.Send("revengeRaid", Raider(c)); });
+const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid",
+                               [](Call& c) { c.account.base.AsMap()["revengeRaid"] = Raider(c); });
+const Command resultRevengeRaid("resultRevengeRaid", "hpPercent saveDeck", EndRevenge);
 const Command createWorkRoomSlotItem("createWorkRoomSlotItem", "idTransmute choiceIdItem",
                                      StartBench);
 const Command cancelWorkRoomSlotItem("cancelWorkRoomSlotItem", "idSlot", Cancel);
