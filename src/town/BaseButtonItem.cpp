@@ -12,11 +12,14 @@
 #include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "shell/BaseOperatorUnit.h"
+#include "shell/LanguageSettingPopup.h"
+#include "ui/QXText.h"
 
 namespace Tarn {
 
 SCENE_DATA(BaseButtonItem, FIELDS(m_NotiObject), HANDLERS(OnClickBaseButton),
-           UNDER(OnClickBaseButton, m_NotiObject))
+           UNDER(OnClickBaseButton, m_NotiObject), WITH(OnClickBaseButton, QXText, UITextSetter),
+           SET(OnClickBaseButton.UITextSetter.textEnum, UITextEnum::LOBBY_MAIN_BASE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
