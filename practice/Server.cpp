@@ -25,6 +25,7 @@ struct Server::Chat {
     std::map<std::string, std::string> channels;  // id by kind
   };
   std::set<std::shared_ptr<Member>> members;
+  Value opponent;  // as Server::opponent
 
   static void Send(Member& m, const Value& message) {
     std::string frame = ZU::Util::Compress(ZU::Util::JsonEncode(message));
@@ -87,9 +88,32 @@ struct Server::Chat {
     }
   }
 
-  // Nobody else is there to fight: after a while the client asks for a bot.
-  static void ReceiveArena(Member& m, const Map& message) {
-    if (message.at("cmd").AsText() == "arenaJoin") Send(m, Map{{"cmd", "arenaJoined"}});
+  // While nobody else is there to fight the client asks for a bot after a while. An opponent's
+  // heroes do nothing, but he sees them die.
+  void ReceiveArena(Member& m, const Map& message) const {
+    const std::string cmd = message.at("cmd").AsText();
+    const int64_t now = Call::Now();
+    if (cmd == "arenaJoin") {
+      Send(m, Map{{"cmd", "arenaJoined"}});
+      if (!opponent.isNull()) Send(m, Map{{"cmd", "arenaUserInfo"}, {"userInfo", opponent}});
+    } else if (cmd == "arenaReady") {
+      Send(m, Map{{"cmd", "arenaStart"},
+                  {"time", now},
+                  {"startTime", now + 3000},
+                  {"finishTime", now + 183000}});
+    } else if (cmd == "arenaBattleInfo") {
+      Map info = message.at("info").AsMap();
+      if (const auto isMyChar = info.find("isMyChar");
+          isMyChar != info.end() && !isMyChar->second.AsBool()) {
+        info["isMyChar"] = true;
+        info["uidUser"] = *opponent.Find("uidUser");
+      }
+      Send(m, Map{{"cmd", cmd}, {"time", now}, {"info", std::move(info)}});
+    } else if (cmd == "arenaFinish") {
+      Send(m, Map{{"cmd", "arenaResult"}, {"result", message.at("result")}});
+    } else {
+      throw std::runtime_error("no such arena message: " + cmd);
+    }
   }
 
   static void Join(Member& m, const std::string& type, const std::string& id) {
@@ -180,6 +204,11 @@ Value Server::AnswerRouter(const Value& request) {
   }
   messages.push_back(Map{{"type", "ans"}, {"seq", map.at("seq")}, {"err", nullptr}});
   return messages;
+}
+
+void Server::AddOpponent() {
+  chat_->opponent = ZU::Util::JsonDecode(world_.Row("DummyArena", 1).Find("Data")->AsText());
+  Merge(chat_->opponent, Map{{"uidUser", 999999}});
 }
 
 void Server::Open(std::shared_ptr<Socket> socket) {

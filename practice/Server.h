@@ -36,6 +36,7 @@ class Server {
   World& world() { return world_; }
   // What was wrong with requests so far.
   int complaints();
+  void AddOpponent();       // a player who waits in the arena
   std::string maintenance;  // the router says so, with this text; empty for none
 
  private:

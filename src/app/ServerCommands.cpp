@@ -26,6 +26,7 @@ const AddCommand server(
     "  server drop           cuts all web sockets\n"
     "  server days COUNT     its clock goes forward\n"
     "  server notice TITLE   a notice for everybody, from the next login on\n"
+    "  server opponent       somebody waits in the arena\n"
     "  server maintenance [TEXT], server version [OLDEST]   what it says at the next start",
     [](std::string_view arguments) {
       auto& practice = PracticeServer();
@@ -36,6 +37,8 @@ const AddCommand server(
         Practice::Call::PassDays(static_cast<int64_t>(NumberOf(arguments)));
       } else if (what == "notice") {
         practice.With([&](auto& s) { s.platform().notices.emplace_back(arguments); });
+      } else if (what == "opponent") {
+        practice.With([](auto& s) { s.AddOpponent(); });
       } else if (what == "maintenance") {
         practice.With([&](auto& s) { s.maintenance = arguments; });
       } else if (what == "version") {

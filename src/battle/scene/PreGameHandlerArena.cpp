@@ -82,7 +82,7 @@ Routine PreGameHandler::PlayGameForArenaBattle() {
   PlaceHeroes();
   while (m_ServerStartTime <= 0 || TarnHandler::serverTime() < m_ServerStartTime) {
     co_await NextFrame();
-    if (m_GameState != GameState::Start) co_return;
+    if (m_GameState > GameState::PlayBefore) co_return;  // the opponent has left
   }
   PlayArenaGame();
   while (m_GameState == GameState::Play || m_GameState == GameState::EndWait) {

@@ -22,6 +22,7 @@
 #include "records/GuildBattleData.h"
 #include "records/TarnAreaData.h"
 #include "records/TarnArenaData.h"
+#include "records/TarnClientData.h"
 #include "records/TarnEPData.h"
 #include "server/ServerTime.h"
 #include "shell/BaseOperatorUnit.h"
@@ -198,6 +199,24 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
     ASSERT_TRUE(Practice::RunUntil(
         [] { return !PreGameHandler::Inst() && BaseOperatorUnit::instance()->IsLoaded(); }));
   }
+  EXPECT_EQ(server.complaints(), 0);
+}
+
+// Two players fight at the same time, by the server's clock.
+TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
+  server.With([](Practice::Server& s) { s.AddOpponent(); });
+  Store()->clientData->isOpenArena = true;
+  Play({"touch WorldMapButton", "touch ExplorationEnterArenaItem/m_EnterButton", "touch Elite",
+        "touch HeroListItem/m_TouchBtn", "touch HeroListItem[1]/m_TouchBtn",
+        "touch HeroListItem[2]/m_TouchBtn", "touch HeroListItem[3]/m_TouchBtn", "back",
+        "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle"});
+  EXPECT_TRUE(Handler().isArenaRealBattle());
+  ASSERT_TRUE(Reaches(GameState::Result));
+  EXPECT_EQ(Handler().gameResult(), GameResult::Win);
+  Play({"touch m_ReturnButtonObj", "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle",
+        "wait 5"});
+  server.listener().DropSockets();
+  Play({"touch OK", "expect m_StartButtonGrayScaleGroup"});
   EXPECT_EQ(server.complaints(), 0);
 }
 
