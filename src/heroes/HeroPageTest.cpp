@@ -10,6 +10,8 @@
 #include "practice/FrameLoop.h"
 #include "practice/ScriptedServer.h"
 #include "practice/World.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
 #include "records/TarnUserData.h"
 #include "server/TarnHandler.h"
 #include "ui/BackButtonManager.h"
@@ -126,6 +128,48 @@ TEST_F(HeroPageTest, ThePanelOfStatsGivesTouchesBackWhenThePageIsLeft) {
   page->SelectTab(1, false);
   Step(0.1);
   EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+TEST_F(HeroPageTest, TheLeastValuableFreeCoreIsUsedUp) {
+  store->core->inventory.UpdateValues(ZU::Util::JsonDecode(R"({
+    "1": {"idDtCore": 7001, "evo": 1, "rank": 1, "enchant": 0, "lockup": 1},
+    "2": {"idDtCore": 7001, "evo": 1, "rank": 1, "enchant": 0, "useHero": 1002},
+    "3": {"idDtCore": 7001, "evo": 1, "rank": 1, "enchant": 3},
+    "4": {"idDtCore": 7001, "evo": 1, "rank": 2, "enchant": 1},
+    "5": {"idDtCore": 7001, "evo": 1, "rank": 1, "enchant": 1},
+    "6": {"idDtCore": 7001, "evo": 2, "rank": 1, "enchant": 0}})"),
+                                      false);
+  page->Init(true, {UIDetailHeroPageHandlerSubTabType::Evolution, 1001});
+  Touch("m_CostButtonLinker");
+  EXPECT_THAT(Sent(), ElementsAre(R"(evoHero {"idHero":1001,"idCore":5})"));
+  Step(3);
+  EXPECT_TRUE(IsShown("EvolutionResultPopup/OnClickHideButton"));
+}
+
+TEST_F(HeroPageTest, AnEnchantmentWaitsForItsResult) {
+  Heroes(R"({"1001": {"inscription": {"0": {"idInscription": 1, "level": 1, "enchant": 1}}}})");
+  store->items.Set(101, 5);
+  page->Init(true, {UIDetailHeroPageHandlerSubTabType::Inscription, 1001});
+  Touch("m_InscriptionItems[0]/m_ThisButton");
+  // One request fails; that doesn't count for the next one.
+  server.Answer("inscriptionEnchant", {{"inscriptionEnchant", true}}, "10001");
+  Touch("OnClickDoEnchant");
+  Sent();
+  EXPECT_FALSE(InputBlocker::isBlock());
+  Step(1);
+  server.Answer(
+      "inscriptionEnchant",
+      {{"modifyUser",
+        ZU::Util::JsonDecode(R"({"hero": {"1001": {"inscription": {"0": {"enchant": 2}}}}})")},
+       {"inscriptionEnchant", true}});
+  Touch("OnClickDoEnchant");
+  Practice::RunUntil([] { return !TarnHandler::isRequesting(); });
+  Step(0.1);
+  EXPECT_TRUE(InputBlocker::isBlock());
+  Step(5);
+  EXPECT_FALSE(InputBlocker::isBlock());
+  EXPECT_TRUE(IsShown("m_EnchantStarImages[1]"));
+  EXPECT_FALSE(IsShown("m_EnchantStarImages[2]"));
 }
 
 TEST_F(HeroPageTest, LevelsAreOfferedAsFarAsTheEtherGoes) {

@@ -4,6 +4,8 @@
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
 #include "engine/Animator.h"
+#include "engine/Navigation.h"
+#include "engine/Physics.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "shell/AssetBundleManager.h"
@@ -73,7 +75,11 @@ void RenderTextureCamera::GetCharacterAsset(int32_t idSequence, int32_t idCharDa
   m_CharacterAnimator = m_CharacterObject->GetInChildren<Animator>();
   SetCharacterTransform(idCharData, isShowDialog, *m_CharacterObject);
   // It only stands there.
-  for (const auto& unit : m_CharacterObject->GetAll<BattleUnit>()) Destroy(unit.As<Component>());
+  const Ref<Component> parts[] = {m_CharacterObject->Get<BattleUnit>().As<Component>(),
+                                  m_CharacterObject->Get<CapsuleCollider>(),
+                                  m_CharacterObject->Get<NavAgent>()};
+  for (const auto& part : parts)
+    if (part) Destroy(part);
   m_CompleteShowCharacterDelegate(m_CharacterObject);
 }
 
