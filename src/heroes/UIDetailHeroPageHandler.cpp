@@ -28,8 +28,8 @@ namespace Tarn {
 SCENE_DATA(UIDetailHeroPageHandler,
            FIELDS(heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
                   m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CoreEquipList,
-                  m_CoreList, m_CostumeListPopupPrefab, m_CostumeButton,
-                  m_CostumeButtonCanvasGroup),
+                  m_CoreList, m_CostumeListPopupPrefab, m_CostumeButton, m_CostumeButtonCanvasGroup,
+                  m_MenuPages),
            // In the order of SubTabType; then the equipment swap and the cores.
            SET(m_SubPageHandlers, 8), SET(m_SubTabNotiObjs, 4),
            LabelTabs(s, "m_TabButtonGroup",
@@ -40,6 +40,8 @@ SCENE_DATA(UIDetailHeroPageHandler,
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
                 UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
                 UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler, UICoreEquipSubPageHandler),
+           SET(m_MenuPages, 2), UNDER(m_TabButtonGroup, m_MenuPages), OFF(m_MenuPages[1]),
+           HANDLERS(OnClickBtnPreviousPage, OnClickBtnNextPage),
            ON(heroEquipmentPage, m_SubPageHandlers[0]), OFF(m_SubPageHandlers, m_SubTabNotiObjs),
            UNDER(m_TabButtonGroup.m_TabItems[0], m_SubTabNotiObjs[0]),
            UNDER(m_TabButtonGroup.m_TabItems[1], m_SubTabNotiObjs[1]),
@@ -54,6 +56,10 @@ static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 void UIDetailHeroPageHandler::OnCreated() {
   Super::OnCreated();
+  // The tabs of one hero alone, then those in which heroes exchange things.
+  for (int32_t tab = 0; tab < m_TabButtonGroup->buttonCount(); ++tab)
+    m_TabButtonGroup->GetTabButton(tab)->object()->SetParent(
+        m_MenuPages[tab <= ToInt(SubTabType::Quest) ? 0 : 1]);
   Store().heroes.updateDelegate.Add(
       {this, [this](int32_t, const Rec<TarnHeroData>&) { CheckUpdateData(DataUpdate::Hero); }});
   Store().items.updateDelegate.Add(
@@ -113,6 +119,8 @@ void UIDetailHeroPageHandler::Init(bool /*isFade*/, const Args& args) {
     selected = {{args[1].As<int32_t>()}};
   m_HeroList->OpenHeroList(HeroSelectMode::Detail, 0, 1, selected, true);
   SelectTab(m_CurrentTabIndex, false);
+  m_CurrentPageIndex = 0;
+  UpdateMenuPage();
 }
 
 void UIDetailHeroPageHandler::Close() {
@@ -146,6 +154,19 @@ void UIDetailHeroPageHandler::SelectTab(int32_t tabIndex, bool isForced) {
     ShowCostumeListPopup();
   else
     HideCostumeListPopup();
+}
+
+void UIDetailHeroPageHandler::OnClickBtnNextPage() {
+  if (m_CurrentPageIndex + 1 < m_MenuPages.size()) ++m_CurrentPageIndex;
+  UpdateMenuPage();
+}
+void UIDetailHeroPageHandler::OnClickBtnPreviousPage() {
+  if (m_CurrentPageIndex > 0) --m_CurrentPageIndex;
+  UpdateMenuPage();
+}
+void UIDetailHeroPageHandler::UpdateMenuPage() {
+  for (size_t i = 0; i < m_MenuPages.size(); ++i)
+    m_MenuPages[i]->SetActive(i == m_CurrentPageIndex);
 }
 
 void UIDetailHeroPageHandler::OnSelectItem(const Ref<HeroListItem>& item) {

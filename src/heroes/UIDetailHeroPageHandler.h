@@ -60,6 +60,9 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   void ShowCoreList(bool isShown);  // in place of the heroes
   void OnTouchHero(Ref<HeroListItem> item) { OnSelectItem(item); }
   void OnLeftPopup(bool isShown);
+  void OnClickBtnNextPage();
+  void OnClickBtnPreviousPage();
+  void UpdateMenuPage();
   void CheckUpdateData(DataUpdate dataUpdateType);
   Routine UpdateData();
 
@@ -73,11 +76,13 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   Template<CostumeListPopup> m_CostumeListPopupPrefab;
   Ref<QXButton> m_CostumeButton;
   Ref<CanvasGroup> m_CostumeButtonCanvasGroup;
+  std::vector<Ref<SceneObject>> m_MenuPages;  // of tab buttons
 
   // While the page is open.
   Ref<HeroList> m_HeroList;
   Ref<HeroList> m_HeroSelectList;  // of partners for an equipment swap
-  DataUpdate m_UpdateDataBit{};    // what has changed since the last refresh
+  size_t m_CurrentPageIndex = 0;
+  DataUpdate m_UpdateDataBit{};  // what has changed since the last refresh
 };
 
 }  // namespace Tarn
