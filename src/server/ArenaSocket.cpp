@@ -124,7 +124,6 @@ void ConnectArenaSocket(const std::string& url) {
   state.isCalledByClose = false;
   recvArenaResult.clear();
   isArenaResultByDisconnected = false;
-  ClientHooks::ResetArenaBattle();
   ZU::Global::InstantiateThread([client = state.client] {
     client->Connect([from = client.get()](const ZU::SocketMessage& event) {
       // An earlier connection may still have something to say.

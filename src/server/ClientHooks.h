@@ -38,7 +38,6 @@ inline Action<const List&> ShowNotices;  // in place of the present ones
 // ----- the app -----
 inline Action<> RestartApp;
 inline Action<> AppQuit;
-inline Action<> ResetArenaBattle;  // a new match begins
 
 // ----- the device's account service -----
 inline Func<bool> isSignedIn;
