@@ -2,6 +2,7 @@
 
 #include "cores/CoreBatchPopup.h"
 #include "cores/CoreEnchantResultPopup.h"
+#include "cores/CoreInventoryItem.h"
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
 #include "cores/QuickItemInfoPopup.h"
@@ -159,6 +160,25 @@ TEST_F(CoreScreensTest, CoresAreSortedEitherWay) {
   Step(0.2);
   Touch("m_SelectItems[2]");
   EXPECT_THAT(Order(), ElementsAre(1, 2, 3, 4, 5, 6, 7)) << "ids run against the direction";
+}
+
+TEST_F(CoreScreensTest, RoomForCoresIsSoldUpToTheHighestLevel) {
+  Setting("CoreMaxInvenLevel", 2);
+  Datatable::AddSampleTables(R"({"CoreInven": {
+      "0": {"SlotCount": 7}, "1": {"ID": 1, "SlotCount": 17, "CostItemVal": 100},
+      "2": {"ID": 2, "SlotCount": 27, "CostItemVal": 150}}})");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_INVENTORY_LEVEL_MAX_MSG), "no more");
+  Show<CoreInventoryItem>();
+  EXPECT_EQ(Text("m_CountText"), "7 / 7");
+  Touch("m_UpButton");
+  for (int32_t i = 0; i < 2; ++i) Touch("OnClickPlusButton");
+  EXPECT_EQ(Text("m_ExtendInventoryText"), "20");
+  EXPECT_EQ(Text("m_CostButtonLinker/m_Text_Cost"), "250");
+  store->core->level = 2;
+  Touch("OnClickCloseButton");
+  EXPECT_EQ(Text("m_CountText"), "7 / 27");
+  Touch("m_UpButton");
+  EXPECT_THAT(messages, ElementsAre("no more"));
 }
 
 TEST_F(CoreScreensTest, HeroesWearCoresInTheSlotsThatAreOpen) {

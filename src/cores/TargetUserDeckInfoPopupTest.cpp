@@ -7,6 +7,7 @@
 #include "records/DeckInfo.h"
 #include "records/TarnCoreData.h"
 #include "ui/BackButtonManager.h"
+#include "ui/TooltipManager.h"
 
 namespace Tarn {
 namespace {
@@ -25,10 +26,10 @@ class TargetUserDeckInfoPopupTest : public HeroTest {
     deck = Rec<DeckInfo>::New();
     deck->UpdateValues(ZU::Util::JsonDecode(R"({
         "deck": [0, 2, 3, 0, 0, 1], "attackDeck": [1, 2], "defenseDeck": [3],
-        "hero": {"1": {"idHero": 1, "level": 9, "rank": 1, "evo": 1},
+        "hero": {"1": {"idHero": 1, "level": 9, "rank": 1, "evo": 1, "core": {"0": 70}},
                  "2": {"idHero": 2, "level": 8, "rank": 1, "evo": 1, "limitBreak": 2},
                  "3": {"idHero": 3, "level": 7, "rank": 1, "evo": 1}},
-        "core": {}, "researchSkill": {"8": 4}})"),
+        "core": {"70": {"idDtCore": 1, "useHero": 1, "rank": 1, "evo": 1}}, "researchSkill": {"8": 4}})"),
                        true);
   }
   Ref<TargetUserDeckInfoPopup> OpenDeck(TargetUserDeckType type) {
@@ -62,6 +63,19 @@ TEST_F(TargetUserDeckInfoPopupTest, EachModeHasItsSlots) {
   EXPECT_TRUE(IsShown("TargetUserSubPageSkill"));
   OpenDeck(TargetUserDeckType::Duel);
   EXPECT_EQ(ShownSlots(), 5u);
+}
+
+TEST_F(TargetUserDeckInfoPopupTest, ATouchOnACoreDescribesIt) {
+  const auto tooltips = Show<TooltipManager>();
+  Datatable::AddSampleTables(R"({"Core": {"1": {"ID": 1, "CharID": 10, "DescID": 1, "Rarity": 1}},
+                                 "CoreDesc": {"1": {"ID": 1}}, "HeroEvo": {"1": {"ID": 1, "HeroCoreSlot": 1}}})");
+  OpenDeck(TargetUserDeckType::Pvp);
+  Touch("m_TabItems[1]");
+  Touch("CoreSlotItem/CoreListItem");
+  EXPECT_TRUE(IsShown("CoreToolTipItem"));
+  EXPECT_EQ(Text("CoreToolTipItem/m_EquipText"), "") << "the own heroes have nothing to do with it";
+  tooltips->HideAllToolTip();
+  EXPECT_FALSE(IsShown("CoreToolTipItem"));
 }
 
 TEST_F(TargetUserDeckInfoPopupTest, TheBackKeyClosesTheResearchFirst) {

@@ -173,6 +173,7 @@ TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
       REQUEST(doSaleCore),
       REQUEST(doCoreStatChangeParam),
       REQUEST(doCoreInventoryUP),
+      REQUEST(doEvoCore),
       REQUEST(doNormalEvoCore),
       REQUEST(doRandomEvoCore),
       REQUEST(doCompleteMainQuest),
