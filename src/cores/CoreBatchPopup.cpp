@@ -8,10 +8,10 @@
 #include "data/types/CoreTypes.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,9 +24,8 @@ SCENE_DATA(CoreBatchPopup,
                  m_EnchantFilterButtons, m_EnchantPigObject),
            UNDER(m_EnchantPigObject, m_EnchantPigEvoFilterButtons),
            HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickCloseButton),
-           Label(s, "OnClickResetButton", UITextEnum::CORE_LIST_EDIT_INIT),
-           Label(s, "OnClickConfirmButton", UITextEnum::COMMON_OK),
-           Label(s, "OnClickCloseButton", UITextEnum::COMMON_CLOSE))
+           LABEL(OnClickResetButton, CORE_LIST_EDIT_INIT), LABEL(OnClickConfirmButton, COMMON_OK),
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void CoreBatchPopup::Show(const Args& values) {
   Super::Show(values);

@@ -10,9 +10,9 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
-#include "heroes/Label.h"
 #include "heroes/StatChangeInfoItem.h"
 #include "records/TarnCoreData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -32,7 +32,7 @@ SCENE_DATA(CoreEnchantResultPopup,
                   m_BGIconItemPrefab, m_StatInfoParentTransform, m_StatInfoPrefab),
            UNDER(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
            KIND(m_BGIconItemPrefab, QXImage), BIND(m_SkipButton, OnClickSkipButton),
-           HANDLERS(OnClickHideButton), Label(s, "OnClickHideButton", UITextEnum::COMMON_OK))
+           HANDLERS(OnClickHideButton), LABEL(OnClickHideButton, COMMON_OK))
 
 // ----- CoreEnchantResultListItem -----
 

@@ -1,11 +1,10 @@
 #include "cores/CoreEquipList.h"
 
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(CoreEquipList, HANDLERS(OnClickCloseButton),
-           Label(s, "OnClickCloseButton", UITextEnum::COMMON_CLOSE))
+SCENE_DATA(CoreEquipList, HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 }  // namespace Tarn

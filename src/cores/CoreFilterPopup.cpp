@@ -3,8 +3,8 @@
 #include "data/Texts.h"
 #include "data/types/CoreTypes.h"
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
 #include "records/DeviceSaveManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -14,10 +14,9 @@ SCENE_DATA(CoreFilterPopup,
            SET(m_RaceFilterButtons, 8), SET(m_RoleFilterButtons, 5), SET(m_EvoFilterButtons, 6),
            SET(m_RankFilterButtons, 5), SET(m_LockFilterButtons, 2),
            HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickHideButton),
-           Label(s, "OnClickResetButton", UITextEnum::CORE_LIST_EDIT_INIT),
-           Label(s, "OnClickConfirmButton", UITextEnum::COMMON_OK),
-           Label(s, "OnClickHideButton", UITextEnum::COMMON_CLOSE),
-           Label(s, "m_LockFilterButtons[1].m_ConditionText", UITextEnum::COMMON_LOCK))
+           LABEL(OnClickResetButton, CORE_LIST_EDIT_INIT), LABEL(OnClickConfirmButton, COMMON_OK),
+           LABEL(OnClickHideButton, COMMON_CLOSE),
+           LABEL(m_LockFilterButtons[1].m_ConditionText, COMMON_LOCK))
 
 void CoreFilterPopup::Show(const Args& values) {
   Super::Show(values);

@@ -16,7 +16,6 @@
 #include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
-#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
@@ -27,6 +26,7 @@
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -47,16 +47,12 @@ SCENE_DATA(CoreInfoForPopupItem,
            BIND(m_ChangeEvoElementButton, OnClickChangeEvoElementButton),
            BIND(m_StatChange, OnClickStatChange), BIND(m_SmeltButton, OnClickSmeltButton),
            BIND(m_DecompositionButton, OnClickDecompositionButton),
-           BIND(m_HideButton, OnClickHideButton),
-           Label(s, "uncollectedText", UITextEnum::COMMON_NOT_HAVE_HERO),
-           Label(s, "m_LikeButton", UITextEnum::COMMON_LOCK),
-           Label(s, "m_EnchantButton", UITextEnum::CORE_ENCHANT),
-           Label(s, "m_StatChange", UITextEnum::CORE_STAT_CHANGE),
-           Label(s, "m_EvolutionButton", UITextEnum::COMMON_EVOLUTION),
-           Label(s, "m_ChangeEvoElementButton", UITextEnum::CORE_CHANGE_TO_EVOELEMENT),
-           Label(s, "m_SmeltButton", UITextEnum::CORE_SMELT),
-           Label(s, "m_DecompositionButton", UITextEnum::CORE_DECOMPOSITION),
-           Label(s, "m_HideButton", UITextEnum::COMMON_CLOSE))
+           BIND(m_HideButton, OnClickHideButton), LABEL(uncollectedText, COMMON_NOT_HAVE_HERO),
+           LABEL(m_LikeButton, COMMON_LOCK), LABEL(m_EnchantButton, CORE_ENCHANT),
+           LABEL(m_StatChange, CORE_STAT_CHANGE), LABEL(m_EvolutionButton, COMMON_EVOLUTION),
+           LABEL(m_ChangeEvoElementButton, CORE_CHANGE_TO_EVOELEMENT),
+           LABEL(m_SmeltButton, CORE_SMELT), LABEL(m_DecompositionButton, CORE_DECOMPOSITION),
+           LABEL(m_HideButton, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 using View = CoreInfoForPopupItem::View;

@@ -6,26 +6,25 @@
 #include "data/Texts.h"
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(CoreInventoryExtendPopup, FIELDS(m_ExtendInventoryText, m_CostButtonLinker),
            BIND(m_CostButtonLinker, OnClickExtendButton),
            HANDLERS(OnClickMinusButton, OnClickPlusButton, OnClickMaxButton, OnClickCloseButton),
-           Label(s, "OnClickMaxButton", UITextEnum::COMMON_MAX),
-           Label(s, "OnClickCloseButton", UITextEnum::COMMON_CLOSE))
+           LABEL(OnClickMaxButton, COMMON_MAX), LABEL(OnClickCloseButton, COMMON_CLOSE))
 SCENE_DATA(CoreInventoryItem,
            FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_InventoryExtendNotiObject,
                   m_CoreInventoryExtendPopupPrefab),
            ON(m_GrayScaleGroup, m_UpButton), UNDER(m_UpButton, m_InventoryExtendNotiObject),
            BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"),
-           Label(s, "m_UpButton", UITextEnum::CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
+           LABEL(m_UpButton, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

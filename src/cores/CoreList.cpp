@@ -11,12 +11,12 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
-#include "heroes/Label.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/QXButton.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -35,9 +35,8 @@ SCENE_DATA(CoreList,
            OFF(m_EmptyObject, m_UseFilterIconObject),
            HANDLERS(OnClickFilterButton, OnClickChangeSortOrderButton, OnClickListTopButton,
                     OnClickListBottomButton),
-           SET(self.rect, "left 800x900"),
-           Label(s, "m_EmptyObject", UITextEnum::CORE_NOT_HAVE_CORE),
-           Label(s, "OnClickFilterButton", UITextEnum::COMMON_FILTER))
+           SET(self.rect, "left 800x900"), LABEL(m_EmptyObject, CORE_NOT_HAVE_CORE),
+           LABEL(OnClickFilterButton, COMMON_FILTER))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static DeviceSaveManager& Device() { return *DeviceSaveManager::Inst(); }

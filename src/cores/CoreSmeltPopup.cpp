@@ -10,13 +10,13 @@
 #include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
-#include "heroes/Label.h"
 #include "heroes/StatNormalInfoItem.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/InputBlocker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -30,8 +30,8 @@ SCENE_DATA(CoreSmeltPopup,
            KIND(m_CoreListPrefabGenerator.m_Prefab, CoreListItem),
            KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem), SET(m_ExpectStatText, 4),
            SET(m_StatVariation, 4), BIND(m_CostButtonLinker, OnClickBtnSmeltCore),
-           HANDLERS(OnClickBtnClose), Label(s, "m_CostButtonLinker", UITextEnum::CORE_SMELT),
-           Label(s, "OnClickBtnClose", UITextEnum::COMMON_CLOSE))
+           HANDLERS(OnClickBtnClose), LABEL(m_CostButtonLinker, CORE_SMELT),
+           LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 static constexpr int32_t kSmeltStone = 60;
 

@@ -10,12 +10,12 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
-#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -29,8 +29,7 @@ SCENE_DATA(CoreStatChangePopup,
                   m_HaveCostItemText, m_CostButtonLinker, m_CoreStatChangeListItemPrefab),
            WITH(m_CoreStatChangeListItemParentTransform, ColumnLayout),
            BIND(m_CostButtonLinker, OnClickChangeButton), HANDLERS(OnClickClose),
-           Label(s, "m_CostButtonLinker", UITextEnum::CORE_STAT_CHANGE),
-           Label(s, "OnClickClose", UITextEnum::COMMON_CLOSE))
+           LABEL(m_CostButtonLinker, CORE_STAT_CHANGE), LABEL(OnClickClose, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 

@@ -11,10 +11,10 @@
 #include "data/items/ItemLookup.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
 #include "stats/CombatPoint.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -25,9 +25,8 @@ SCENE_DATA(UIInventoryDetailPageHandler,
                   m_SellBtnObj, m_CraftBtnObj, m_IconFrameSpriteSet, m_InventoryItemPrefab,
                   m_InventorySellPopupPrefab, m_CraftItemPopupPrefab, m_CraftEvoElementPopupPrefab,
                   m_CurrentTab),
-           LabelTabs(s, "m_TabButtonGroup",
-                     {UITextEnum::COMMON_ALL, UITextEnum::LOBBY_MAIN_EQUIPMENTS,
-                      UITextEnum::COMMON_CONSUMABLE, UITextEnum::ITEM_MATERIAL_COUNT}),
+           TABS(m_TabButtonGroup, COMMON_ALL, LOBBY_MAIN_EQUIPMENTS, COMMON_CONSUMABLE,
+                ITEM_MATERIAL_COUNT),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 150}),
            SET(m_ScrollRect.rect, "left 800x900"),
@@ -36,8 +35,7 @@ SCENE_DATA(UIInventoryDetailPageHandler,
                  m_CostLinker, m_SellBtnObj, m_CraftBtnObj),
            UNDER(m_ComBatPointObj, m_TextCombatPoint), BIND(m_SellBtnObj, OnClickBtnSellItem),
            BIND(m_CraftBtnObj, OnClickBtnCraftItem), OFF(m_ListEmptyObj),
-           Label(s, "m_SellBtnObj", UITextEnum::COMMON_SALE),
-           Label(s, "m_CraftBtnObj", UITextEnum::COMMON_CRAFT))
+           LABEL(m_SellBtnObj, COMMON_SALE), LABEL(m_CraftBtnObj, COMMON_CRAFT))
 SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes,
                {HudType::BackButton, HudType::Gold, HudType::Crystal}))

@@ -11,7 +11,6 @@
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
-#include "heroes/Label.h"
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
@@ -21,6 +20,7 @@
 #include "stats/CombatPoint.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -32,8 +32,7 @@ SCENE_DATA(ItemInfoRecipeListItem,
            OFF(m_SelectObject), BIND(m_CraftCostLinker, OnClickBtn_DoCraft),
            BIND(m_CraftDisableObject, OnClickBtn_Disable),
            BIND(m_BuyRecipeItemObject, OnClickBtn_BuyItembyCash), HANDLERS(OnClickBtn_SelectItem),
-           Label(s, "m_CraftCostLinker", UITextEnum::COMMON_CRAFT),
-           Label(s, "m_BuyRecipeItemObject", UITextEnum::COMMON_BUY))
+           LABEL(m_CraftCostLinker, COMMON_CRAFT), LABEL(m_BuyRecipeItemObject, COMMON_BUY))
 SCENE_DATA(QuickItemInfoPopup,
            FIELDS(m_ScrollRect, m_TargetSlotItem, m_ItemNameText, m_ItemEquipLevelText,
                   m_CombatPointText, m_ItemDescText, m_MaterialSlotItems, m_NotMaterialObject,
@@ -41,8 +40,7 @@ SCENE_DATA(QuickItemInfoPopup,
                   m_ItemInfoRecepiItemPrefab),
            SET(m_MaterialSlotItems, 2), ON(m_EquipButtonGrayScaleGroup, m_EquipButton),
            BIND(m_OkButton, OnClickBtn_Close), BIND(m_EquipButton, OnClickBtn_Equip),
-           Label(s, "m_OkButton", UITextEnum::COMMON_CLOSE),
-           Label(s, "m_EquipButton", UITextEnum::COMMON_EQUIP))
+           LABEL(m_OkButton, COMMON_CLOSE), LABEL(m_EquipButton, COMMON_EQUIP))
 
 using Datatable::GetUIText;
 using Item = ItemInfoRecipeListItem::Item;

@@ -7,11 +7,11 @@
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardBoxManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,8 +23,7 @@ SCENE_DATA(SellItemPopup,
            BIND(m_ImageSellBtn, OnClickBtnSellitem),
            HANDLERS(OnClickBtnSubtrackXCount, OnClickBtnSubtrackCount, OnClickBtnAddCount,
                     OnClickBtnAddXCount, OnClickBtnMax, OnClickBtnHide),
-           Label(s, "OnClickBtnMax", UITextEnum::COMMON_MAX),
-           Label(s, "OnClickBtnHide", UITextEnum::COMMON_CLOSE))
+           LABEL(OnClickBtnMax, COMMON_MAX), LABEL(OnClickBtnHide, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

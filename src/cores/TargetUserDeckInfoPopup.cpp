@@ -8,9 +8,9 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
-#include "heroes/Label.h"
 #include "records/DeckInfo.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,14 +23,12 @@ SCENE_DATA(TargetUserDeckInfoPopup,
                   m_SubPagePrefabs, m_ResearchStatPrefab),
            KIND(m_SubPagePrefabs, TargetUserSubPageEquip, TargetUserSubPageCoreEquip,
                 TargetUserSubPageInscription, TargetUserSubPageSkill),
-           LabelTabs(s, "m_TabButtonGroup",
-                     {UITextEnum::LOBBY_MAIN_HERO, UITextEnum::COMMON_CORE,
-                      UITextEnum::HERO_INSCRIPTION, UITextEnum::HERO_SKILL}),
+           TABS(m_TabButtonGroup, LOBBY_MAIN_HERO, COMMON_CORE, HERO_INSCRIPTION, HERO_SKILL),
            WITH(m_EliteParent, RowLayout), WITH(m_SupportParent, RowLayout),
            WITH(m_StatListSubpage, ColumnLayout),
            UNDER(m_StatPopupInfo, m_ResearchText, OnClickBtn_Stat, m_StatListSubpage),
            OFF(m_StatListSubpage), HANDLERS(OnClickBtn_Stat, OnClickCloseButton),
-           Label(s, "OnClickCloseButton", UITextEnum::COMMON_CLOSE))
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void TargetUserResearchStatItem::SetData(int32_t idResearch, int32_t level) {
   const auto row = Datatable::dtResearchSkill[idResearch];

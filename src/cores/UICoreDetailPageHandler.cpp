@@ -11,10 +11,10 @@
 #include "data/items/CoreTables.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
-#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,10 +22,8 @@ SCENE_DATA(UICoreDetailPageHandler, FIELDS(m_CoreListPrefab, m_CoreListPrentTran
            SET(m_SubPageHandlers, 0), SET(m_SubTabNotiObjs, 0),
            KIND(m_SubPagePrefabs, UICoreInfoSubPageHandler, UICoreEvolutionSubPage,
                 UICoreSaleSubPage, UICoreEnchantSubPage, UICoreSynthesisSubPage),
-           LabelTabs(s, "m_TabButtonGroup",
-                     {UITextEnum::CORE_LIST_PAGE_TITLE,
-                      UITextEnum::CORE_NORMAL_EVOLUTION_PAGE_TITLE, UITextEnum::CORE_SALE,
-                      UITextEnum::CORE_ENCHANT_PAGE_TITLE, UITextEnum::CORE_SYNTHESIS}))
+           TABS(m_TabButtonGroup, CORE_LIST_PAGE_TITLE, CORE_NORMAL_EVOLUTION_PAGE_TITLE, CORE_SALE,
+                CORE_ENCHANT_PAGE_TITLE, CORE_SYNTHESIS))
 
 using Tab = CoreDetailPageSubTabType;
 

@@ -15,12 +15,12 @@
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
-#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/TarnHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -32,10 +32,9 @@ SCENE_DATA(UICoreEnchantSubPage,
                   m_CoreEnchantResultPopupPrefab, m_CoreBatchPopupPrefab),
            UNDER(m_SelectCompleteObject, m_RateInfo), BIND(m_CostButton, OnClickEnchantButton),
            BIND(m_BatchButtonGrayScaleGroup, OnClickBatchButton),
-           Label(s, "m_BaseSelectObject", UITextEnum::CORE_ENCHANT_BASE_SELECT_TITLE),
-           Label(s, "m_TarSelectObject", UITextEnum::CORE_ENCHANT_MATERIAL_SELECT_TITLE),
-           Label(s, "m_CostButton", UITextEnum::CORE_ENCHANT),
-           Label(s, "m_BatchButtonGrayScaleGroup", UITextEnum::CORE_SELECT_CORE))
+           LABEL(m_BaseSelectObject, CORE_ENCHANT_BASE_SELECT_TITLE),
+           LABEL(m_TarSelectObject, CORE_ENCHANT_MATERIAL_SELECT_TITLE),
+           LABEL(m_CostButton, CORE_ENCHANT), LABEL(m_BatchButtonGrayScaleGroup, CORE_SELECT_CORE))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

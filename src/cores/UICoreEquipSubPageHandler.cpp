@@ -14,13 +14,13 @@
 #include "framework/SafeMath.h"
 #include "framework/SceneObjects.h"
 #include "heroes/HeroListItem.h"
-#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "stats/CombatPoint.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -36,8 +36,8 @@ SCENE_DATA(UICoreEquipSubPageHandler,
            SET(m_EquipEffects.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_EquipEffects),
            BIND(m_UnEquipAllButton, OnClickBtnUnEquipCoreAll),
            BIND(m_EquipRecommededButton, OnClickBtnEquipRecommendedCore),
-           Label(s, "m_UnEquipAllButton", UITextEnum::CORE_UNEQUIP_ALL),
-           Label(s, "m_EquipRecommededButton", UITextEnum::CORE_EQUIP_RECOMMENDED))
+           LABEL(m_UnEquipAllButton, CORE_UNEQUIP_ALL),
+           LABEL(m_EquipRecommededButton, CORE_EQUIP_RECOMMENDED))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -14,13 +14,13 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
-#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardBoxManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -33,9 +33,8 @@ SCENE_DATA(UICoreSaleSubPage,
                   m_CoreBatchPopupPrefab),
            ON(m_TransformGold, m_CostLinker), BIND(m_SellGrayScaleGroup, OnClickSaleButton),
            BIND(m_BatchGrayScaleGroup, OnClickSaleBatch),
-           Label(s, "m_EmptyObject", UITextEnum::CORE_SALE_SELECT_MSG),
-           Label(s, "m_SellGrayScaleGroup", UITextEnum::COMMON_SALE),
-           Label(s, "m_BatchGrayScaleGroup", UITextEnum::CORE_SELECT_CORE))
+           LABEL(m_EmptyObject, CORE_SALE_SELECT_MSG), LABEL(m_SellGrayScaleGroup, COMMON_SALE),
+           LABEL(m_BatchGrayScaleGroup, CORE_SELECT_CORE))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

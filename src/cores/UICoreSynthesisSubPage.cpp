@@ -14,12 +14,12 @@
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "heroes/EvolutionResultPopup.h"
-#include "heroes/Label.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnRewardData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -30,9 +30,9 @@ SCENE_DATA(UICoreSynthesisSubPage,
                   m_CoreSlotItemPrefab, m_EvolutionResultPopupPrefab),
            UNDER(m_SynthesisObject, m_UniqueCoreTakeRateText),
            BIND(m_CostLinkerButton, OnClickSynthesisButton),
-           Label(s, "m_EmptyObject", UITextEnum::CORE_SYNTHESIS_EMPTY),
-           Label(s, "m_SelectBaseObject", UITextEnum::CORE_SYNTHESIS_SELECT_BASE),
-           Label(s, "m_SynthesisBtnObject", UITextEnum::CORE_SYNTHESIS_READY))
+           LABEL(m_EmptyObject, CORE_SYNTHESIS_EMPTY),
+           LABEL(m_SelectBaseObject, CORE_SYNTHESIS_SELECT_BASE),
+           LABEL(m_SynthesisBtnObject, CORE_SYNTHESIS_READY))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

@@ -11,10 +11,10 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "server/TarnHandler.h"
-#include "shell/LanguageSettingPopup.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,12 +22,8 @@ SCENE_DATA(GuildBattleDefenseSettingPanel,
            FIELDS(m_SelectedTarnListItem, m_SelectedGameTowerListItems, m_TabButtonGroup,
                   m_ScrollRect, m_TarnListItemPrefab, m_TowerListItemPrefab,
                   m_LeftTarnAndTowerInfoPopupPrefab, m_RightTarnAndTowerInfoPopupPrefab),
-           SET(m_SelectedGameTowerListItems, 3), SET(m_TabButtonGroup.m_TabItems, 2),
-           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
-           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::TARNTOWER_TARN_TITLE),
-           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::TARNTOWER_TOWER_TITLE),
+           SET(m_SelectedGameTowerListItems, 3),
+           TABS(m_TabButtonGroup, TARNTOWER_TARN_TITLE, TARNTOWER_TOWER_TITLE),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}),
            SET(m_RightTarnAndTowerInfoPopupPrefab.m_IsLeft, false), WITH(self, HudController),

@@ -11,20 +11,17 @@
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "records/GuildBattleLogData.h"
-#include "shell/LanguageSettingPopup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildBattleLogListItem,
            FIELDS(m_TimeText, m_AttackUserItem, m_GuildItem, m_TarnItem, m_HpGauge, m_TarnText,
                   m_DamageText, m_CoinObject, m_CoinText, m_FailObject),
-           WITH(m_FailObject, QXText, UITextSetter),
-           SET(m_FailObject.UITextSetter.textEnum, UITextEnum::BATTLE_TOWER_LOG_ATTACK_FAIL),
-           UNDER(m_CoinObject, m_CoinText), SET(self.rect, "topleft 900x180"))
+           LABEL(m_FailObject, BATTLE_TOWER_LOG_ATTACK_FAIL), UNDER(m_CoinObject, m_CoinText),
+           SET(self.rect, "topleft 900x180"))
 SCENE_DATA(GuildDefenseLogListItem, FIELDS(m_IndexText, m_MyObject),
-           WITH(m_MyObject, QXText, UITextSetter),
-           SET(m_MyObject.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_DEFENSE_LOG_POPUP_OUR_GUILD))
+           LABEL(m_MyObject, BATTLE_TOWER_DEFENSE_LOG_POPUP_OUR_GUILD))
 SCENE_DATA(GuildPerfectWinLogListItem,
            FIELDS(m_TimeText, m_GuildItem, m_TarnParentTransform, m_GuildTarnListItemPrefab),
            WITH(m_TarnParentTransform, RowLayout), SET(self.rect, "topleft 900x180"))

@@ -10,29 +10,21 @@
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
-#include "shell/LanguageSettingPopup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildLogSubPageBattleLog,
            FIELDS(m_EmptyObject, m_ScrollRect, m_GuildBattleLogListItemPrefab, m_isAttack),
-           WITH(m_EmptyObject, QXText, UITextSetter),
-           SET(m_EmptyObject.UITextSetter.textEnum, UITextEnum::BATTLE_TOWER_LOG_NO_LOG))
+           LABEL(m_EmptyObject, BATTLE_TOWER_LOG_NO_LOG))
 SCENE_DATA(GuildLogSubPagePerfectWin,
            FIELDS(m_EmptyObject, m_ScrollRect, m_GuildPerfectWinLogListItemPrefab),
-           WITH(m_EmptyObject, QXText, UITextSetter),
-           SET(m_EmptyObject.UITextSetter.textEnum, UITextEnum::BATTLE_TOWER_LOG_NO_LOG))
+           LABEL(m_EmptyObject, BATTLE_TOWER_LOG_NO_LOG))
 SCENE_DATA(GuildPastBattleLogListItem)
 SCENE_DATA(GuildLogSubPagePastBattleLog, FIELDS(m_ScrollRect, m_GuildPastBattleLogListItemPrefab))
 SCENE_DATA(GuildBattleLogPopup, FIELDS(m_TabButtonGroup, m_Objects),
-           SET(m_TabButtonGroup.m_TabItems, 3),
-           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
-           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_LOG_TAB_ATTACK),
-           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_LOG_TAB_DEFENSE),
-           SET(m_TabButtonGroup.m_TabItems[2].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_LOG_TAB_PERFECT_WIN),
+           TABS(m_TabButtonGroup, BATTLE_TOWER_LOG_TAB_ATTACK, BATTLE_TOWER_LOG_TAB_DEFENSE,
+                BATTLE_TOWER_LOG_TAB_PERFECT_WIN),
            SET(m_Objects, 3), OFF(m_Objects), WITH(m_Objects[0], GuildLogSubPageBattleLog),
            SET(m_Objects[0].GuildLogSubPageBattleLog.m_isAttack, true),
            WITH(m_Objects[1], GuildLogSubPageBattleLog),

@@ -9,32 +9,24 @@
 #include "guild/GuildBattleSubPageUpgrade.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(GuildBattlePanel,
-           FIELDS(m_InfoRectTransform, m_BetaSeasonObject, m_TabButtonGroup, m_FormationTabBtn,
-                  m_Objects, m_GuildRankingPopupPrefab, m_GuildBattleLogPopupPrefab),
-           SET(m_TabButtonGroup.m_TabItems, 3),
-           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
-           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::COMMON_UPGRADE),
-           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_TAB_DEFENSE),
-           SET(m_TabButtonGroup.m_TabItems[2].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_TARGET_GUILD),
-           ON(m_FormationTabBtn, m_TabButtonGroup.m_TabItems[1]), SET(m_Objects, 3), OFF(m_Objects),
-           WITH(m_Objects[0], GuildBattleSubPageUpgrade),
-           WITH(m_Objects[1], GuildBattleSubPageFormation),
-           WITH(m_Objects[2], GuildBattleSubPageJoinEdit),
-           BIND(m_InfoRectTransform, OnClickBtnInfo),
-           HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}))
+SCENE_DATA(
+    GuildBattlePanel,
+    FIELDS(m_InfoRectTransform, m_BetaSeasonObject, m_TabButtonGroup, m_FormationTabBtn, m_Objects,
+           m_GuildRankingPopupPrefab, m_GuildBattleLogPopupPrefab),
+    TABS(m_TabButtonGroup, COMMON_UPGRADE, BATTLE_TOWER_TAB_DEFENSE, BATTLE_TOWER_TARGET_GUILD),
+    ON(m_FormationTabBtn, m_TabButtonGroup.m_TabItems[1]), SET(m_Objects, 3), OFF(m_Objects),
+    WITH(m_Objects[0], GuildBattleSubPageUpgrade), WITH(m_Objects[1], GuildBattleSubPageFormation),
+    WITH(m_Objects[2], GuildBattleSubPageJoinEdit), BIND(m_InfoRectTransform, OnClickBtnInfo),
+    HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), WITH(self, HudController),
+    SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}))
 
 constexpr auto kTower = GUILD_BUILDING::BATTLE_TOWER;
 

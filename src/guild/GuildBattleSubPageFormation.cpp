@@ -10,10 +10,10 @@
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shell/LanguageSettingPopup.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,12 +22,9 @@ SCENE_DATA(GuildBattleSubPageFormation,
                   m_ModifyBtnObj, m_ModifyText, m_ModifyBtnEnableMarkObj, m_FreeSubmitButton,
                   m_SubmitCostLinkerBtn, m_CancelSummitButtonObj, m_ReOrganizeText,
                   m_GuildBattleTarnSlotListItemPrefab),
-           WITH(m_FreeSubmitButton, QXText, UITextSetter),
-           SET(m_FreeSubmitButton.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_ORGANIZE_COMPLETE),
-           WITH(m_ModifyModeObj, QXText, UITextSetter),
-           SET(m_ModifyModeObj.UITextSetter.textEnum, UITextEnum::BATTLE_TOWER_EDIT_MODE),
-           UNDER(m_ActiveObject, *), UNDER(m_ModifyBtnObj, m_ModifyText, m_ModifyBtnEnableMarkObj),
+           LABEL(m_FreeSubmitButton, BATTLE_TOWER_ORGANIZE_COMPLETE),
+           LABEL(m_ModifyModeObj, BATTLE_TOWER_EDIT_MODE), UNDER(m_ActiveObject, *),
+           UNDER(m_ModifyBtnObj, m_ModifyText, m_ModifyBtnEnableMarkObj),
            UNDER(m_CancelSummitButtonObj, m_ReOrganizeText), BIND(m_ModifyBtnObj, OnClickBtnModify),
            BIND(m_FreeSubmitButton, OnClickBtnOrganizeComplete),
            BIND(m_SubmitCostLinkerBtn, OnClickBtnOrganizeComplete),

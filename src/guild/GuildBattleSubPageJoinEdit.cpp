@@ -12,9 +12,9 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "server/TarnHandler.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -25,10 +25,7 @@ SCENE_DATA(GuildBattleSubPageJoinEdit,
                   m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
                   m_DestoryCountText, m_MemberText, m_CoinText, m_TotalCoinText,
                   m_GuildBattleTargetListItemPrefab),
-           WITH(m_FormEditButton, QXText, UITextSetter),
-           SET(m_FormEditButton.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_ATTACK_GAMEFORMEDIT),
-           UNDER(m_ActiveObject, *),
+           LABEL(m_FormEditButton, BATTLE_TOWER_ATTACK_GAMEFORMEDIT), UNDER(m_ActiveObject, *),
            UNDER(m_RemoveModeObj, m_RemoveModeText, m_RemoveEnableMarkObj),
            UNDER(m_RightEmptyObject, m_UpperInfoText, m_RightInfoText),
            UNDER(m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,

@@ -6,16 +6,14 @@
 #include "guild/ShowLongList.h"
 #include "records/GuildBattleLogData.h"
 #include "server/ServerTime.h"
-#include "shell/LanguageSettingPopup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildDefenseLogPopup,
            FIELDS(m_TitleText, m_GuildLevelText, m_EmptyObject, m_ScrollRect,
                   m_GuildDefenseLogListItemPrefab),
-           WITH(m_EmptyObject, QXText, UITextSetter),
-           SET(m_EmptyObject.UITextSetter.textEnum, UITextEnum::BATTLE_TOWER_LOG_NO_LOG),
-           HANDLERS(OnClickBtnClose))
+           LABEL(m_EmptyObject, BATTLE_TOWER_LOG_NO_LOG), HANDLERS(OnClickBtnClose))
 
 void GuildDefenseLogPopup::Show(const Args& values) {
   Super::Show(values);

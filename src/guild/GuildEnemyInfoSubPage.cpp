@@ -9,8 +9,8 @@
 #include "records/GuildBattleData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -19,8 +19,7 @@ SCENE_DATA(
     FIELDS(m_EmptyObject, m_EmptyText, m_ClearObject, m_ActiveObject, m_ScrollRect,
            m_GuildEnemyUserItem, m_TarnListItem, m_GameFormEditPlusItems, m_CombatValueText,
            m_DefenseCountTotalText, m_GuildBattleTarnListItemPrefab, m_GuildDefenseLogPopupPrefab),
-    HANDLERS(OnClickBtnHistory), WITH(m_ClearObject, QXText, UITextSetter),
-    SET(m_ClearObject.UITextSetter.textEnum, UITextEnum::BATTLE_TOWER_DEFENSE_CLEAR),
+    HANDLERS(OnClickBtnHistory), LABEL(m_ClearObject, BATTLE_TOWER_DEFENSE_CLEAR),
     UNDER(m_EmptyObject, m_EmptyText),
     UNDER(m_ActiveObject, m_ScrollRect, m_GuildEnemyUserItem, m_TarnListItem,
           m_GameFormEditPlusItems, m_CombatValueText, m_DefenseCountTotalText, OnClickBtnHistory),

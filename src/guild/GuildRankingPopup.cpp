@@ -12,20 +12,15 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "server/TarnHandler.h"
-#include "shell/LanguageSettingPopup.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildRankingPopup,
            FIELDS(m_NowRankingTitleText, m_TabButtonGroup, m_RankingScrollRect, m_EmptyObject,
                   m_GuildBattleRankingListItemPrefab, m_WorldBossRewardListItemPrefab),
-           SET(m_TabButtonGroup.m_TabItems, 2),
-           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
-           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::COMMON_RANKING),
-           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::BATTLE_TOWER_RANKING_AFTER_REWARD),
+           TABS(m_TabButtonGroup, COMMON_RANKING, BATTLE_TOWER_RANKING_AFTER_REWARD),
            HANDLERS(OnClickBtnClose))
 
 static GuildBattleRankingData& Ranking() {

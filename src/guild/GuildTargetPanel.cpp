@@ -10,22 +10,20 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "shell/BaseOperatorUnit.h"
-#include "shell/LanguageSettingPopup.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildTargetPanel,
            FIELDS(m_GuildLevelText, m_GuildNameText, m_GuildEnemyInfoSubPage, m_ShareBtn,
                   m_ShareBtnGrayScaleGroup, m_NotiObject),
-           WITH(m_ShareBtn, QXText, UITextSetter),
-           SET(m_ShareBtn.UITextSetter.textEnum, UITextEnum::GUILD_ENEMY_SHARE),
-           ON(m_ShareBtnGrayScaleGroup, m_ShareBtn), BIND(m_ShareBtn, OnClickShareBtn),
-           HANDLERS(OnClickShortcutBtn), WITH(OnClickShortcutBtn, QXText, UITextSetter),
-           SET(OnClickShortcutBtn.UITextSetter.textEnum, UITextEnum::GUILD_ENEMY_SHORTCUT),
-           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0}),
+           LABEL(m_ShareBtn, GUILD_ENEMY_SHARE), ON(m_ShareBtnGrayScaleGroup, m_ShareBtn),
+           BIND(m_ShareBtn, OnClickShareBtn), HANDLERS(OnClickShortcutBtn),
+           LABEL(OnClickShortcutBtn, GUILD_ENEMY_SHORTCUT), WITH(self, HudController),
+           SET(self.HudController.m_ActiveHudTypes, {0}),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_ENEMY_TITLE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }

@@ -1,14 +1,14 @@
 #include "heroes/EquipmentPanel.h"
 
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
 #include "ui/HudManager.h"
 #include "ui/LookupBehaviours.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(EquipmentPanel, FIELDS(roleFlagTab, equipmentsTable, equipmentPage),
-           LabelRoleTabs(s, "roleFlagTab"), WITH(roleFlagTab.m_TabItems, RoleFlagBehaviour),
+           ROLE_TABS(roleFlagTab), WITH(roleFlagTab.m_TabItems, RoleFlagBehaviour),
            SET(roleFlagTab.m_TabItems[1].RoleFlagBehaviour.roleFlag, RoleFlags::Tank),
            SET(roleFlagTab.m_TabItems[2].RoleFlagBehaviour.roleFlag, RoleFlags::Melee),
            SET(roleFlagTab.m_TabItems[3].RoleFlagBehaviour.roleFlag, RoleFlags::Ranged),

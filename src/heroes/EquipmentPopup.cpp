@@ -1,8 +1,8 @@
 #include "heroes/EquipmentPopup.h"
 
 #include "engine/SceneData.h"
-#include "heroes/Label.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -10,7 +10,7 @@ namespace Tarn {
 SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), HANDLERS(OnCloseButtonClick),
            SET(m_IsUseDefaultBackground, false))
 SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipButtonClick),
-           Label(s, "equipButton", UITextEnum::COMMON_EQUIP))
+           LABEL(equipButton, COMMON_EQUIP))
 SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick))
 
 void EquipmentPopup::Show(const Args& values) {

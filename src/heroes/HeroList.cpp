@@ -12,7 +12,6 @@
 #include "engine/Layout.h"
 #include "engine/MainThread.h"
 #include "framework/GameTime.h"
-#include "heroes/Label.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"
 #include "records/WorldBossRecords.h"
@@ -20,13 +19,13 @@
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(HeroList,
            FIELDS(m_RootObj, m_EmptyObj, m_TabButton, m_HeroSelectModeInfo, m_HeroSpriteSet),
-           UNDER(m_RootObj, *), LabelRoleTabs(s, "m_TabButton"),
-           Label(s, "m_EmptyObj", UITextEnum::HERO_LIST_EMPTY),
+           UNDER(m_RootObj, *), ROLE_TABS(m_TabButton), LABEL(m_EmptyObj, HERO_LIST_EMPTY),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 180}), OFF(m_EmptyObj),
            BIND(m_HeroSelectModeInfo.m_ButtonObject, OnClickBtn_SelectMode))

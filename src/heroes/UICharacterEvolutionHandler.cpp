@@ -10,7 +10,6 @@
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
 #include "heroes/HeroListItem.h"
-#include "heroes/Label.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
@@ -21,6 +20,7 @@
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -36,8 +36,8 @@ SCENE_DATA(UICharacterEvolutionHandler,
            UNDER(m_SelectedObject, SetSelectCoreUI),
            UNDER(m_CoreListObject, OnClickCloseMaterialCoreItem),
            BIND(m_CostButtonLinker, OnClickEvolution),
-           Label(s, "m_CostButtonLinker", UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE),
-           Label(s, "SetSelectCoreUI", UITextEnum::CORE_SELECT_CORE))
+           LABEL(m_CostButtonLinker, CORE_HERO_EVOLUTION_PAGE_TITLE),
+           LABEL(SetSelectCoreUI, CORE_SELECT_CORE))
 
 using Datatable::GetUIText;
 

@@ -9,7 +9,6 @@
 #include "data/character/CostumeLookup.h"
 #include "framework/GameObjectPool.h"
 #include "heroes/CostumeListPopup.h"
-#include "heroes/Label.h"
 #include "heroes/UICharacterEvolutionHandler.h"
 #include "heroes/UICharacterInscriptionHandler.h"
 #include "heroes/UICharacterSkillHandler.h"
@@ -22,6 +21,7 @@
 #include "records/TarnHeroData.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -32,11 +32,8 @@ SCENE_DATA(UIDetailHeroPageHandler,
                   m_MenuPages),
            // In the order of SubTabType; then the equipment swap and the cores.
            SET(m_SubPageHandlers, 8), SET(m_SubTabNotiObjs, 4),
-           LabelTabs(s, "m_TabButtonGroup",
-                     {UITextEnum::HERO_EQUIP, UITextEnum::HERO_SKILL,
-                      UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE, UITextEnum::HERO_INSCRIPTION,
-                      UITextEnum::HERO_COSTUME, UITextEnum::HERO_MISSION,
-                      UITextEnum::HERO_EQUIP_SWAP, UITextEnum::COMMON_CORE}),
+           TABS(m_TabButtonGroup, HERO_EQUIP, HERO_SKILL, CORE_HERO_EVOLUTION_PAGE_TITLE,
+                HERO_INSCRIPTION, HERO_COSTUME, HERO_MISSION, HERO_EQUIP_SWAP, COMMON_CORE),
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
                 UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
                 UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler, UICoreEquipSubPageHandler),

@@ -17,7 +17,6 @@
 #include "framework/GameRules.h"
 #include "framework/SafeMath.h"
 #include "heroes/HeroListItem.h"
-#include "heroes/Label.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnUserData.h"
 #include "server/HeroRequests.h"
@@ -27,6 +26,7 @@
 #include "shell/SoundManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/LookupBehaviours.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -48,10 +48,9 @@ SCENE_DATA(UIHeroEquipHandler,
            ON(m_EquipAllGrayScaleGroup, m_EquipAllBtnObj), BIND(m_RankUpBtnObj, OnClickBtn_RankUp),
            BIND(m_EquipAllBtnObj, OnClickBtn_EquipItemAll),
            HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul),
-           Label(s, "m_RankUpBtnObj", UITextEnum::HERO_EQUIP_RANKUP),
-           Label(s, "m_EquipAllBtnObj", UITextEnum::HERO_EQUIP_EQUIP_ALL),
-           Label(s, "OnClickBtn_LimitBreak", UITextEnum::HERO_LIMITBREAK),
-           OFF(m_AssignLeftTimeText), SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
+           LABEL(m_RankUpBtnObj, HERO_EQUIP_RANKUP), LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
+           LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK), OFF(m_AssignLeftTimeText),
+           SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
            SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}))
 
 using Datatable::GetUIText;

@@ -17,7 +17,6 @@ SCENE_DATA(LanguageSettingPopup,
                   m_CloseBtn),
            UNDER(m_OKBtn, m_TextOKBtn), BIND(m_OKBtn, OnClickBtnOK),
            BIND(m_CloseBtn, OnClickBtnClose))
-SCENE_DATA(UITextSetter, FIELDS(textEnum, textParams))
 
 // ----- LanguageSettingItem -----
 
@@ -96,19 +95,6 @@ void LanguageSettingPopup::OnLanguageSettingAction() {
     self->m_LanguageSettingAction();
     if (self) self->HideNoArgument();
   });
-}
-
-// ----- UITextSetter -----
-
-void UITextSetter::OnEnabled() {
-  if (!isInit) StartRoutine(SetText());
-}
-Routine UITextSetter::SetText() {
-  while (!Datatable::isLoaded()) co_await NextFrame();
-  isInit = true;
-  if (auto text = object()->Get<Text>())
-    text->SetText(ZU::Util::StringFormatList(Datatable::GetUIText(textEnum),
-                                             {textParams.begin(), textParams.end()}));
 }
 
 }  // namespace Tarn

@@ -1,5 +1,4 @@
 #pragma once
-#include "data/types/UITextEnum.h"
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
 #include "ui/QXScrollRect.h"
@@ -52,19 +51,6 @@ class LanguageSettingPopup : public PopupUI {
   bool m_IsTitleScene = false;
   std::string m_SavedLanguage;
   std::vector<Ref<LanguageSettingItem>> m_ListLanguageItem;
-};
-
-// Gives the text on its object once the language files are loaded.
-class UITextSetter : public Component {
-  SCENE_CLASS(UITextSetter, Component)
- public:
-  void OnEnabled() override;
-
- private:
-  Routine SetText();
-  UITextEnum textEnum{};
-  std::vector<std::string> textParams;
-  bool isInit = false;
 };
 
 }  // namespace Tarn

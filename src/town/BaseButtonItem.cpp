@@ -12,14 +12,13 @@
 #include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "shell/BaseOperatorUnit.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/QXText.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(BaseButtonItem, FIELDS(m_NotiObject), HANDLERS(OnClickBaseButton),
-           UNDER(OnClickBaseButton, m_NotiObject), WITH(OnClickBaseButton, QXText, UITextSetter),
-           SET(OnClickBaseButton.UITextSetter.textEnum, UITextEnum::LOBBY_MAIN_BASE))
+           UNDER(OnClickBaseButton, m_NotiObject), LABEL(OnClickBaseButton, LOBBY_MAIN_BASE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -19,11 +19,11 @@
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "server/TownRequests.h"
-#include "shell/LanguageSettingPopup.h"
 #include "shell/SoundManager.h"
 #include "town/BasePanel.h"
 #include "town/ReplayEffect.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -42,10 +42,7 @@ SCENE_DATA(BaseSubPlantSlotPopup,
            UNDER(m_UpgradeButton, m_Obj_ConfirmBtn, m_Obj_CostBtn),
            UNDER(m_Obj_CostBtn, m_CostButtonImage, m_Cost, m_Text_UpgradeBtn),
            BIND(m_UpgradeButton, OnClickBtn_Ok), BIND(m_MaxLevelButton, OnClickBtn_Max),
-           WITH(m_Obj_ConfirmBtn, QXText, UITextSetter),
-           SET(m_Obj_ConfirmBtn.UITextSetter.textEnum, UITextEnum::COMMON_COMPLETE),
-           WITH(m_MaxLevelButton, QXText, UITextSetter),
-           SET(m_MaxLevelButton.UITextSetter.textEnum, UITextEnum::COMMON_MAXLEVEL_TEXT),
+           LABEL(m_Obj_ConfirmBtn, COMMON_COMPLETE), LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT),
            HANDLERS(OnClickBtn_Close), SET(m_CompleteEffect.m_PlayOnAwake, true),
            SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect))
 

@@ -10,8 +10,8 @@
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
 #include "server/ServerTime.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,10 +28,8 @@ SCENE_DATA(LaboratoryListItem,
            UNDER(m_UpgradeButton, m_UpgradeButtonBG, m_UpdateBtnCostLinker, m_UpgradeBtnText),
            BIND(m_UpgradeButton, OnClickButton), BIND(m_CompleteButton, OnClickButtonMaxLevel),
            BIND(m_MaxLevelButtonObject, OnClickButtonMaxLevel),
-           WITH(m_CompleteButton, QXText, UITextSetter),
-           SET(m_CompleteButton.UITextSetter.textEnum, UITextEnum::COMMON_COMPLETE),
-           WITH(m_MaxLevelButtonObject, QXText, UITextSetter),
-           SET(m_MaxLevelButtonObject.UITextSetter.textEnum, UITextEnum::COMMON_MAXLEVEL_TEXT),
+           LABEL(m_CompleteButton, COMMON_COMPLETE),
+           LABEL(m_MaxLevelButtonObject, COMMON_MAXLEVEL_TEXT),
            OFF(m_ProgressAnimator, m_CompleteAnimator, m_MaxLevelButtonObject),
            SET(self.rect, "topleft 900x160"))
 

@@ -8,24 +8,17 @@
 #include "records/TarnBaseData.h"
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
-#include "shell/LanguageSettingPopup.h"
 #include "town/LaboratoryUpgradePopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(LaboratoryPanel,
            FIELDS(m_TabButtons, m_ScrollRect, m_LaboratoryItemPreb, m_LaboratoryPopupPreb),
-           SET(m_TabButtons.m_TabItems, 4), WITH(m_TabButtons.m_TabItems.m_TitleText, UITextSetter),
-           SET(m_TabButtons.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::LABORATORY_ATTACK),
-           SET(m_TabButtons.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::LABORATORY_DEFENSE),
-           SET(m_TabButtons.m_TabItems[2].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::LABORATORY_SUPPORT),
-           SET(m_TabButtons.m_TabItems[3].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::TARNTOWER_TARN_TITLE),
+           TABS(m_TabButtons, LABORATORY_ATTACK, LABORATORY_DEFENSE, LABORATORY_SUPPORT,
+                TARNTOWER_TARN_TITLE),
            WITH(self, HudController), SET(self.HudController.m_IDBuilding, BUILDING::RESEARCH),
            SET(self.HudController.m_ActiveHudTypes,
                {HudType::BackButton, HudType::BaseResource, HudType::Crystal}))

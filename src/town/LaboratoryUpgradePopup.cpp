@@ -16,10 +16,10 @@
 #include "records/TarnBaseData.h"
 #include "records/TarnHeroData.h"
 #include "server/ServerTime.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -37,10 +37,7 @@ SCENE_DATA(LaboratoryUpgradePopup,
            BIND(m_UpgradeObj, OnClickBtn_Normal),
            BIND(m_InstantUpdateBtnCostLinker, OnClickBtn_Normal),
            BIND(m_CompleteObj, OnClickBtn_Normal), BIND(m_MaxLevelObj, OnClickBtn_MaxSkill),
-           WITH(m_CompleteObj, QXText, UITextSetter),
-           SET(m_CompleteObj.UITextSetter.textEnum, UITextEnum::COMMON_COMPLETE),
-           WITH(m_MaxLevelObj, QXText, UITextSetter),
-           SET(m_MaxLevelObj.UITextSetter.textEnum, UITextEnum::COMMON_MAXLEVEL_TEXT),
+           LABEL(m_CompleteObj, COMMON_COMPLETE), LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT),
            BIND(m_OwnedHeroInfoBtn, OnClickBtn_ShowOwnedHeroList), HANDLERS(OnClickBtn_Close))
 
 using Datatable::GetUIText;

@@ -7,7 +7,7 @@
 #include "engine/SceneData.h"
 #include "records/TarnTarnData.h"
 #include "records/TarnTowerData.h"
-#include "shell/LanguageSettingPopup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -16,17 +16,12 @@ SCENE_DATA(UITarnListHandler, KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
 SCENE_DATA(UITowerListHandler, FIELDS(m_EmptyObject), OFF(m_EmptyObject),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}),
-           WITH(m_EmptyObject, QXText, UITextSetter),
-           SET(m_EmptyObject.UITextSetter.textEnum, UITextEnum::TARNTOWER_TOWER_LIST_EMPTY_CAUTION))
+           LABEL(m_EmptyObject, TARNTOWER_TOWER_LIST_EMPTY_CAUTION))
 SCENE_DATA(TarnAndTowerList,
            FIELDS(m_RootObj, m_TabButtonGroup, m_TabPageObjs, m_TarnListHandler,
                   m_TowerListHandler),
-           SET(m_TabPageObjs, 2), SET(m_TabButtonGroup.m_TabItems, 2),
-           WITH(m_TabButtonGroup.m_TabItems.m_TitleText, UITextSetter),
-           SET(m_TabButtonGroup.m_TabItems[0].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::TARNTOWER_TARN_TITLE),
-           SET(m_TabButtonGroup.m_TabItems[1].m_TitleText.UITextSetter.textEnum,
-               UITextEnum::TARNTOWER_TOWER_TITLE),
+           SET(m_TabPageObjs, 2),
+           TABS(m_TabButtonGroup, TARNTOWER_TARN_TITLE, TARNTOWER_TOWER_TITLE),
            UNDER(m_RootObj, m_TabButtonGroup, m_TabPageObjs),
            UNDER(m_TabPageObjs[0], m_TarnListHandler), UNDER(m_TabPageObjs[1], m_TowerListHandler))
 

@@ -15,7 +15,6 @@
 #include "records/TarnBaseData.h"
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
-#include "shell/LanguageSettingPopup.h"
 #include "shop/RewardResultListPopup.h"
 #include "town/WorkRoomRecipeItems.h"
 #include "town/WorkRoomSlotItem.h"
@@ -23,6 +22,7 @@
 #include "ui/HudManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -36,11 +36,8 @@ SCENE_DATA(WorkRoomPanel,
            SET(m_SlotParentRectTransform.rect, "top 200"),
            SET(m_SlotHorizontalLayoutGroup.spacing, 20),
            SET(m_InstantlyCompleteButton.rect, "topleft 140x60"),
-           WITH(m_StartButtonGrayScaleGroup, QXText, UITextSetter),
-           SET(m_StartButtonGrayScaleGroup.UITextSetter.textEnum,
-               UITextEnum::WORK_ROOM_TRANSMUT_START),
-           WITH(m_CompleteAllButton, QXText, UITextSetter),
-           SET(m_CompleteAllButton.UITextSetter.textEnum, UITextEnum::WORK_ROOM_ALL_COMPLETE),
+           LABEL(m_StartButtonGrayScaleGroup, WORK_ROOM_TRANSMUT_START),
+           LABEL(m_CompleteAllButton, WORK_ROOM_ALL_COMPLETE),
            BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
            BIND(m_InstantlyCompleteButton, OnClickInstantlyComplete),
            BIND(m_CompleteAllButton, OnClickCompleteAllWorkRoomSlotItem), WITH(self, HudController),

@@ -11,8 +11,8 @@
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "server/TownRequests.h"
-#include "shell/LanguageSettingPopup.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -26,8 +26,7 @@ SCENE_DATA(WorkRoomSlotItem,
                  m_CompleteObject, m_CancelButton),
            UNDER(m_ProgressObject, m_RemainTimeTextLinker),
            UNDER(m_ClearObject, m_GetCountAnimation), UNDER(m_GetCountAnimation, m_GetCountText),
-           OFF(m_ClearObject), WITH(m_CompleteObject, QXText, UITextSetter),
-           SET(m_CompleteObject.UITextSetter.textEnum, UITextEnum::COMMON_COMPLETE),
+           OFF(m_ClearObject), LABEL(m_CompleteObject, COMMON_COMPLETE),
            BIND(self, OnClickThisItem), BIND(m_CancelButton, OnClickCancelButton),
            SET(self.rect, "topleft 160x200"))
 

@@ -1,0 +1,37 @@
+#include "ui/UITextSetter.h"
+
+#include "data/Datatable.h"
+#include "data/Texts.h"
+#include "engine/SceneData.h"
+#include "framework/StringFormat.h"
+#include "ui/QXText.h"
+
+namespace Tarn {
+
+SCENE_DATA(UITextSetter, FIELDS(textEnum, textParams))
+
+void UITextSetter::OnEnabled() {
+  if (!isInit) StartRoutine(SetText());
+}
+Routine UITextSetter::SetText() {
+  while (!Datatable::isLoaded()) co_await NextFrame();
+  isInit = true;
+  if (auto text = object()->Get<Text>())
+    text->SetText(ZU::Util::StringFormatList(Datatable::GetUIText(textEnum),
+                                             {textParams.begin(), textParams.end()}));
+}
+
+void Label(SceneFields& s, const std::string& place, const Value& text) {
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<QXText>});
+  if (text.isText()) return s.Set((place + ".QXText.text").c_str(), text);
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UITextSetter>});
+  s.Set((place + ".UITextSetter.textEnum").c_str(), text);
+}
+void LabelTabs(SceneFields& s, const std::string& group, std::initializer_list<Value> titles) {
+  const std::string tabs = group + ".m_TabItems";
+  s.Set(tabs.c_str(), titles.size());
+  for (size_t i = 0; auto& title : titles)
+    Label(s, tabs + "[" + std::to_string(i++) + "].m_TitleText", title);
+}
+
+}  // namespace Tarn

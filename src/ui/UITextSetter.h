@@ -1,0 +1,51 @@
+#pragma once
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+#include "data/types/UITextEnum.h"
+#include "engine/Component.h"
+#include "engine/Routine.h"
+#include "engine/Value.h"
+#include "framework/Names.h"
+
+namespace Engine {
+struct SceneFields;
+}
+
+namespace Tarn {
+
+// Gives the text on its object once the language files are loaded.
+class UITextSetter : public Component {
+  SCENE_CLASS(UITextSetter, Component)
+ public:
+  void OnEnabled() override;
+
+ private:
+  Routine SetText();
+  UITextEnum textEnum{};
+  std::vector<std::string> textParams;
+  bool isInit = false;
+};
+
+// What a player reads on a button or as a heading, by its text id or as it is:
+//   SCENE_DATA(HeroPage, FIELDS(m_SellButton, m_Tabs), HANDLERS(OnClickUp),
+//              LABEL(m_SellButton, COMMON_SALE), LABEL(OnClickUp, "+"),
+//              TABS(m_Tabs, HERO_EQUIP, HERO_SKILL))
+// TABS also says how many tabs a TabButtonGroup has.
+#define LABEL(place, text) LABEL_AS(Label, place, text)
+#define TABS(group, ...) LABEL_AS(LabelTabs, group, {__VA_ARGS__})
+#define ROLE_TABS(group)                                                                   \
+  TABS(group, HERO_LIST_ALL, ROLE_TANK, ROLE_MELEE_DEAL, ROLE_RANGE_DEAL, ROLE_MAGIC_DEAL, \
+       ROLE_HEAL)
+#define LABEL_AS(f, place, ...)        \
+  [&s] {                               \
+    using enum ::Tarn::UITextEnum;     \
+    ::Tarn::f(s, #place, __VA_ARGS__); \
+  }()
+
+void Label(Engine::SceneFields& s, const std::string& place, const Engine::Value& text);
+void LabelTabs(Engine::SceneFields& s, const std::string& group,
+               std::initializer_list<Engine::Value> titles);
+
+}  // namespace Tarn
