@@ -88,6 +88,10 @@ const Value& Call::User(std::string_view name, std::string_view member) const {
 }
 
 void Call::ModifyUser(Value changes) {
+  // What is used up leaves the stock.
+  if (const Value* items = changes.Find("item"); items && items->isMap())
+    for (const auto& [id, count] : Map(items->AsMap()))
+      if (count == Value(0)) changes.AsMap()["item"].AsMap()[id] = nullptr;
   Merge(account.user, changes);
   Send("modifyUser", std::move(changes));
 }
