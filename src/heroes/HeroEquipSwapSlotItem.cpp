@@ -38,11 +38,18 @@ void HeroEquipSwapSlotItem::SetFilled(bool isFilled) {
   m_CancelObject->SetActive(!isFilled);
 }
 
+// The hero's cell covers most of the slot and stands for it.
+Ref<HeroListItem> HeroEquipSwapSlotItem::MakeCell() {
+  m_HeroListItem = m_HeroListPrefabGenerator->Get<Tarn::HeroListItem>();
+  m_HeroListItem->onSelectAction.Remove(this, &HeroEquipSwapSlotItem::OnTouchHero);
+  m_HeroListItem->onSelectAction.Add(this, &HeroEquipSwapSlotItem::OnTouchHero);
+  return m_HeroListItem;
+}
+
 Ref<HeroEquipSwapSlotItem> HeroEquipSwapSlotItem::SetData(const Rec<TarnHeroData>& hero) {
   m_HeroData = hero;
   SetFilled(true);
-  m_HeroListItem = m_HeroListPrefabGenerator->Get<Tarn::HeroListItem>();
-  m_HeroListItem->SetHeroData(hero, true);
+  MakeCell()->SetHeroData(hero, true);
   UpdateData();
   return this;
 }
@@ -65,8 +72,7 @@ Ref<HeroEquipSwapSlotItem> HeroEquipSwapSlotItem::ShowHero(const Rec<TarnHeroDat
                                                            const Rec<TarnHeroData>& equipment) {
   m_HeroData = equipment;
   SetFilled(true);
-  m_HeroListItem = m_HeroListPrefabGenerator->Get<Tarn::HeroListItem>();
-  m_HeroListItem->SetHeroData(hero, true);
+  MakeCell()->SetHeroData(hero, true);
   m_HeroListItem->SetRank(equipment->rank);
   m_HeroNameText->SetText(hero->name());
   UpdateEquipData();

@@ -49,6 +49,8 @@ class HeroEquipSwapSlotItem : public Component {
  private:
   Ref<HeroEquipSwapSlotItem> ShowHero(const Rec<TarnHeroData>& hero,
                                       const Rec<TarnHeroData>& equipment);
+  Ref<Tarn::HeroListItem> MakeCell();
+  void OnTouchHero(Ref<CharListItem>) { OnClickBtnSlot(); }
   void SetFilled(bool isFilled);
   void UpdateEquipData();
 
