@@ -37,7 +37,7 @@ void EquipItemLinker::Refresh() {
   const bool isWorn = state == ItemSlotState::Equipped && EquipmentData;
   m_ItemFrameImage->SetSprite(m_ItemFrameImage->object()->Get<QualitySpriteBehaviour>()->GetSprite(
       isWorn ? To<Qualities>(EquipmentData->Quality) : Qualities::None));
-  if (state != ItemSlotState::LowLevel) return;
+  if (state != ItemSlotState::LowLevel) return m_UnlockLevelText->SetText("");
   const auto required = Datatable::dtItemBase[Hero->GetEquipTreeItem(SlotIndex())];
   Util::SetCommonLevel(*m_UnlockLevelText, required->Level, 35);
 }

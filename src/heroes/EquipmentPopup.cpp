@@ -6,9 +6,9 @@
 
 namespace Tarn {
 
-// They stand beside the hero's slots, which stay in reach.
-SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), HANDLERS(OnCloseButtonClick),
-           SET(m_IsUseDefaultBackground, false))
+// They stand beside the hero's slots, which stay in reach. Equipment is sold elsewhere.
+SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), OFF(equipmentPage.sellButton),
+           HANDLERS(OnCloseButtonClick), SET(m_IsUseDefaultBackground, false))
 SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipButtonClick),
            LABEL(equipButton, COMMON_EQUIP))
 SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick))

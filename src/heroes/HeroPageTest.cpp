@@ -108,6 +108,20 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(HeroPageTest, NothingStaysOfWhatTheHeroWoreBefore) {
+  Heroes(R"({"1002": {"rank": 2}})");  // whose slots ask for level 10
+  page->Init(true, {0, 1002});
+  EXPECT_EQ(Text("m_EquipItemLinkers[0]/m_UnlockLevelText"), "Lv 10");
+  page->HerosTable()->Find(1001)->OnClickBtn_Touch();
+  EXPECT_EQ(Text("m_EquipItemLinkers[0]/m_UnlockLevelText"), "");
+
+  Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+  EXPECT_TRUE(IsShown("unequipButton"));
+  page->HeroEquipmentPage()->OnClickBtn_RankUp();
+  EXPECT_THAT(Sent(), ElementsAre(R"(rankupHero {"idHero":1001})"));
+  EXPECT_FALSE(IsShown("unequipButton"));
+}
+
 TEST_F(HeroPageTest, TheCostumeTabCanBeOpenedFirst) {
   page->Init(true, {UIDetailHeroPageHandlerSubTabType::Costume, 1003});
   Step(1);

@@ -49,7 +49,8 @@ SCENE_DATA(UIHeroEquipHandler,
            BIND(m_EquipAllBtnObj, OnClickBtn_EquipItemAll),
            HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul),
            LABEL(m_RankUpBtnObj, HERO_EQUIP_RANKUP), LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
-           LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK), OFF(m_AssignLeftTimeText),
+           LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK),
+           LABEL(m_MaxLevelToastBoxText, HERO_LEVELUP_MAXLEVEL_MSG), OFF(m_AssignLeftTimeText),
            SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
            SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}))
 
@@ -145,6 +146,12 @@ Routine UIHeroEquipHandler::CheckAssignLeftTime(int64_t endTime) {
 
 // ----- requests -----
 
+bool UIHeroEquipHandler::CheckOwned(UITextEnum action) const {
+  if (Hero->isLocked)
+    AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO, GetUIText(action)));
+  return !Hero->isLocked;
+}
+
 void UIHeroEquipHandler::Run(const Rec<QXRequest>& request, Action<> effect, Action<> always) {
   m_isRunning = true;
   request->SetSuccessAction({this, [=, this] {
@@ -213,6 +220,7 @@ static void CheckEquipTriggers() {
 }
 
 void UIHeroEquipHandler::Equip(Item item, EquipmentSlots slot) {
+  if (!CheckOwned(UITextEnum::HERO_EQUIP)) return;
   Run(TarnHandler::doEquipItem(Hero->idHero, ToInt(slot), item->ID),
       {this,
        [=, this] {
@@ -269,6 +277,7 @@ void UIHeroEquipHandler::OnClickBtn_EquipItemAll() {
   for (int32_t slot = 0; slot < 6; ++slot)
     if (const int32_t id = Store().GetHighestTierEquipableItemId(Hero, To<EquipmentSlots>(slot)))
       items[slot] = id;
+  Popups().HideAllPopup();
   Run(TarnHandler::doEquipItemAll(Hero->idHero, items),
       {this,
        [this] {
@@ -295,6 +304,7 @@ void UIHeroEquipHandler::OnClickBtn_LevelUp() {
 }
 
 void UIHeroEquipHandler::OnClickBtn_RankUp() {
+  Popups().HideAllPopup();
   Run(TarnHandler::doRankupHero(Hero->idHero),
       {this,
        [this] {
@@ -315,6 +325,7 @@ void UIHeroEquipHandler::OnClickBtn_RankUp() {
 }
 
 void UIHeroEquipHandler::OnClickBtn_LimitBreak() {
+  if (!CheckOwned(UITextEnum::HERO_LIMITBREAK)) return;
   const auto next = Datatable::dtHeroLimitBreak[Hero->limitBreak + 1];
   if (!next || !Store().CheckEnoughCostType(SpecialItemID::Ether, next->Ether, true)) return;
   Run(TarnHandler::doLimitBreakHero(Hero->idHero),

@@ -57,6 +57,7 @@ class UIHeroEquipHandler : public UICharacterGrowthHandler {
   // Until the answer the page isn't redrawn. The effect is for the hero who was shown when it was
   // sent, and only while the page is open; the other action runs in any case.
   void Run(const Rec<QXRequest>& request, Action<> effect, Action<> always);
+  bool CheckOwned(UITextEnum action) const;  // says so when the player doesn't have the hero
   void UpdateEquipAll();
   void UpdateAssign();
   void StopEffects();
