@@ -210,7 +210,8 @@ void CharacterBase::ResetSkill(int32_t slot, bool isResetInput) {
   switch (To<SKILL_USE>(skill->UseType)) {
     case SKILL_USE::COOL:
       StartRoutine(CheckSkillCooltime(slot, skill));
-      return StartCheckingAutoSkill();
+      // Not at once: whoever resets a skill may be about to start another one.
+      return Invoke(&CharacterBase::StartCheckingAutoSkill, 0);
     case SKILL_USE::TOUCH:
       return CancelSkill(SKILL_TYPE::TOUCH_SKILL);
     case SKILL_USE::FATAL:

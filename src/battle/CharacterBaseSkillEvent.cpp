@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <limits>
+#include <optional>
 
 #include "battle/BattleServices.h"
 #include "battle/CharacterBase.h"
@@ -169,6 +170,7 @@ void CharacterBase::OnCheckSkillEventFunctions(const Ref<BattleUnit>& target,
 void CharacterBase::SkillEventFunctions(const Ref<BattleUnit>& objective, AggroActionData& action,
                                         Row<Datatable::ActiveSkill> skill) {
   const double atk = AttackOf(*this, action.attackType);
+  std::optional<double> chainPower;
   for (const auto& function : FunctionsOf(*skill)) {
     if (!DatatableExtensions::CheckFuncLevel(function, action.skillLv)) continue;
     const auto targets = FindSkillTargets(objective.get(), To<SKILL_TARGET>(function->TargetType),
@@ -185,7 +187,10 @@ void CharacterBase::SkillEventFunctions(const Ref<BattleUnit>& objective, AggroA
     }
     for (const auto& target : targets)
       if (target) AdjustSkillFunction(*Of(target), action, skill, function, atk);
+    if (action.isChain && !chainPower) chainPower = action.attackPower;
   }
+  // The projectile flies on with the chain's power, whatever functions came after it.
+  if (chainPower) action.attackPower = *chainPower;
 }
 
 void CharacterBase::AdjustSkillFunction(CharacterBase& target, AggroActionData& action,

@@ -72,6 +72,9 @@ TEST_F(CharacterBaseTest, AHitOfAChainIsHarderThanTheLast) {
   for (int32_t projectile : {0, 1, 2}) {
     AddSkill(2, std::string(kAtOnce) + ",\"Projectile\":" + std::to_string(projectile),
              "\"Function\":9,\"Param1\":1,\"Param3\":2,\"Param4\":0.5");
+    Datatable::AddSampleTables(R"({"ActiveSkillFunction": {"20": {
+        "Key": 20, "ActiveSkillID": 2, "FuncIndex": 2, "FuncMinLv": 1, "FuncMaxLv": 99,
+        "Function": 3, "TargetType": 1, "TargetNum": 1}}})");
     AddOneAgainst(4, {2});
     Play();
     Step(3);
@@ -80,6 +83,16 @@ TEST_F(CharacterBaseTest, AHitOfAChainIsHarderThanTheLast) {
     Clear();
   }
   EXPECT_EQ(log_, "");
+}
+
+TEST_F(CharacterBaseTest, ProjectilesPassThoseWhoDontPlayYet) {
+  AddSkill(2, std::string(kAtOnce) + ",\"Projectile\":1", "\"Function\":1,\"Param1\":1");
+  auto& archer = AddOneAgainst(2, {2});
+  Step(0.1);
+  battle->sides[2][1]->PlayGame();
+  archer.PlayGame();
+  Step(2);
+  EXPECT_THAT(Damage(kEnemy), ElementsAre(0, 100));
 }
 
 TEST_F(CharacterBaseTest, SummonsFightUntilTheyAreTooManyOrTheirOwnerDies) {
@@ -273,6 +286,34 @@ TEST_F(CharacterBaseTest, ConditionSkillsDontAnswerEachOtherForever) {
   Step(1);
   EXPECT_THAT(Damage(kEnemy), ElementsAre(125)) << "two hits, each with an answer";
   EXPECT_EQ(unit.totalDamage(), 20);
+}
+
+TEST_F(CharacterBaseTest, SomeSkillsFireAtTheUnitsDeath) {
+  AddSkill(2, R"("UseType":5,"Condition":8,"ConVal":1,"Objective":13)",
+           R"("Function":1,"Param1":3)");
+  auto& unit = AddOneAgainst(1, {0, 0, 0, 2});
+  Add(kMine, {0, 0, -50}, {.skills = {}});  // the battle goes on
+  Play();
+  Step(1);
+  unit.Die();
+  Step(2);
+  EXPECT_THAT(Damage(kEnemy), ElementsAre(300));
+}
+
+// The player's skill takes the place of one that is just about to begin. No other one is lost.
+TEST_F(CharacterBaseTest, ASkillThatIsReplacedComesLater) {
+  AddSkill(2, "\"UseType\":1", "\"Function\":1,\"Param1\":1");
+  AddSkill(3, "\"UseType\":3,\"ActiveStart\":1,\"CoolTime\":2", "\"Function\":1,\"Param1\":1");
+  auto& unit = AddOneAgainst(1, {1, 2, 0, 3});
+  Play();
+  Time::SetScale(0);
+  Step(0.1);
+  unit.UseUserSkill(SKILL_TYPE::FATAL_SKILL, true);
+  Time::SetScale(1);
+  Step(10);
+  EXPECT_EQ((battle->uses[{0, 1}]), 1);
+  EXPECT_GE((battle->uses[{0, 0}]), 2);
+  EXPECT_GE((battle->uses[{0, 3}]), 2);
 }
 
 TEST_F(CharacterBaseTest, ComesBackToLifeForAWhile) {

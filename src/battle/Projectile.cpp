@@ -35,7 +35,7 @@ void Projectile::Initialize(const AggroActionData& action, const Ref<CharacterBa
 
 void Projectile::SetTargetCharacter(const Ref<CharacterBase>& target) {
   m_Target = UnitHold(target);
-  m_TargetSide = target->gameCharType;
+  m_TargetTag = target->object()->tag();
   m_AimPoint = target->GetBoneTransform(BoneType::Spine);
   if (!m_AimPoint) m_AimPoint = target->object();
   elapsedTime = 0;
@@ -75,7 +75,7 @@ void Projectile::UpdatePos() {
 bool Projectile::CheckCollide(Vector3 from, Vector3 to) {
   const Vector3 step = to - from;
   for (const auto& hit : RayCast({from, step}, glm::length(step)))
-    if (auto unit = hit.object->Get<CharacterBase>(); unit && unit->gameCharType == m_TargetSide) {
+    if (auto unit = hit.object->Get<CharacterBase>(); unit && hit.object->tag() == m_TargetTag) {
       Collide(unit);
       return true;
     }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "battle/AggroActionData.h"
 #include "battle/UnitHold.h"
 #include "data/types/BattleTypes.h"
@@ -27,7 +29,7 @@ class Projectile : public Component {
   AggroActionData aggroActionData;
   PROJECTILE m_Type{};
   UnitHold m_Shooter, m_Target;
-  GameCharacterType m_TargetSide{};
+  std::string m_TargetTag;  // of all on its side who have begun to play
   Ref<SceneObject> m_AimPoint;
   Vector3 startPos{0}, oldPos{0}, velocity{0};
   double elapsedTime = 0, timeFactor = 0;
