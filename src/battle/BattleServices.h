@@ -200,6 +200,7 @@ class BattleDisplay : public BattleService<BattleDisplay> {
   virtual void HideSupportIndicator() {}
   virtual std::optional<Vector3> GetSupportIndicatorPosition() const { return {}; }
   virtual void HideAutoInputButton() {}
+  virtual void OnClickAutoInputBtn() {}  // as if the player pressed it
 
   virtual void ShowArenaSupportNoti(bool isShow) {}  // a support can take a place
   virtual void SetArenaBattleStartTime(int64_t serverStartTime) {}

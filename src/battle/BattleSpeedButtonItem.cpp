@@ -1,10 +1,12 @@
 #include "battle/BattleSpeedButtonItem.h"
 
 #include "engine/SceneData.h"
+#include "engine/Text.h"
 
 namespace Tarn {
 
-SCENE_DATA(BattleSpeedButtonItem, FIELDS(speedObjects))
+SCENE_DATA(BattleSpeedButtonItem, FIELDS(speedObjects), WITH(speedObjects, Text),
+           SET(speedObjects.Text.text, "▶"))
 
 void BattleSpeedButtonItem::SetData(int32_t index) {
   for (int32_t i = 0; i < std::ssize(speedObjects); ++i)

@@ -5,7 +5,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(GameRemainTimePopup, FIELDS(m_RemainTimeText))
+// It stands over the question and leaves it the touches and the back key.
+SCENE_DATA(GameRemainTimePopup, FIELDS(m_RemainTimeText), SET(m_IsUseDefaultBackground, false),
+           SET(m_IsIgnoreHidePopupByBackButtonManager, true))
 
 void GameRemainTimePopup::Show(const Args& values) {
   Super::Show(values);

@@ -32,7 +32,7 @@ struct OverlaysTest : SceneTest {};
 TEST_F(OverlaysTest, TextsOfBuffsShareOneWidget) {
   auto text = Show<UIDamageText>();
   text->SetNumber(DamageFontType::Damage, DamageFontColorType::MyDamage, -1234567);
-  EXPECT_EQ(Text("m_Text"), "-1234567");
+  EXPECT_EQ(Text("UIDamageText"), "-1234567");
   text->SetText(BuffTextColorType::Buff, "A");
   text->AppendText(BuffTextColorType::Buff, "B");
   text->AppendText(BuffTextColorType::Debuff, "C");

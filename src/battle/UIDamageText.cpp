@@ -8,8 +8,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(UIDamageText, FIELDS(m_Animator, m_Text, m_Fonts, m_Colors),
-           SET(m_Animator.clips, {{"Show", 1}}),
+SCENE_DATA(UIDamageText, FIELDS(m_Animator, m_Text, m_Fonts, m_Colors), ON(m_Animator, self),
+           ON(m_Text, self), SET(m_Animator.clips, {{"Show", 1}}),
            SET(m_Fonts, {"Damage", "Heal", "CriticalDamage", "CriticalHeal"}),
            SET(m_Colors, {{1, 1, 1, 1},
                           {1, 0.3, 0.3, 1},

@@ -518,7 +518,7 @@ Routine PreGameHandler::CheckAutoExploration() {
   AutoExplorationManager::Inst()->ShowAutoExplorationBattlePopup();
   if (!m_IsBossBattle || isWorldBossBattle()) co_return;
   co_await WaitSeconds(static_cast<double>(Datatable::settingData->AutoExplorationWaitTime));
-  PlayGameMyEliteCharactersByAutoInput();
+  Display().OnClickAutoInputBtn();
 }
 
 // ----- play -----

@@ -191,7 +191,7 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
                              std::to_string(ToInt(kind.category)) + ", " + kind.values + "}"),
         false);
     StartBattle(kind.card, kind.type);
-    Play({"expect OnClickQuitBattle"});
+    ASSERT_TRUE(Reaches(GameState::Play));
     EXPECT_EQ(Handler().GetCharacterList(GameCharacterType::EnemyCharacter).size(), kind.enemies);
     Handler().PlayGameMyEliteCharactersByAutoInput();
     ASSERT_TRUE(Reaches(GameState::Result));

@@ -1,48 +1,222 @@
+// The course of a battle, its controls and its popups.
 #include "battle/scene/PreGameUIHandler.h"
 
+#include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "battle/CameraController.h"
+#include "battle/CharacterBase.h"
 #include "battle/GameHandler.h"
 #include "battle/GameRemainTimePopup.h"
+#include "battle/UIDamageText.h"
+#include "battle/UIGameBuffIconGroup.h"
+#include "battle/UIGameCharHP.h"
+#include "battle/scene/ArenaBattleEndPopup.h"
+#include "battle/scene/ArenaBattleStartPopup.h"
 #include "battle/scene/GameResultArguments.h"
 #include "battle/scene/GameResultPopup.h"
 #include "battle/scene/PreGameHandler.h"
+#include "data/SettingData.h"
+#include "data/Texts.h"
 #include "data/UnlockContents.h"
 #include "data/character/BattleTables.h"
+#include "data/character/SkillTables.h"
+#include "data/types/Constant.h"
 #include "data/types/PopupAlias.h"
+#include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/StringFormat.h"
+#include "explore/SearchBuffMainItem.h"
+#include "framework/SceneObjects.h"
+#include "heroes/GameCharListItem.h"
+#include "pvp/WorldBossStartPopup.h"
 #include "records/DeviceSaveManager.h"
-
+#include "records/TarnUserData.h"
+#include "records/WorldBossRecords.h"
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UIEffectPopup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(PreGameUIHandler,
-           FIELDS(inGamePanel, remainTimeText, battleSpeedButtonItem, autoBattleObjects,
-                  autoInputBtnObj, gameRemainTimePopupPrefab, gameResultPopupPrefab),
-           UNDER(inGamePanel, *), OFF(inGamePanel), OFF(autoInputBtnObj),
-           HANDLERS(OnClickQuitBattle, OnClickAutoBattle),
-           BIND(battleSpeedButtonItem, OnClickBattleSpeed),
-           UNDER(OnClickAutoBattle, autoBattleObjects), BIND(autoInputBtnObj, OnClickAutoInputBtn))
+SCENE_DATA(
+    PreGameUIHandler,
+    FIELDS(inGamePanel, worldSpaceCanvas, trisectionsObject, trisectionTouchRectTransform,
+           arenaTouchObject, gameCharHPParent, damageTextParent, touchSkillEffectItem, arrow3DImage,
+           dangerSkillEffectGenerator, remainTimeText, battleSpeedButtonItem),
+    HANDLERS(OnClickTrisection, OnClickAutoBattle, OnClickQuitBattle),
+    FIELDS(autoInputBtnObj, trisectionTextObject, supportIndicatorRectTransform,
+           supportIndicatorOffset, supportIndicatorAnimator, autoBattleObjects, arenaBotObj,
+           racePointObject, racePointText, worldBossObj, worldBossBestText, worldBossTotalText,
+           worldBossNewRecordObj, bossParentObject, bossNameText, bossHPGauge, bossWinHP,
+           bossWinHPSprites, guildBattleObj, guildBattleTotalText, maxHPMultiplierText,
+           bossSkillObjects, bossSkillIconImage, bossSkillGauge, bossSkillInformObj,
+           bossSkillInformIconImage, bossSkillInformNameText, searchBuffParent,
+           arenaEnemyEliteTransform, arenaEnemySupportTransform, fatalSkillGauge, formEliteSlots,
+           formSupportPanelAnimator, formSupportSlots, arenaSupportRectTransform,
+           arenaSupportSlotGap, arenaHideObjects, searchBuffMainItemPrefab, arenaSupportSlotPrefab,
+           damageNumberTextPrefab, damageMsgTextPrefab, buffTextPrefab, buffIconGroupPrefab,
+           buffIconPrefab, debuffIconPrefab, myCharHPPrefab, enemyCharHPPrefab,
+           arenaBattleStartPopupPrefab, arenaBattleEndPopupPrefab, worldBossStartPopupPrefab,
+           worldBossWarningPopupPrefab, gameRemainTimePopupPrefab, gameResultPopupPrefab),
+    HANDLERS(OnClickSupportPanel), UNDER(inGamePanel, *), OFF(inGamePanel),
+
+    // The area lies on the ground, most of it before the boss.
+    UNDER(worldSpaceCanvas, trisectionsObject),
+    UNDER(trisectionsObject, trisectionTouchRectTransform),
+    UNDER(trisectionTouchRectTransform, OnClickTrisection), SET(worldSpaceCanvas.inWorld, true),
+    SET(worldSpaceCanvas.worldCamera, nullptr), SET(trisectionsObject.rect, "center 1x1"),
+    SET(trisectionTouchRectTransform.rect, {0.5, 0.5, 0.5, 0.5, 0.5, 0.25, 0, 0, 20, 16}),
+    SET(trisectionTouchRectTransform.angles, {90, 0, 0}),
+    BIND(arenaTouchObject, OnClickArenaTouchObject),
+    WITH(trisectionTextObject, QXText, UITextSetter),
+    SET(trisectionTextObject.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_DEPLOY),
+    BIND(autoInputBtnObj, OnClickAutoInputBtn), WITH(autoInputBtnObj, QXText, UITextSetter),
+    SET(autoInputBtnObj.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTO_INPUT),
+    SET(supportIndicatorRectTransform.rect, "center 80x80"),
+    ON(supportIndicatorAnimator, supportIndicatorRectTransform),
+    WITH(supportIndicatorRectTransform, QXText, UITextSetter),
+    SET(supportIndicatorRectTransform.UITextSetter.textEnum,
+        UITextEnum::BATTLE_PLAY_SUPPORT_INDICATOR),
+    TRIGGER(supportIndicatorRectTransform, BeginDrag, OnBeginDragSupportIndicator),
+    TRIGGER(supportIndicatorRectTransform, Drag, OnDragSupportIndicator),
+    TRIGGER(supportIndicatorRectTransform, EndDrag, OnEndDragSupportIndicator),
+    OFF(trisectionsObject, arenaTouchObject, trisectionTextObject, autoInputBtnObj,
+        supportIndicatorRectTransform),
+
+    // Bar and boss.
+    BIND(battleSpeedButtonItem, OnClickBattleSpeed), SET(autoBattleObjects, 3),
+    UNDER(OnClickAutoBattle, autoBattleObjects), WITH(autoBattleObjects, QXText, UITextSetter),
+    SET(autoBattleObjects[0].UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTOSKILL_MANUAL),
+    SET(autoBattleObjects[1].UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTOSKILL_TOUCH),
+    SET(autoBattleObjects[2].UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTOSKILL_FATAL),
+    UNDER(bossParentObject, bossNameText, bossHPGauge, bossWinHP, guildBattleObj, bossSkillObjects),
+    SET(bossHPGauge.rect, {0.5, 1, 0.5, 1, 0, 0.5, -100, -60, 200, 20}),
+    SET(bossWinHP.rect, {0.5, 1, 0.5, 1, 0.5, 0.5, 0, -60, 20, 20}),
+    SET(bossWinHPSprites, {"WinHP_Off", "WinHP_On"}), SET(bossSkillObjects, 1),
+    UNDER(bossSkillObjects[0], bossSkillIconImage, bossSkillGauge),
+    UNDER(bossSkillInformObj, bossSkillInformIconImage, bossSkillInformNameText),
+    UNDER(racePointObject, racePointText),
+    UNDER(worldBossObj, worldBossBestText, worldBossTotalText, worldBossNewRecordObj),
+    WITH(worldBossNewRecordObj, QXText, UITextSetter),
+    SET(worldBossNewRecordObj.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_WORLDBOSS_NEW_RECORD),
+    UNDER(guildBattleObj, guildBattleTotalText, maxHPMultiplierText),
+    OFF(bossParentObject, bossWinHP, bossSkillObjects, bossSkillInformObj, racePointObject,
+        worldBossObj, worldBossNewRecordObj, guildBattleObj),
+
+    // Cards.
+    SET(formEliteSlots, Constant::FormEliteMax), SET(formSupportSlots, Constant::FormEliteMax),
+    SET(formEliteSlots.rect, {0.5, 0, 0.5, 0, 0.5, 0, 0, 10, 200, 220}),
+    UNDER(formSupportPanelAnimator, OnClickSupportPanel, formSupportSlots),
+    SET(arenaSupportSlotPrefab.rect, "center 120x120"), WITH(arenaEnemyEliteTransform, RowLayout),
+    WITH(arenaEnemySupportTransform, RowLayout), WITH(arenaBotObj, QXText, UITextSetter),
+    SET(arenaBotObj.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_ARENA_AI),
+    OFF(formEliteSlots, formSupportPanelAnimator, arenaSupportRectTransform, arenaBotObj),
+    // Both players see the same battle: it can't be paused, and has one speed.
+    SET(arenaHideObjects, 2), ON(arenaHideObjects[0], battleSpeedButtonItem),
+    ON(arenaHideObjects[1], OnClickQuitBattle),
+
+    // Over the battlefield.
+    KIND(touchSkillEffectItem, QXAnimationItem),
+    SET(touchSkillEffectItem.m_Animator.clips, {{"Focus", 0.7}}),
+    WITH(damageTextParent, CanvasGroup), WITH(gameCharHPParent, CanvasGroup),
+    WITH(searchBuffParent, CanvasGroup), OFF(touchSkillEffectItem, arrow3DImage))
 
 bool PreGameUIHandler::IsPlaying() const { return handler->gameState() == GameState::Play; }
 
+void PreGameUIHandler::OnFirstFrame() {
+  for (int32_t i = 0; i < std::ssize(formEliteSlots); ++i)
+    formEliteSlots[static_cast<size_t>(i)]->Init(i, {this, &PreGameUIHandler::OnClickTouchSkill},
+                                                 {this, &PreGameUIHandler::OnClickFatalSkill},
+                                                 {this, &PreGameUIHandler::OnClickSelect});
+}
+
+void PreGameUIHandler::SetupWorldCamera(const Ref<Camera>& camera) {
+  worldSpaceCanvas->SetWorldCamera(camera);
+}
+
 // ----- play -----
 
-void PreGameUIHandler::ShowGamePlay(EP_CATEGORY category, float, const Rec<TarnWorldBossData>&) {
+void PreGameUIHandler::ShowGamePlay(EP_CATEGORY category, float fatalSkillPoint,
+                                    const Rec<TarnWorldBossData>& worldBossData) {
   inGamePanel->SetActive(true);
-  autoInputBtnObj->SetActive(handler->isBossBattle() && !handler->isWorldBossBattle() &&
-                             handler->myEliteCount() > 0);
+  HideSupportIndicator();
   battleSpeedButtonItem->SetData(handler->battleSpeedIndex);
   UpdateAutoBattle();
-  if (category == EP_CATEGORY::PVP_ARENA_BATTLE) return handler->SetPlayGame();
+  const bool isSelectable = bossCharacter && !handler->isWorldBossBattle();
+  for (const auto& card : GetEliteSlots()) card->SetSelectable(isSelectable, true);
+  autoInputBtnObj->SetActive(isSelectable && myEliteCount > 0);
+  SetFatalSkillPoint(fatalSkillPoint);
+  SetFatalSkillFull(fatalSkillPoint >= Constant::FatalSkillPointMax);
+  ShowWinHP(handler->isRaidBattle());
+
+  if (handler->isRaceBattle()) SetRacePoint(0);
+  worldBossObj->SetActive(handler->isWorldBossBattle());
+  if (handler->isWorldBossBattle()) ShowWorldBoss(*worldBossData);
+  guildBattleObj->SetActive(handler->isGuildBattle());
+  if (handler->isGuildBattle()) bossNameText->object()->SetActive(false);
+  arenaBotObj->SetActive(category == EP_CATEGORY::PVP_ARENA_BATTLE &&
+                         !handler->isArenaRealBattle());
+  if (category == EP_CATEGORY::PVP_ARENA_BATTLE) return ShowArenaBattle();
+  ShowSearchBuff();
   BackButtonManager::Inst()->SetBackButtonCB({this, &PreGameUIHandler::OnClickQuitBattle});
 }
 
+void PreGameUIHandler::ShowWinHP(bool isShow) {
+  isShowWinHP = isShow;
+  winHPPercent = isShow ? 1 - Datatable::settingData->RaidWinHP : 0;
+  bossWinHP->object()->SetActive(isShow);
+  if (!isShow) return;
+  bossWinHP->SetSprite(bossWinHPSprites.at(0));
+  Vector3 place = bossWinHP->object()->localPosition();
+  place.x = bossHPGauge->object()->localPosition().x +
+            winHPPercent * bossHPGauge->GetGaugeRectTransform()->sizeDelta().x;
+  bossWinHP->object()->SetLocalPosition(place);
+}
+
+void PreGameUIHandler::ShowArenaBattle() {
+  UpdateRemainTime();
+  for (const auto& object : arenaHideObjects) object->SetActive(false);
+  const bool isBot = !handler->isArenaRealBattle();
+  auto popup = GlobalPopupManager::Inst()->ShowPopup(arenaBattleStartPopupPrefab,
+                                                     {isBot, handler->battleSpeed()});
+  popup->SetAlias(PopupAlias::ArenaBattleStart);
+  if (isBot)
+    popup->SetHidePopupAction({this, [this] {
+                                 if (handler->gameState() == GameState::Start)
+                                   handler->SetPlayGame();
+                               }});
+}
+
+void PreGameUIHandler::ShowWorldBoss(const TarnWorldBossData& worldBossData) {
+  worldBossMinDamage = worldBossData.minDamage();
+  worldBossBestDamage = AccountDataStore::instance()->user->worldBossMaxDamage;
+  worldBossBestText->SetText(ZU::Util::StringFormat("{0:N0}", worldBossBestDamage));
+  worldBossTotalText->ChangeNumberInit(0, "{0:N0}");
+  worldBossTotalText->SetColorType(ColorType::Disable);
+  worldBossNewRecordObj->SetActive(false);
+}
+
+void PreGameUIHandler::SetRacePoint(int32_t point) {
+  racePointObject->SetActive(false);
+  racePointObject->SetActive(true);
+  racePointText->SetText(std::to_string(point));
+}
+
+void PreGameUIHandler::ShowSearchBuff() {
+  Util::MakeItem(searchBuffMainItemPrefab, searchBuffParent, searchBuffMainItem);
+  searchBuffMainItem->object()->SetActive(true);
+  searchBuffMainItem->ShowSearchBuff({SEARCH_BUFF_TYPE::SB_SCROLL_TYPE}, false);
+}
+void PreGameUIHandler::HideSearchBuff() {
+  if (searchBuffMainItem) searchBuffMainItem->object()->SetActive(false);
+}
+
 void PreGameUIHandler::OnLateFrame() {
-  if (inGamePanel->active() && IsPlaying()) UpdateRemainTime();
+  if (!inGamePanel->active()) return;
+  if (IsPlaying()) UpdateRemainTime();
+  UpdateOverlays();
+  if (trisectionsObject->active()) UpdateTrisectionsObject();
 }
 
 void PreGameUIHandler::UpdateRemainTime() {
@@ -76,13 +250,90 @@ void PreGameUIHandler::OnClickAutoBattle() {
   DeviceSaveManager::Inst()->SaveGameAutoBattleType(next);
   UpdateAutoBattle();
 }
+// Heroes of a duel always fight by themselves.
 void PreGameUIHandler::UpdateAutoBattle() {
-  for (size_t i = 0; i < autoBattleObjects.size(); ++i)
-    autoBattleObjects[i]->SetActive(!handler->isDuelBattle() &&
-                                    ToInt(handler->autoBattleType()) == static_cast<int32_t>(i));
+  for (size_t i = 0; i < autoBattleObjects.size(); ++i) {
+    autoBattleObjects[i]->SetActive(ToInt(handler->autoBattleType()) == static_cast<int32_t>(i));
+    autoBattleObjects[i]->parent()->SetActive(!handler->isDuelBattle());
+  }
 }
 
-void PreGameUIHandler::OnClickAutoInputBtn() { handler->PlayGameMyEliteCharactersByAutoInput(); }
+// ----- the boss -----
+
+void PreGameUIHandler::SetUserAndBossInfo(bool isWorldBossBattle, bool isRaidBattle,
+                                          const std::string& userNickname,
+                                          Ref<CharacterBase> boss) {
+  bossCharacter = boss;
+  const bool isShow = boss && !isWorldBossBattle;
+  bossParentObject->SetActive(isShow);
+  if (!isShow) return;
+  bossNameText->SetText(isRaidBattle ? Datatable::GetUIText(UITextEnum::COMMON_FORMAT_OF,
+                                                            userNickname, boss->GetName())
+                                     : boss->GetName());
+}
+
+void PreGameUIHandler::StartBossSkill(Row<Datatable::ActiveSkill> skill) {
+  constexpr double kShowTime = 2;
+  bossSkillInformObj->SetActive(false);
+  bossSkillInformObj->SetActive(true);
+  bossSkillInformIconImage->AsyncLoadTexture(skill->Icon);
+  bossSkillInformNameText->SetText(skill->Name());
+  CancelInvoke(&PreGameUIHandler::HideBossSkillInform);
+  Invoke(&PreGameUIHandler::HideBossSkillInform, kShowTime);
+}
+void PreGameUIHandler::HideBossSkillInform() { bossSkillInformObj->SetActive(false); }
+
+void PreGameUIHandler::StartDangerSkill(CharacterBase& unit, int32_t idSkill, float) {
+  if (bossCharacter == Unit(&unit)) {
+    for (const auto& object : bossSkillObjects) object->SetActive(true);
+    bossSkillIconImage->AsyncLoadTexture(Datatable::dtActiveSkill[idSkill]->Icon);
+  }
+  dangerSkillEffectGenerator->Play();
+}
+void PreGameUIHandler::UpdateDangerSkill(CharacterBase& unit, float rate) {
+  if (bossCharacter == Unit(&unit)) bossSkillGauge->SetFillAmount(rate);
+}
+void PreGameUIHandler::EndDangerSkill(CharacterBase& unit) {
+  if (bossCharacter == Unit(&unit))
+    for (const auto& object : bossSkillObjects) object->SetActive(false);
+  dangerSkillEffectGenerator->Stop();
+}
+
+// ----- popups of the start and the end -----
+
+RoutineHandle PreGameUIHandler::ShowWorldBossStartPopup(int32_t idSeason) {
+  return GlobalPopupManager::Inst()
+      ->ShowPopup(worldBossStartPopupPrefab, {idSeason})
+      ->WaitForHide();
+}
+void PreGameUIHandler::ShowWorldBossWarningPopup() {
+  GlobalPopupManager::Inst()->ShowPopup(worldBossWarningPopupPrefab);
+}
+
+static Ref<ArenaBattleStartPopup> GetArenaBattleStartPopup() {
+  return GlobalPopupManager::Inst()
+      ->GetPopup(PopupAlias::ArenaBattleStart)
+      .As<ArenaBattleStartPopup>();
+}
+void PreGameUIHandler::SetArenaBattleStartTime(int64_t serverStartTime) {
+  if (auto popup = GetArenaBattleStartPopup()) popup->SetStartTime(serverStartTime);
+}
+void PreGameUIHandler::ShowArenaBattleStartOnce() {
+  if (auto popup = GetArenaBattleStartPopup()) popup->ShowOnceObject();
+}
+void PreGameUIHandler::HideArenaBattleStartPopup() {
+  GlobalPopupManager::Inst()->HidePopup(PopupAlias::ArenaBattleStart);
+}
+
+void PreGameUIHandler::ShowArenaBattleEndPopup(float delay) {
+  auto popup = GlobalPopupManager::Inst()->ShowPopup(arenaBattleEndPopupPrefab);
+  popup->SetAlias(PopupAlias::ArenaBattleEnd);
+  popup->SetOnCompleteAction({this, [this] { handler->PlayGameMyArenaRandomSupportCharacter(); }})
+      ->SetDelay(delay);
+}
+void PreGameUIHandler::HideArenaBattleEndPopup() {
+  GlobalPopupManager::Inst()->HidePopup(PopupAlias::ArenaBattleEnd);
+}
 
 // ----- leaving -----
 
@@ -121,11 +372,35 @@ void PreGameUIHandler::OnHideQuitPopup() {
 
 void PreGameUIHandler::ShowGameResult(const Rec<GameResultArguments>& args) {
   inGamePanel->SetActive(false);
-  BackButtonManager::Inst()->SetBackButtonCB(nullptr);
+  HideArenaBattleStartPopup();
+  HideArenaBattleEndPopup();
   GlobalPopupManager::Inst()
       ->ShowPopup(gameResultPopupPrefab, {args})
       ->SetOnHidePopupWithRestartBattleAction({this, &PreGameUIHandler::OnClickResultPanel});
+  const auto reset = [](const auto& cards) {
+    for (const auto& card : cards) {
+      card->ResetControls();
+      card->object()->SetActive(false);
+    }
+  };
+  reset(formEliteSlots);
+  reset(formSupportSlots);
+  formSupportPanelAnimator->object()->SetActive(false);
+  bossParentObject->SetActive(false);
+  HideSearchBuff();
+  BackButtonManager::Inst()->SetBackButtonCB(nullptr);
 }
-void PreGameUIHandler::OnClickResultPanel(bool restartBattle) { handler->ClearGame(restartBattle); }
+void PreGameUIHandler::OnClickResultPanel(bool restartBattle) { ClearGame(restartBattle); }
+
+void PreGameUIHandler::ClearGame(bool restartBattle) {
+  dontShowHPCharacters.clear();
+  myCharacterObjs.clear();
+  if (restartBattle) {
+    if (bossCharacter) EndDangerSkill(*bossCharacter);
+    HideBossSkillInform();
+    ClearOverlays();
+  }
+  handler->ClearGame(restartBattle);
+}
 
 }  // namespace Tarn
