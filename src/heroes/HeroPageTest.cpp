@@ -83,6 +83,9 @@ TEST_F(HeroPageTest, OpensWhereItWasLeft) {
   page->Init(true, saved);
   EXPECT_EQ(page->currentTabIndex(), 5);
   EXPECT_EQ(page->currentItemID(), 1002);
+  EXPECT_FALSE(IsShown("m_TabItems[6]"));
+  page->Init(true, {6, 1002});
+  EXPECT_TRUE(IsShown("m_TabItems[6]"));
 }
 
 TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {

@@ -51,12 +51,15 @@ SCENE_DATA(UIDetailHeroPageHandler,
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
+// The tabs of one hero alone, then those in which heroes exchange things.
+static size_t MenuPageOf(int32_t tab) {
+  return tab <= ToInt(UIDetailHeroPageHandler::SubTabType::Quest) ? 0 : 1;
+}
+
 void UIDetailHeroPageHandler::OnCreated() {
   Super::OnCreated();
-  // The tabs of one hero alone, then those in which heroes exchange things.
   for (int32_t tab = 0; tab < m_TabButtonGroup->buttonCount(); ++tab)
-    m_TabButtonGroup->GetTabButton(tab)->object()->SetParent(
-        m_MenuPages[tab <= ToInt(SubTabType::Quest) ? 0 : 1]);
+    m_TabButtonGroup->GetTabButton(tab)->object()->SetParent(m_MenuPages[MenuPageOf(tab)]);
   Store().heroes.updateDelegate.Add(
       {this, [this](int32_t, const Rec<TarnHeroData>&) { CheckUpdateData(DataUpdate::Hero); }});
   Store().items.updateDelegate.Add(
@@ -116,7 +119,7 @@ void UIDetailHeroPageHandler::Init(bool /*isFade*/, const Args& args) {
     selected = {{args[1].As<int32_t>()}};
   m_HeroList->OpenHeroList(HeroSelectMode::Detail, 0, 1, selected, true);
   SelectTab(m_CurrentTabIndex, false);
-  m_CurrentPageIndex = 0;
+  m_CurrentPageIndex = MenuPageOf(m_CurrentTabIndex);
   UpdateMenuPage();
 }
 
