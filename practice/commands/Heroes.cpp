@@ -1,5 +1,6 @@
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/World.h"
 
 // A hero's growth and equipment.
@@ -158,8 +159,11 @@ const Command resetInscriptionEnchant("resetInscriptionEnchant",
                                       "idSearch epNum craftType idHero slotNum",
                                       [](Call& c) { SetEnchant(c, 0); });
 
-const Command recoveryGBBroken("recoveryGBBroken", "idHero",
-                               [](Call& c) { Change(c, Map{{"brokenTime", 0}}); });
+const Command recoveryGBBroken("recoveryGBBroken", "idHero", [](Call& c) {
+  PayToFinish(c, Cell(Hero(c), "brokenTime") + c.world.Setting("GBHeroCoolTime") * 60'000,
+              "InstantCompleteCostOnHeroCoolTime");
+  Change(c, Map{{"brokenTime", 0}});
+});
 
 const Command useItem("useItem", "idItem", [](Call& c) { c.Reward("item", c.Int("idItem"), -1); });
 
