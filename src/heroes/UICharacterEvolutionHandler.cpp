@@ -30,14 +30,15 @@ SCENE_DATA(UICharacterEvolutionHandler,
                   m_CostButtonLinker, m_CoreListObject, m_CoreList, m_RightCoreInfoPopupPrefab,
                   m_EvolutionResultPopupPrefab),
            UNDER(m_SelectedObject, m_BeforeHeroItem, m_AfterNoneMaxEvoObject, m_CoreSlotItem,
-                 m_MaterialCoreListItem),
+                 m_MaterialCoreListItem, m_CostButtonLinker),
            UNDER(m_AfterNoneMaxEvoObject, m_AfterHeroItem), UNDER(m_CoreListObject, m_CoreList),
            OFF(m_CoreListObject), HANDLERS(SetSelectCoreUI, OnClickCloseMaterialCoreItem),
            UNDER(m_SelectedObject, SetSelectCoreUI),
            UNDER(m_CoreListObject, OnClickCloseMaterialCoreItem),
            BIND(m_CostButtonLinker, OnClickEvolution),
            LABEL(m_CostButtonLinker, CORE_HERO_EVOLUTION_PAGE_TITLE),
-           LABEL(SetSelectCoreUI, CORE_SELECT_CORE))
+           LABEL(SetSelectCoreUI, CORE_SELECT_CORE),
+           LABEL(m_AfterMaxEvoObject, CORE_HERO_EVOLUTION_MAX_MSG))
 
 using Datatable::GetUIText;
 
