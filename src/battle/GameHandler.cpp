@@ -55,7 +55,6 @@ void GameHandler::Initialize(const Battle& battle) {
   m_EnemyFirstSlotIndexForFatalSkill = -1;
   m_FocusTouchSkillCharacters.clear();
   m_FocusTouchSkillTimeCount = 0;
-  m_IsAutoSkillEnables = battle.isAutoSkillEnables;
   m_EnemyEliteCount = battle.enemyEliteCount;
   m_HeroDatas.clear();
   m_GameCharInfos.clear();
@@ -65,6 +64,10 @@ void GameHandler::Initialize(const Battle& battle) {
   const auto elites = static_cast<int32_t>(std::min<size_t>(ids.size(), FormEliteMax));
   const auto isTaken = [](int32_t id) { return id > 0; };
   m_MyEliteCount = static_cast<int32_t>(std::count_if(ids.begin(), ids.begin() + elites, isTaken));
+  // Formations also have a flag for the elite places that nobody takes.
+  m_IsAutoSkillEnables = battle.isAutoSkillEnables;
+  m_IsAutoSkillEnables.resize(
+      std::min(m_IsAutoSkillEnables.size(), static_cast<size_t>(m_MyEliteCount)));
   std::erase_if(ids, [&](int32_t id) { return !isTaken(id); });
   m_MyFormCount = static_cast<int32_t>(ids.size());
   Display().SetMyGameFormCount(m_MyEliteCount, m_MyFormCount - m_MyEliteCount);

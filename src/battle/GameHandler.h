@@ -29,7 +29,7 @@ class GameHandler : public Component, public SkillController {
 
   struct Battle {
     std::vector<int32_t> gameFormationIds;  // elites in the first five places, then supports
-    std::vector<bool> isAutoSkillEnables;   // by game slot; those that aren't listed are
+    std::vector<bool> isAutoSkillEnables;   // by elite place; everybody else's are on
     const Characters& myCharacters;         // in the formation's order, without empty places
     int32_t enemyEliteCount = 0;
     const Characters& enemyCharacters;
