@@ -331,10 +331,10 @@ void GameHandler::StartFatalSkillAnim(int32_t slot) {
 
 void GameHandler::CancelFatalSkillAnim(int32_t slot) {
   if (!GetGameCharInfo(slot) || IsLeftToOpponent(slot)) return;
-  if (IsMine(slot))
-    m_IsFatalSkillBlocked = false;
-  else
-    NotifyNextFrame(&GameHandler::NotifyEnemyFatalSkillFull);
+  if (!IsMine(slot)) return NotifyNextFrame(&GameHandler::NotifyEnemyFatalSkillFull);
+  m_IsFatalSkillBlocked = false;
+  // The gauge tells only once that it is full.
+  if (Scene().IsFatalSkillFull()) NotifyNextFrame(&GameHandler::NotifyMyFatalSkillFull);
 }
 
 void GameHandler::ChangeAutoBattle() {

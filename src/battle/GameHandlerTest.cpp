@@ -87,6 +87,33 @@ TEST_F(GameHandlerTest, NobodyWaitsForATouchSkillThatIsntReserved) {
   EXPECT_GT((battle->uses[{1, 0}]), 1);
 }
 
+// The flags of empty elite places mean nobody.
+TEST_F(GameHandlerTest, EnemiesUseTheirTouchSkillsWhateverTheFormationSays) {
+  Add(kEnemy, {0, 0, 4}, {.skills = {0, 0, 2}});
+  handler->Initialize({.gameFormationIds = {1001, 0, 0, 0, 0},
+                       .isAutoSkillEnables = {false, false, false, false, false},
+                       .myCharacters = battle->sides[1],
+                       .enemyCharacters = battle->sides[2],
+                       .userNickname = {}});
+  battle->autoType = AutoBattleType::All;
+  Play();
+  Step(8);
+  EXPECT_EQ((battle->uses[{-2, 2}]), 1);
+  EXPECT_EQ((battle->uses[{0, 2}]), 0);
+}
+
+TEST_F(GameHandlerTest, AnInterruptedFatalSkillIsTriedAgain) {
+  battle->sides[2][0]->object()->SetPosition({0, 0, 120});  // it has a way to go
+  battle->autoType = AutoBattleType::All;
+  Begin();
+  battle->AddFatalSkillPoint(kMine, 100);
+  Step(1);
+  EXPECT_TRUE(hero->isMoving);
+  hero->OnDeadlyHit();
+  Step(10);
+  EXPECT_EQ((battle->uses[{0, 1}]), 1);
+}
+
 TEST_F(GameHandlerTest, FatalSkillsPlayInSlowMotion) {
   Begin();
   battle->AddFatalSkillPoint(kMine, 99);

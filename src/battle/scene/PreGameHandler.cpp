@@ -532,7 +532,10 @@ void PreGameHandler::PlayGame() {
     PlayGame(unit);
   }
   for (const auto& unit : Characters(myCharacterObjs)) PlayGame(unit);
+  // Gauges that are full from the start tell nobody.
   if (IsFatalSkillFull()) gameHandler->NotifyMyFatalSkillFull();
+  if (enemyFatalSkillPoint >= Constant::FatalSkillPointMax && !m_IsArenaRealBattle)
+    gameHandler->NotifyEnemyFatalSkillFull();
 }
 void PreGameHandler::PlayGame(const Ref<CharacterBase>& unit) {
   if (unit && unit->object()->active()) unit->PlayGame();
