@@ -178,15 +178,17 @@ void CharacterBase::SkillEventFunctions(const Ref<BattleUnit>& objective, AggroA
     if (targets.empty()) continue;
     const float power = PowerOf(*function, action.skillLv);
     const auto count = static_cast<float>(targets.size());
+    double attackPower = atk * power;
     if (function->Function == SKILL_FUNCTION::VAMPIRIC_HEAL) {
-      action.attackPower = power * static_cast<float>(damageForVampiricHeal) / count;
+      attackPower = power * static_cast<float>(damageForVampiricHeal) / count;
     } else {
       damageForVampiricHeal = 0;
-      action.attackPower = atk * power;
-      if (function->Function == SKILL_FUNCTION::DAMAGE_TOGETHER) action.attackPower /= count;
+      if (function->Function == SKILL_FUNCTION::DAMAGE_TOGETHER) attackPower /= count;
     }
-    for (const auto& target : targets)
+    for (const auto& target : targets) {
+      action.attackPower = attackPower;
       if (target) AdjustSkillFunction(*Of(target), action, skill, function, atk);
+    }
     if (action.isChain && !chainPower) chainPower = action.attackPower;
   }
   // The projectile flies on with the chain's power, whatever functions came after it.

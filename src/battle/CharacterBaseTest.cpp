@@ -95,6 +95,15 @@ TEST_F(CharacterBaseTest, ProjectilesPassThoseWhoDontPlayYet) {
   EXPECT_THAT(Damage(kEnemy), ElementsAre(0, 100));
 }
 
+TEST_F(CharacterBaseTest, ChainsFromSeveralUnitsBeginWithTheSamePower) {
+  AddSkill(2, kAtOnce,
+           R"("Function":9,"Param1":1,"Param3":1,"Param4":0.5,"TargetType":8,"TargetNum":2)");
+  AddOneAgainst(2, {2});
+  Play();
+  Step(2);
+  EXPECT_THAT(Damage(kEnemy), ElementsAre(250, 250)) << "each as the first and as the second";
+}
+
 TEST_F(CharacterBaseTest, SummonsFightUntilTheyAreTooManyOrTheirOwnerDies) {
   Datatable::AddSampleTables(R"({
       "CharData": {"50": {"ID": 50, "MoveSpeed": 4, "Scale": 1}},
