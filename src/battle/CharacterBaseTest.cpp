@@ -85,6 +85,36 @@ TEST_F(CharacterBaseTest, AHitOfAChainIsHarderThanTheLast) {
   EXPECT_EQ(log_, "");
 }
 
+// The skill has level 2, its user an attack of 100; the first of three enemies is half dead.
+TEST_F(CharacterBaseTest, EachFunctionHasItsPower) {
+  const struct {
+    const char* function;
+    std::vector<int64_t> damage;
+    int64_t healed = 0;
+  } cases[] = {
+      {R"("Function":1,"Param1":1,"Param2":0.5)", {150, 0, 0}},
+      {R"("Function":1,"Param1":1,"FuncMinLv":3)", {0, 0, 0}},
+      {R"("Function":1,"Param1":1,"TargetType":8,"TargetNum":9)", {100, 100, 100}},
+      {R"("Function":5,"Param1":1,"Param2":0.5)", {175, 0, 0}},
+      {R"("Function":15,"Param1":3,"TargetType":8,"TargetNum":9)", {100, 100, 100}},
+      {R"("Function":12,"Param1":1,"Param3":2.5,"Param4":1)", {300, 0, 0}},
+      {R"("Function":12,"Param1":1,"Param3":2.5,"Param4":0)", {100, 0, 0}},
+      {R"("Function":2,"Param1":1,"TargetType":7)", {0, 0, 0}, 100},
+      {R"("Function":13,"Param1":1,"Param3":2,"Param4":1,"TargetType":7)", {0, 0, 0}, 300},
+  };
+  for (const auto& c : cases) {
+    AddSkill(2, kAtOnce, c.function);
+    auto& unit = AddOneAgainst(3, {2});
+    Play();
+    unit.SetCurHP(500);
+    battle->sides[2][0]->SetCurHP(5000);
+    Step(4);
+    EXPECT_EQ(Damage(kEnemy), c.damage) << c.function;
+    EXPECT_EQ(unit.CurHP - 500, c.healed) << c.function;
+    Clear();
+  }
+}
+
 TEST_F(CharacterBaseTest, ProjectilesPassThoseWhoDontPlayYet) {
   AddSkill(2, std::string(kAtOnce) + ",\"Projectile\":1", "\"Function\":1,\"Param1\":1");
   auto& archer = AddOneAgainst(2, {2});

@@ -140,6 +140,24 @@ TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   EXPECT_GT(Handler().GetBossCharacter()->totalDamage(), 0);
 }
 
+TEST_F(PreGameHandlerTest, TheDeadComeBackForAWhile) {
+  StartBattle(FindCard(EP_CATEGORY::STAGE_MONSTER));
+  Play({"expect OnClickQuitBattle"});
+  ASSERT_TRUE(Reaches(GameState::Play));
+  const auto heroes = Handler().GetCharacterList(GameCharacterType::MyCharacter);
+  const auto hero = heroes.at(0);
+  for (const double wait : {0.0, 1.0, 5.0}) {  // at once, while it lies there, and once it is gone
+    hero->Die();
+    Practice::RunFrames(static_cast<int>(wait / 0.02));
+    Handler().ResurrectCharacter(*hero, 500, 4);
+    Practice::RunFrames(60);
+    EXPECT_TRUE(hero->isPlayingGame) << wait;
+    EXPECT_EQ(hero->CurHP, 500) << wait;
+    Practice::RunFrames(200);
+    EXPECT_TRUE(hero->isDead) << wait;
+  }
+}
+
 // Every other kind, each as it would be handed over.
 TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
   using enum EP_CATEGORY;
