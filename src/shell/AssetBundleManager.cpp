@@ -10,7 +10,6 @@
 #include "data/character/CharacterTables.h"
 #include "data/types/Constant.h"
 #include "engine/MainThread.h"
-#include "engine/Scenes.h"
 #include "framework/Fields.h"
 #include "framework/GameObjectPool.h"
 #include "framework/Global.h"
@@ -18,6 +17,7 @@
 #include "net/PersistentStore.h"
 #include "net/ResourceManager.h"
 #include "shell/AssetBundleDatabase.h"
+#include "shell/BaseOperatorUnit.h"
 #include "ui/UIHooks.h"
 
 namespace Tarn::AssetBundleManager {
@@ -366,14 +366,15 @@ void Clear() {
   }
 }
 
-static Routine LoadLevel(std::string assetBundleName, std::string assetName,
+static Routine LoadLevel(std::string assetBundleName, std::string assetName, bool isHold,
                          Action<const std::string&> cbSceneLoaded, Action<> cbSceneLoadFailed) {
-  auto load = Scenes::Load(assetName);
-  co_await WaitFor(load);
-  if (load->error().empty())
-    cbSceneLoaded(assetName);
-  else
-    cbSceneLoadFailed();
+  const auto isLoaded = std::make_shared<bool>(false);
+  co_await BaseOperatorUnit::instance()->LoadLevel_Async(assetName, isHold,
+                                                         Free([=](const std::string& scene) {
+                                                           *isLoaded = true;
+                                                           cbSceneLoaded(scene);
+                                                         }));
+  if (!*isLoaded) cbSceneLoadFailed();
   UnloadAssetBundle(assetBundleName);
 }
 
@@ -383,7 +384,8 @@ void AsyncLoadLevel(const std::string& assetBundleName, const std::string& asset
   AsyncOpen(name, [=](const Ref<AssetBundle>& bundle) {
     if (!bundle || assetName.empty()) return cbSceneLoadFailed();
     state.loadedLevelName = assetName;
-    ZU::GlobalManager::Inst()->StartRoutine(LoadLevel(name, assetName, cbSceneLoaded, cbSceneLoadFailed));
+    ZU::GlobalManager::Inst()->StartRoutine(
+        LoadLevel(name, assetName, isHold, cbSceneLoaded, cbSceneLoadFailed));
   });
 }
 

@@ -94,7 +94,12 @@ void BaseOperatorUnit::RestartApp() {
   SoundManager::StopBGM();
   SoundManager::StopAllEffect();
   TarnHandler::Close();
-  if (s_Instance) s_Instance->LoadLevel_Async(SceneName::Splash, false, {}, false);
+  if (s_Instance) s_Instance->StartRoutine(s_Instance->LoadSplash());
+}
+// A load that runs comes first: nobody would ask for the splash scene again.
+Routine BaseOperatorUnit::LoadSplash() {
+  while (!IsLoaded()) co_await NextFrame();
+  if (m_curSceneType != PlaySceneType::Splash) LoadLevel_Async(SceneName::Splash, false, {}, false);
 }
 void BaseOperatorUnit::AppQuit() { Platform::Device::Quit(); }
 void BaseOperatorUnit::ExitGame(bool useOneButton) {

@@ -49,6 +49,7 @@ class BaseOperatorUnit : public Component {
 
  private:
   bool CanLoad() const;
+  Routine LoadSplash();
   Ref<SceneLoadingHandler> m_SceneLoadingHandler;
   PlaySceneType m_prevSceneType = PlaySceneType::Splash, m_curSceneType = PlaySceneType::Splash;
 };

@@ -4,12 +4,11 @@
 
 #include "data/SettingData.h"
 #include "engine/SceneData.h"
-#include "engine/Time.h"
+#include "framework/DeviceRoutines.h"
 #include "framework/Global.h"
 #include "framework/Logger.h"
 #include "net/PersistentStore.h"
 #include "platform/Plugins.h"
-#include "records/DeviceSaveManager.h"
 #include "server/AccountRequests.h"
 #include "server/ArenaSocket.h"
 #include "server/ServerTime.h"
@@ -28,18 +27,6 @@ namespace {
 Ref<GameManager> _inst;
 constexpr double kChatCloseSeconds = 120;
 constexpr int64_t kJumpMillis = 60000;
-
-void ApplyFpsGrade() {
-  const auto& setting = *Datatable::settingData;
-  switch (DeviceSaveManager::Inst()->gameSettingData->fpsGrade) {
-    case 3:
-      return Time::SetTargetFrameRate(setting.FpsGrade3);
-    case 1:
-      return Time::SetTargetFrameRate(setting.FpsGrade1);
-    default:
-      return Time::SetTargetFrameRate(setting.FpsGrade2);
-  }
-}
 
 }  // namespace
 
@@ -64,7 +51,7 @@ void GameManager::OnDestroyed() {
 
 void GameManager::OnGlobalInitialized() {
   Logger::Write("onGlobalInitialized.");
-  ApplyFpsGrade();
+  Util::ApplyFpsGrade();
   const int32_t n = std::max(Datatable::settingData->GlobalThreadCount, 1);
   ZU::PersistentStore::SetDownloadMaxCount(n);
   ZU::Global::SetThreadMaxCount(n);

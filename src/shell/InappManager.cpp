@@ -16,7 +16,7 @@ SCENE_DATA(InappManager)
 
 bool InappManager::IsInit() const {
   if (m_IsConnectedMarket && !m_Details.empty()) return true;
-  LogError("InappManager.IsInit failed + " + std::to_string(m_Details.size()));
+  if (m_IsConnectedMarket) LogError("InappManager.IsInit failed + 0");  // it knows no products
   return false;
 }
 

@@ -11,6 +11,7 @@
 #include "data/base_guild_pvp/WorldBossLookup.h"
 #include "data/types/GuildTypes.h"
 #include "data/world/AreaLookup.h"
+#include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "records/GuildBattleData.h"
 #include "records/PvpLog.h"
@@ -50,7 +51,13 @@ SCENE_DATA(MainUI,
                  raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup, OnClickBtnPostList,
                  OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice,
                  OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick, OnClickBtnDuel,
-                 OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting))
+                 OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting),
+           TRIGGER(m_ObjectFolderButtons, Deselect, OnFolderDeselect),
+           WITH(OnClickBtnGuildAttack, MainUIGuildBattleItem),
+           WITH(OnClickBtnWorldBoss, MainUIWorldBossItem))
+SCENE_DATA(MainUIGuildBattleItem, FIELDS(m_TimeTextLinker, m_GrayScaleGroup),
+           ON(m_GrayScaleGroup, self), SET(m_TimeTextLinker.m_Gauge, nullptr))
+SCENE_DATA(MainUIWorldBossItem, FIELDS(m_TimeTextLinker), SET(m_TimeTextLinker.m_Gauge, nullptr))
 SCENE_DATA(ExternalMessageItem, FIELDS(m_TalkBoxObj, m_AnimationItem, m_TextMessge),
            UNDER(m_TalkBoxObj, m_TextMessge), SET(m_AnimationItem.m_Animator.clips, {{"Talk", 3}}))
 
@@ -58,20 +65,23 @@ static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 // ----- coming and going -----
 
+static void OnTouch(HudType type, Action<> action) {
+  const auto element = HudManager::inst()->GetHudObject(type);
+  const auto button = element->GetInChildren<QXButton>(true);
+  (button ? button : element->Add<QXButton>())->clicked.Add(std::move(action));
+}
+void MainUI::ConnectCounters() {
+  OnTouch(HudType::Energy, &MainUI::OnClickBtnEnergy);
+  OnTouch(HudType::Gold, &MainUI::OnClickBtnGold);
+  OnTouch(HudType::Crystal, &MainUI::OnClickBtnCash);
+}
+
 void MainUI::OnFirstFrame() {
-  constexpr std::pair<HudType, void (MainUI::*)()> kElements[] = {
-      {HudType::Energy, &MainUI::OnClickBtnEnergy},
-      {HudType::Gold, &MainUI::OnClickBtnGold},
-      {HudType::Crystal, &MainUI::OnClickBtnCash},
-      {HudType::ChatButton, &MainUI::OnClickBtnChat},
-      {HudType::FoldGroupButton, &MainUI::OnClickBtnFolder},
-      {HudType::HotTimeButton, &MainUI::OnClickBtnHotTime},
-      {HudType::EquipmentButton, &MainUI::OnEquipmentButtonClick}};
-  for (auto& [type, handler] : kElements) {
-    const auto element = HudManager::inst()->GetHudObject(type);
-    const auto button = element->GetInChildren<QXButton>(true);
-    (button ? button : element->Add<QXButton>())->clicked.Add(this, handler);
-  }
+  ConnectCounters();
+  OnTouch(HudType::ChatButton, {this, &MainUI::OnClickBtnChat});
+  OnTouch(HudType::FoldGroupButton, {this, &MainUI::OnClickBtnFolder});
+  OnTouch(HudType::HotTimeButton, {this, &MainUI::OnClickBtnHotTime});
+  OnTouch(HudType::EquipmentButton, {this, &MainUI::OnEquipmentButtonClick});
   HideFolderBtns();
   UpdateUserData(UserDataFlag::User | UserDataFlag::Area);
   UpdatePvpLogNoti();
@@ -145,11 +155,18 @@ void MainUI::UpdateGameFormSettingGrayScale() {
 void MainUI::OnClickBtnFolder() {
   if (m_ObjectFolderButtons->active()) return HideFolderBtns();
   m_ObjectFolderButtons->SetActive(true);
+  Input::Select(m_ObjectFolderButtons);
   if (auto back = BackButtonManager::Inst()) back->SetBackButtonCB({this, &MainUI::HideFolderBtns});
 }
 void MainUI::HideFolderBtns() {
   m_ObjectFolderButtons->SetActive(false);
   if (auto back = BackButtonManager::Inst()) back->SetBackButtonCB({});
+}
+
+void MainUI::OnFolderDeselect() {
+  // The menu's own button closes it itself.
+  const auto menu = HudManager::inst()->GetHudObject(HudType::FoldGroupButton);
+  if (const auto& hit = Input::Current().hit; !hit || !hit->IsChildOf(menu.get())) HideFolderBtns();
 }
 
 // ----- buttons -----
@@ -236,13 +253,20 @@ void MainUI::CheckPvpDataRequest() {
       [] { Store().LastPvpDataRequest = TarnHandler::serverTime(); });
 }
 
+// What an answer leaves as it was isn't asked for again before the next visit.
 void MainUI::CheckWorldBossInfo() {
   StopRoutine("CheckTime");
-  const auto& season = *Store().worldBossSeasonInfo;
-  if (season.isStartNextSeason())
-    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction({this, &MainUI::CheckWorldBossInfo});
-  else if (season.isEnableSeasonReward())
-    TarnHandler::doWorldBossSeasonReward()->SetSuccessAction({this, &MainUI::CheckWorldBossInfo});
+  const auto season = Store().worldBossSeasonInfo;
+  if (season->isStartNextSeason())
+    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction({this, [this, season] {
+                                                              if (!season->isStartNextSeason())
+                                                                CheckWorldBossInfo();
+                                                            }});
+  else if (season->isEnableSeasonReward())
+    TarnHandler::doWorldBossSeasonReward()->SetSuccessAction(
+        {this, [this, season] {
+           if (!season->isEnableSeasonReward()) CheckWorldBossInfo();
+         }});
   else
     StartRoutine(CheckTime());
 }
@@ -260,6 +284,25 @@ Routine MainUI::CheckTime() {
            if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
          }});
   }
+}
+
+// ----- MainUIGuildBattleItem, MainUIWorldBossItem -----
+
+void MainUIGuildBattleItem::UpdateUI() {
+  const bool isOn = Datatable::GetCurrentGBSeason() > 0 && Store().IsOnGuildMembership();
+  m_TimeTextLinker->object()->SetActive(isOn);
+  m_GrayScaleGroup->SetActive(isOn && Store().guildBattleData->placement == 0);
+  if (!isOn) return;
+  m_TimeTextLinker->timeEndAction = {this, &MainUIGuildBattleItem::UpdateUI};
+  m_TimeTextLinker->SetServerEndTime(Datatable::GetCurrentGBSeasonEndTime());
+}
+
+void MainUIWorldBossItem::UpdateUI() {
+  const auto& season = *Store().worldBossSeasonInfo;
+  m_TimeTextLinker->object()->SetActive(season.isOnSeason());
+  if (!season.isOnSeason()) return;
+  m_TimeTextLinker->timeEndAction = {this, &MainUIWorldBossItem::UpdateUI};
+  m_TimeTextLinker->SetServerEndTime(season.endDate);
 }
 
 // ----- ExternalMessageItem -----

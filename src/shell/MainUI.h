@@ -8,6 +8,7 @@
 #include "ui/QXEffectItem.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXText.h"
+#include "ui/TimeTextLinker.h"
 
 namespace Tarn {
 
@@ -25,9 +26,10 @@ class MainUI : public Component {
 
   void OnClickBtnFolder();
   void OnClickBtnHideFolderButtons() { HideFolderBtns(); }
-  void OnClickBtnEnergy();
-  void OnClickBtnGold();
-  void OnClickBtnCash();
+  void OnFolderDeselect();
+  static void OnClickBtnEnergy();
+  static void OnClickBtnGold();
+  static void OnClickBtnCash();
   void OnClickBtnChat();
   void OnClickBtnPostList();
   void OnClickBtnGameSetting();
@@ -42,6 +44,9 @@ class MainUI : public Component {
   void OnClickBtnGameFormSetting();
   void OnClickBtnHotTime();
   void OnClickBtnGuildAttack();
+
+  // The top bar's counters lead to the shop, also in scenes without these buttons.
+  static void ConnectCounters();
 
   void OnFirstFrame() override;
   void OnEnabled() override;
@@ -68,6 +73,29 @@ class MainUI : public Component {
   // The folder's entries whose badges show on the menu too.
   std::vector<HudType> m_FolderNotiObjs{HudType::RaceBattleButton, HudType::WorldBossButton,
                                         HudType::PVPButton};
+};
+
+// How long the guild battle's season still lasts. Grey while the guild hasn't taken up its places.
+class MainUIGuildBattleItem : public Component {
+  SCENE_CLASS(MainUIGuildBattleItem, Component)
+ public:
+  void OnEnabled() override { UpdateUI(); }
+
+ private:
+  void UpdateUI();
+  Ref<TimeTextLinker> m_TimeTextLinker;
+  Ref<QXGrayScaleGroup> m_GrayScaleGroup;
+};
+
+// How long the world boss still stands.
+class MainUIWorldBossItem : public Component {
+  SCENE_CLASS(MainUIWorldBossItem, Component)
+ public:
+  void OnEnabled() override { UpdateUI(); }
+
+ private:
+  void UpdateUI();
+  Ref<TimeTextLinker> m_TimeTextLinker;
 };
 
 // Shows the newest line of the chat beside the chat button.

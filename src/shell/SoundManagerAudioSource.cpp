@@ -5,6 +5,7 @@
 #include "engine/SceneData.h"
 #include "engine/SceneObject.h"
 #include "framework/Logger.h"
+#include "shell/AssetBundleDatabase.h"
 #include "shell/AssetBundleManager.h"
 
 namespace Tarn {
@@ -75,7 +76,9 @@ Routine SoundManagerAudioSource::PlayByName(std::string path, bool isLoop, float
   if (auto loaded = AudioClipCache()[path]) {
     co_await PlayClip(loaded, isLoop, delay, std::move(endDelegate));
   } else {
-    LogError(Logger::Write("Not Found Sound Path[" + path + "]"));
+    // The title screen's buttons are silent until the bundles are there.
+    if (!AssetBundleManager::assetBundleDatabase().assetbundleNames.empty())
+      LogError(Logger::Write("Not Found Sound Path[" + path + "]"));
     Stop();
   }
 }

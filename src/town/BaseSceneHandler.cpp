@@ -1,6 +1,7 @@
 #include "town/BaseSceneHandler.h"
 
 #include "engine/SceneData.h"
+#include "shell/MainUI.h"
 #include "shell/SoundManager.h"
 
 namespace Tarn {
@@ -25,6 +26,7 @@ void BaseSceneHandler::OnFirstFrame() {
   const auto panels = PanelManager::inst();
   panels->willShowPanelAction.Add(this, &BaseSceneHandler::OnWillShowPanel);
   panels->didHidePanelAction.Add(this, &BaseSceneHandler::OnDidHidePanel);
+  MainUI::ConnectCounters();
   panels->PushPanel(PanelType::BaseMain);
   SoundManager::PlayBGM(SoundBGM::BaseNormal, true, false);
 }
