@@ -19,6 +19,16 @@ namespace {
 namespace Server = RellPlatformHandler;
 using TarnHandler::privateData;
 
+// Input is blocked until the answer has come: one attempt at a time.
+template <class T, class F>
+Action<T> Await(F then) {
+  PlatformManager::Inst()->BlockByCairn(true);
+  return Free([then](T answer) {
+    PlatformManager::Inst()->BlockByCairn(false);
+    then(answer);
+  });
+}
+
 // A guest logs in with the other account from now on.
 void SaveLoginType(SNSConnectType providerType) {
   if (!privateData.ExistGuestLogin()) return;
@@ -32,7 +42,7 @@ void SaveLoginType(SNSConnectType providerType) {
 
 void DoSetLinkCurrent_RellAccount(SNSConnectType providerType, const Action<>& onLinked) {
   const auto platform = PlatformManager::Inst();
-  Server::ResultCB done = Free([=](const std::string& error) {
+  auto done = Await<const std::string&>([=](const std::string& error) {
     if (!error.empty()) return TarnHandler::DefaultRequestFailure(error);
     SaveLoginType(providerType);
     platform->SetConnected(providerType, true);
@@ -60,10 +70,12 @@ void TryLinkProcess(SNSConnectType providerType, const Action<>& onLinked) {
   const bool isGoogle = providerType == SNSConnectType::GOOGLE;
   Server::doGetLink(isGoogle ? RellLoginType::google : RellLoginType::tuvo,
                     isGoogle ? PlatformManager::Inst()->GetID() : Server::QueryData.idTuvo,
-                    Free([=](const std::string& error) {
+                    Await<const std::string&>([=](const std::string& error) {
                       if (!error.empty()) return TarnHandler::DefaultRequestFailure(error);
                       const auto& holder = Server::LinkedID;
-                      if (!holder.isExist() || holder.Blocked)
+                      // It may be the player's already: the answer to an earlier try was lost.
+                      if (!holder.isExist() || holder.Blocked ||
+                          holder.LinkID == privateData.uidRell)
                         return DoSetLinkCurrent_RellAccount(providerType, onLinked);
                       if (!privateData.ExistGuestLogin()) {
                         SystemPopupManager::Inst()->ShowOneButtonPopup(
@@ -87,14 +99,15 @@ bool ShowIfConnected(SNSConnectType providerType) {
 void ConnectSNS(SNSConnectType providerType, Action<> onLinked) {
   if (ShowIfConnected(providerType)) return;
   if (providerType == SNSConnectType::GOOGLE) {
-    PlatformManager::Inst()->Authenticate_AccountLink(Free([=](bool isSignedIn) {
+    PlatformManager::Inst()->Authenticate_AccountLink(Await<bool>([=](bool isSignedIn) {
       if (isSignedIn) TryLinkProcess(providerType, onLinked);
     }));
   } else if (providerType == SNSConnectType::TUVO) {
-    TarnHandler::GetTuvoCode(Free([=](const std::string& code) {
+    TarnHandler::GetTuvoCode(Await<const std::string&>([=](const std::string& code) {
       Server::tuvo_code = code;
       if (code.empty()) return;
-      Server::doQueryID(Server::tuvo_state, code, Free([=](const std::string& error) {
+      Server::doQueryID(Server::tuvo_state, code,
+                        Await<const std::string&>([=](const std::string& error) {
                           if (error.empty()) TryLinkProcess(providerType, onLinked);
                         }));
     }));

@@ -61,6 +61,13 @@ TEST_F(AccountLinksTest, AGuestKeepsTheAccountWithAnotherLogin) {
 
   Connect(SNSConnectType::GOOGLE);
   Touch("m_ButtonTexts[0]");
+  // As if the answer had been lost: linked, but not known to be.
+  PlatformManager::Inst()->SetConnected(SNSConnectType::GOOGLE, false);
+  GiveAnswer("account", "interactive", Map{{"id", "222"}});
+  isLinked = false;
+  Connect(SNSConnectType::GOOGLE);
+  ASSERT_TRUE(Until([&] { return isLinked; }));
+
   PlatformManager::Inst()->SetConnected(SNSConnectType::GOOGLE, false);
   Connect(SNSConnectType::GOOGLE);  // the first one's
   ASSERT_TRUE(Until([&] { return Dialog() != ""; }));

@@ -2,7 +2,6 @@
 
 #include "data/SettingData.h"
 #include "data/Texts.h"
-#include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "framework/Global.h"
 #include "framework/Logger.h"
@@ -29,6 +28,8 @@ SCENE_DATA(UITitlePanelHandler,
 
 void UITitlePanelHandler::OnFirstFrame() {
   EnableTouchToStart(false);
+  if (auto back = BackButtonManager::Inst())
+    back->SetSceneCB({this, &UITitlePanelHandler::OnBackKey});
   StartRoutine(Subscribe());
 }
 
@@ -99,9 +100,8 @@ void UITitlePanelHandler::OnGameLoginCompleted() {
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false);
 }
 
-void UITitlePanelHandler::OnFrame() {
-  if (m_bIsLocked || !Input::BackKeyDown()) return;
-  if (!BackButtonManager::HideLastPopup()) BaseOperatorUnit::ExitGame(false);
+void UITitlePanelHandler::OnBackKey() {
+  if (!m_bIsLocked) BaseOperatorUnit::ExitGame(false);
 }
 
 // ----- TermsOfServicePopup -----

@@ -24,16 +24,17 @@ class UITitlePanelHandler : public Component {
   void OnAccountChangeAlertCB(Action<bool> cb);
 
   void OnFirstFrame() override;
-  void OnFrame() override;
   void OnDestroyed() override;
 
  private:
   Routine Subscribe();
+  void OnBackKey();
   void EnableTouchToStart(bool val);
   void PlayLoadingEffect() { m_LoadingEffectGenerator->Play(); }
   void StopLoadingEffect() { m_LoadingEffectGenerator->Stop(); }
 
-  std::string m_ConnectSNSPopupPrefab, m_ChangeAccountAlertPopupPrefab;  // templates by name
+  std::string m_ConnectSNSPopupPrefab{"ConnectSNSPopup"},
+      m_ChangeAccountAlertPopupPrefab{"ChangeAccountAlertPopup"};  // templates by name
   Ref<QXEffectGenerator> m_LoadingEffectGenerator;
   Ref<SceneObject> m_ImgTouchToStart, m_Popup_Download;
   Ref<QXText> m_Text_Download;

@@ -33,7 +33,10 @@ void BackButtonManager::TouchBackButton() {
     return;
   }
   if (HideLastPopup()) return;
-  if (auto panels = PanelManager::inst()) panels->OnCallByBackButtonManager();
+  if (auto panels = PanelManager::inst())
+    panels->OnCallByBackButtonManager();
+  else
+    m_SceneCB();
 }
 
 bool BackButtonManager::HideLastPopup() {

@@ -17,6 +17,9 @@ class BackButtonManager : public Component {
   void SetAutoExplorationCB(Action<> cb) { m_AutoExplorationCB = std::move(cb); }
   void SetBackButtonCB(Action<> cb) { m_BackButtonCB = std::move(cb); }  // for one press
 
+  // For a scene without panels, when nothing is open.
+  void SetSceneCB(Action<> cb) { m_SceneCB = std::move(cb); }
+
   void InvokeBackButton() { TouchBackButton(); }
   void TouchBackButton();
   // Popups of all layers; false when none takes the key.
@@ -30,7 +33,7 @@ class BackButtonManager : public Component {
   void OnFrame() override;
 
  private:
-  Action<> m_BackButtonCB, m_PlayingTutorialCB, m_AutoExplorationCB;
+  Action<> m_BackButtonCB, m_PlayingTutorialCB, m_AutoExplorationCB, m_SceneCB;
 };
 
 }  // namespace Tarn
