@@ -111,12 +111,23 @@ std::map<std::string, std::string> ReadContent(const std::string& folder, const 
                                                                {"Transmute", "Icon"},
                                                                {"Transmute", "ChoiceCostIcon"},
                                                                {"Core", "Icon"},
+                                                               {"CoreUnique", "Icon"},
+                                                               {"ActiveSkill", "Icon"},
+                                                               {"PassiveSkill", "Icon"},
+                                                               {"BuffEvent", "Icon"},
+                                                               {"CharData", "WorldBossImage"},
+                                                               {"CostumeData", "CostumeImage"},
+                                                               {"InscriptionData", "ImageRes"},
+                                                               {"PurchaseCategory", "Icon"},
                                                                {"Goods", "ImageRes"},
                                                                {"WebEvent", "IconLink"},
                                                                {"WebEvent", "MainIconLink"}};
   for (const auto& [table, column] : kPictures)
     ForEach(tables, table, column,
             [&](auto& name) { files.try_emplace("raw/img/" + name, Dot()); });
+  // Who speaks in a dialog.
+  ForEach(tables, "CharData", "FaceImage",
+          [&](auto& name) { files.try_emplace("raw/img/" + name + ".png", Dot()); });
 
   for (const auto& [name, bundle] : bundles.all()) files["android/" + name] = JsonEncode(bundle);
   files["android/Android"] = JsonEncode(bundles.Manifest());

@@ -119,6 +119,8 @@ Routine GameManager::CheckTimeChanged() {
         co_await request->WaitForResponse();
         co_await NextFrame();  // the time stands still within a frame
         if (isAnswered && std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {
+          // The dialog would go with a scene that is being left.
+          co_await WaitUntil([] { return BaseOperatorUnit::instance()->IsLoaded(); });
           SystemPopupManager::Inst()
               ->ShowOneButtonPopup(UITextEnum::POPUP_LOCAL_TIME_CHANGED)
               ->SetClickButtonAction(&BaseOperatorUnit::RestartApp);
