@@ -9,6 +9,8 @@
 #include "account/AccountDataStore.h"
 #include "app/Script.h"
 #include "battle/CharacterBase.h"
+#include "battle/UIDamageText.h"
+#include "battle/UIGameBuffIconGroup.h"
 #include "engine/MainThread.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
@@ -65,10 +67,11 @@ class PreGameHandlerTest : public testing::Test {
       if (card->Category() == category && !card->clear) return card;
     return nullptr;
   }
-  void StartBattle(const Rec<TarnEPData>& card, InStageInfoType type = InStageInfoType::Default) {
+  void StartBattle(const Rec<TarnEPData>& card, InStageInfoType type = InStageInfoType::Default,
+                   std::vector<int32_t> heroes = {1001, 1002, 1003, 1004, 0}) {
     auto* device = DeviceSaveManager::Inst();
     auto form = Rec<GameFormData>::New();
-    form->idHeroes = {1001, 1002, 1003, 1004, 0};
+    form->idHeroes = std::move(heroes);
     device->SaveGameFormData(card->gameFormBattleType(), 0, form, 0);
     device->SaveInStageData(R"({"Type": )" + std::to_string(ToInt(type)) + R"(, "epNum": )" +
                             std::to_string(card->epNum) + R"(, "SearchID": )" +
@@ -134,8 +137,25 @@ TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
   card->category = ToInt(EP_CATEGORY::STAGE_BOSS);
   card->value = 10105;
-  StartBattle(card);
-  Play({"touch autoInputBtnObj"});
+  StartBattle(card, InStageInfoType::Default, {1001, 1002, 1003, 0, 0, 1004});
+  Play(
+      {"touch OnClickTouchSkill[1]", "expect Place a hero", "touch OnClickTrisection", "wait 0.1"});
+  const auto isPlaying = [](int32_t index) {
+    return Handler().GetMyCharacter(index)->isPlayingGame;
+  };
+  EXPECT_TRUE(isPlaying(1));
+  EXPECT_FALSE(isPlaying(0));
+
+  // The support's mark stands where the stage says until it is moved.
+  const auto mark = [] { return BattleDisplay::Inst().GetSupportIndicatorPosition().value(); };
+  const Vector3 place = mark();
+  EXPECT_NEAR(place.x, 0, 0.1);
+  EXPECT_NEAR(place.z, -9, 0.1);
+  Play({"drag supportIndicatorRectTransform 200,250", "wait 0.1"});
+  EXPECT_GT(mark().x, place.x + 1);
+  Play({"touch autoInputBtnObj", "wait 2"});
+  EXPECT_TRUE(isPlaying(0));
+  EXPECT_TRUE(isPlaying(3));
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_GT(Handler().GetBossCharacter()->totalDamage(), 0);
 }
@@ -156,6 +176,42 @@ TEST_F(PreGameHandlerTest, TheDeadComeBackForAWhile) {
     Practice::RunFrames(200);
     EXPECT_TRUE(hero->isDead) << wait;
   }
+}
+
+TEST_F(PreGameHandlerTest, WhatHappensToUnitsIsShownOverThem) {
+  StartBattle(FindCard(EP_CATEGORY::STAGE_MONSTER));
+  ASSERT_TRUE(Reaches(GameState::Play));
+  Handler().PauseGame(true);
+  auto& display = BattleDisplay::Inst();
+  CharacterBase& unit = *Handler().GetCharacter(false, 0);
+
+  // Buffs to the left, debuffs to the right, all in the middle.
+  const auto rows = [] { return FindAllInScene<UIGameBuffIconGroup>(); };
+  const size_t before = rows().size();
+  for (const auto& [buffs, debuffs, x] : {std::tuple(1, 1, 10.f), {3, 0, 35.f}, {0, 2, -7.5f}}) {
+    const auto each = [&](auto change) {
+      for (int i = 0; i < buffs; ++i) (display.*change)(unit, true);
+      for (int i = 0; i < debuffs; ++i) (display.*change)(unit, false);
+    };
+    using Change = void (BattleDisplay::*)(CharacterBase&, bool);
+    each(static_cast<Change>(&BattleDisplay::ShowBuffIcon));
+    ASSERT_EQ(rows().size(), before + 1);
+    EXPECT_FLOAT_EQ(rows().back()->GetRoot()->localPosition().x, x);
+    each(static_cast<Change>(&BattleDisplay::HideBuffIcon));
+    EXPECT_EQ(rows().size(), before);
+  }
+
+  const auto texts = [] { return FindAllInScene<UIDamageText>().size(); };
+  const size_t old = texts();
+  display.ShowDamageNumber(unit, DamageFontType::Damage, DamageFontColorType::MyDamage, 0);
+  EXPECT_EQ(texts(), old);
+  display.ShowBuffText(unit, BuffTextColorType::Buff, "One");
+  display.ShowBuffText(unit, BuffTextColorType::Buff, "Two");
+  EXPECT_EQ(texts(), old + 1);
+  Play({"expect One Two"});
+  Practice::RunFrames(1);
+  display.ShowBuffText(unit, BuffTextColorType::Buff, "Three");
+  EXPECT_EQ(texts(), old + 2);
 }
 
 // Every other kind, each as it would be handed over.
@@ -219,6 +275,23 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
         [] { return !PreGameHandler::Inst() && BaseOperatorUnit::instance()->IsLoaded(); }));
   }
   EXPECT_EQ(server.complaints(), 0);
+}
+
+// Touched by the player, or by themselves when nobody else is left.
+TEST_F(PreGameHandlerTest, SupportsTakeTheirPlaceInTheArena) {
+  const auto arena = Store()->arena->epData;
+  Store()->arena->isBot = true;
+  arena->UpdateValues(ZU::Util::JsonDecode(R"({"clear": false, "category": 20, "pvp": {"hero": {
+      "1001": {"idHero": 1001, "level": 30, "rank": 1, "evo": 1, "skill": {"100101": 1}}}}})"),
+                      false);
+  StartBattle(arena, InStageInfoType::Arena, {1001, 1002, 0, 0, 0, 1003, 1004});
+  Play({"expect The battle begins!"});
+  ASSERT_TRUE(Reaches(GameState::Play));
+  Play({"touch GameCharListItem[1]/m_TouchBtn", "wait 0.5", "touch OnClickTouchSkill[2]"});
+  EXPECT_TRUE(Handler().GetMyCharacter(2)->isMyElite);
+  ASSERT_TRUE(Reaches(GameState::Result));
+  EXPECT_EQ(Handler().gameResult(), GameResult::Lose);
+  EXPECT_TRUE(Handler().GetMyCharacter(3)->isMyElite);
 }
 
 // Two players fight at the same time, by the server's clock.

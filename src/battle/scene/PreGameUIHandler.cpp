@@ -39,6 +39,18 @@
 
 namespace Tarn {
 
+// A text that doesn't change.
+static void Label(SceneFields& s, const std::string& place, UITextEnum text) {
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<QXText>, &SceneClassOf<UITextSetter>});
+  s.Set((place + ".UITextSetter.textEnum").c_str(), text);
+}
+
+class WorldBossWarningEffect : public QXAnimationItem {
+  SCENE_CLASS(WorldBossWarningEffect, QXAnimationItem)
+};
+SCENE_DATA(WorldBossWarningEffect, SET(m_Animator.clips, {{"Warning", 2}}),
+           Label(s, "self", UITextEnum::BATTLE_POPUP_WORLDBOSS_WARNING))
+
 SCENE_DATA(
     PreGameUIHandler,
     FIELDS(inGamePanel, worldSpaceCanvas, trisectionsObject, trisectionTouchRectTransform,
@@ -69,15 +81,12 @@ SCENE_DATA(
     SET(trisectionTouchRectTransform.rect, {0.5, 0.5, 0.5, 0.5, 0.5, 0.25, 0, 0, 20, 16}),
     SET(trisectionTouchRectTransform.angles, {90, 0, 0}),
     BIND(arenaTouchObject, OnClickArenaTouchObject),
-    WITH(trisectionTextObject, QXText, UITextSetter),
-    SET(trisectionTextObject.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_DEPLOY),
-    BIND(autoInputBtnObj, OnClickAutoInputBtn), WITH(autoInputBtnObj, QXText, UITextSetter),
-    SET(autoInputBtnObj.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTO_INPUT),
+    Label(s, "trisectionTextObject", UITextEnum::BATTLE_PLAY_DEPLOY),
+    BIND(autoInputBtnObj, OnClickAutoInputBtn),
+    Label(s, "autoInputBtnObj", UITextEnum::BATTLE_PLAY_AUTO_INPUT),
     SET(supportIndicatorRectTransform.rect, "center 80x80"),
     ON(supportIndicatorAnimator, supportIndicatorRectTransform),
-    WITH(supportIndicatorRectTransform, QXText, UITextSetter),
-    SET(supportIndicatorRectTransform.UITextSetter.textEnum,
-        UITextEnum::BATTLE_PLAY_SUPPORT_INDICATOR),
+    Label(s, "supportIndicatorRectTransform", UITextEnum::BATTLE_PLAY_SUPPORT_INDICATOR),
     TRIGGER(supportIndicatorRectTransform, BeginDrag, OnBeginDragSupportIndicator),
     TRIGGER(supportIndicatorRectTransform, Drag, OnDragSupportIndicator),
     TRIGGER(supportIndicatorRectTransform, EndDrag, OnEndDragSupportIndicator),
@@ -86,10 +95,10 @@ SCENE_DATA(
 
     // Bar and boss.
     BIND(battleSpeedButtonItem, OnClickBattleSpeed), SET(autoBattleObjects, 3),
-    UNDER(OnClickAutoBattle, autoBattleObjects), WITH(autoBattleObjects, QXText, UITextSetter),
-    SET(autoBattleObjects[0].UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTOSKILL_MANUAL),
-    SET(autoBattleObjects[1].UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTOSKILL_TOUCH),
-    SET(autoBattleObjects[2].UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_AUTOSKILL_FATAL),
+    UNDER(OnClickAutoBattle, autoBattleObjects),
+    Label(s, "autoBattleObjects[0]", UITextEnum::BATTLE_PLAY_AUTOSKILL_MANUAL),
+    Label(s, "autoBattleObjects[1]", UITextEnum::BATTLE_PLAY_AUTOSKILL_TOUCH),
+    Label(s, "autoBattleObjects[2]", UITextEnum::BATTLE_PLAY_AUTOSKILL_FATAL),
     UNDER(bossParentObject, bossNameText, bossHPGauge, bossWinHP, guildBattleObj, bossSkillObjects),
     SET(bossHPGauge.rect, {0.5, 1, 0.5, 1, 0, 0.5, -100, -60, 200, 20}),
     SET(bossWinHP.rect, {0.5, 1, 0.5, 1, 0.5, 0.5, 0, -60, 20, 20}),
@@ -98,8 +107,8 @@ SCENE_DATA(
     UNDER(bossSkillInformObj, bossSkillInformIconImage, bossSkillInformNameText),
     UNDER(racePointObject, racePointText),
     UNDER(worldBossObj, worldBossBestText, worldBossTotalText, worldBossNewRecordObj),
-    WITH(worldBossNewRecordObj, QXText, UITextSetter),
-    SET(worldBossNewRecordObj.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_WORLDBOSS_NEW_RECORD),
+    Label(s, "worldBossObj", UITextEnum::BATTLE_PLAY_WORLDBOSS_BEST),
+    Label(s, "worldBossNewRecordObj", UITextEnum::BATTLE_PLAY_WORLDBOSS_NEW_RECORD),
     UNDER(guildBattleObj, guildBattleTotalText, maxHPMultiplierText),
     OFF(bossParentObject, bossWinHP, bossSkillObjects, bossSkillInformObj, racePointObject,
         worldBossObj, worldBossNewRecordObj, guildBattleObj),
@@ -108,13 +117,15 @@ SCENE_DATA(
     SET(formEliteSlots, Constant::FormEliteMax), SET(formSupportSlots, Constant::FormEliteMax),
     SET(formEliteSlots.rect, {0.5, 0, 0.5, 0, 0.5, 0, 0, 10, 200, 220}),
     UNDER(formSupportPanelAnimator, OnClickSupportPanel, formSupportSlots),
-    SET(arenaSupportSlotPrefab.rect, "center 120x120"), WITH(arenaEnemyEliteTransform, RowLayout),
-    WITH(arenaEnemySupportTransform, RowLayout), WITH(arenaBotObj, QXText, UITextSetter),
-    SET(arenaBotObj.UITextSetter.textEnum, UITextEnum::BATTLE_PLAY_ARENA_AI),
+    WITH(arenaEnemyEliteTransform, RowLayout), WITH(arenaEnemySupportTransform, RowLayout),
+    Label(s, "arenaBotObj", UITextEnum::BATTLE_PLAY_ARENA_AI),
     OFF(formEliteSlots, formSupportPanelAnimator, arenaSupportRectTransform, arenaBotObj),
     // Both players see the same battle: it can't be paused, and has one speed.
     SET(arenaHideObjects, 2), ON(arenaHideObjects[0], battleSpeedButtonItem),
     ON(arenaHideObjects[1], OnClickQuitBattle),
+    SET(worldBossWarningPopupPrefab.m_EffectGenerator.m_EffectPrefab, {"WorldBossWarningEffect"}),
+    SET(worldBossWarningPopupPrefab.m_IsUseDefaultBackground, false),
+    SET(worldBossWarningPopupPrefab.m_IsIgnoreHidePopupByBackButtonManager, true),
 
     // Over the battlefield.
     KIND(touchSkillEffectItem, QXAnimationItem),
@@ -252,10 +263,9 @@ void PreGameUIHandler::OnClickAutoBattle() {
 }
 // Heroes of a duel always fight by themselves.
 void PreGameUIHandler::UpdateAutoBattle() {
-  for (size_t i = 0; i < autoBattleObjects.size(); ++i) {
+  for (size_t i = 0; i < autoBattleObjects.size(); ++i)
     autoBattleObjects[i]->SetActive(ToInt(handler->autoBattleType()) == static_cast<int32_t>(i));
-    autoBattleObjects[i]->parent()->SetActive(!handler->isDuelBattle());
-  }
+  autoBattleObjects.at(0)->parent()->SetActive(!handler->isDuelBattle());  // the button
 }
 
 // ----- the boss -----
@@ -377,18 +387,19 @@ void PreGameUIHandler::ShowGameResult(const Rec<GameResultArguments>& args) {
   GlobalPopupManager::Inst()
       ->ShowPopup(gameResultPopupPrefab, {args})
       ->SetOnHidePopupWithRestartBattleAction({this, &PreGameUIHandler::OnClickResultPanel});
-  const auto reset = [](const auto& cards) {
-    for (const auto& card : cards) {
-      card->ResetControls();
-      card->object()->SetActive(false);
-    }
-  };
-  reset(formEliteSlots);
-  reset(formSupportSlots);
+  ResetFormSlots();
   formSupportPanelAnimator->object()->SetActive(false);
   bossParentObject->SetActive(false);
   HideSearchBuff();
   BackButtonManager::Inst()->SetBackButtonCB(nullptr);
+}
+void PreGameUIHandler::ResetFormSlots() {
+  const auto reset = [](GameFormSupportList& card) {
+    card.ResetControls();
+    card.object()->SetActive(false);
+  };
+  for (const auto& card : formEliteSlots) reset(*card);
+  for (const auto& card : formSupportSlots) reset(*card);
 }
 void PreGameUIHandler::OnClickResultPanel(bool restartBattle) { ClearGame(restartBattle); }
 
@@ -399,6 +410,7 @@ void PreGameUIHandler::ClearGame(bool restartBattle) {
     if (bossCharacter) EndDangerSkill(*bossCharacter);
     HideBossSkillInform();
     ClearOverlays();
+    ResetFormSlots();  // buffs may have changed since
   }
   handler->ClearGame(restartBattle);
 }

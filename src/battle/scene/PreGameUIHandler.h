@@ -150,6 +150,7 @@ class PreGameUIHandler : public Component, public BattleDisplay {
   void HideBossSkillInform();
   void QuitBattle();
   void OnHideQuitPopup();
+  void ResetFormSlots();
   void OnClickResultPanel(bool restartBattle);
   void ClearGame(bool restartBattle);
 
@@ -159,6 +160,7 @@ class PreGameUIHandler : public Component, public BattleDisplay {
   std::vector<Ref<GameFormEliteList>> GetEliteSlots() const;
   float GetEliteSlotX(int32_t slot) const;
   void CheckFatalMode(GameFormEliteList& card) const;
+  float GetArenaSupportStep() const;
   void MakeArenaSupportSlots(const HeroDatas& heroes);
 
   // ----- heroes who are placed by hand -----

@@ -163,9 +163,12 @@ void PreGameUIHandler::UpdateHPGauge(int32_t slot, float percent) {
 
 // ----- the arena: supports take the places of elites -----
 
+float PreGameUIHandler::GetArenaSupportStep() const {
+  return arenaSupportSlotPrefab->object()->sizeDelta().x + arenaSupportSlotGap;
+}
+
 void PreGameUIHandler::MakeArenaSupportSlots(const HeroDatas& heroes) {
-  const auto place = arenaSupportSlotPrefab->object();
-  const float step = place->sizeDelta().x + arenaSupportSlotGap;
+  const float step = GetArenaSupportStep();
   for (int32_t i = 0; i < mySupportCount; ++i) {
     auto cell =
         arenaSupportSlots.emplace_back(MakeCopy(arenaSupportSlotPrefab, arenaSupportRectTransform));
@@ -214,11 +217,11 @@ void PreGameUIHandler::ChangeMyEliteSlot(int32_t slot, Rec<TarnHeroData> hero,
 void PreGameUIHandler::ChangeArenaSupportSlots(const std::vector<int32_t>& indices,
                                                const HeroDatas& heroes) {
   mySupportCount = static_cast<int32_t>(indices.size());
+  const float step = GetArenaSupportStep();
   for (size_t i = 0; i < arenaSupportSlots.size(); ++i) {
     const auto& cell = arenaSupportSlots[i];
     cell->object()->SetActive(i < indices.size());
     if (i >= indices.size()) continue;
-    const float step = cell->object()->sizeDelta().y + arenaSupportSlotGap;
     LocalMoveTo(cell->object(),
                 Goal::X(step * static_cast<float>(static_cast<int32_t>(i) - mySupportCount)),
                 kMoveTime);
