@@ -670,7 +670,7 @@ class Builder {
     for (auto& s : settings_) {
       std::string_view path = s.path;
       if (path.starts_with("self.")) path.remove_prefix(5);
-      if (*s.used || !path.starts_with(place)) continue;
+      if (!path.starts_with(place)) continue;
       path.remove_prefix(place.size());
       if (path.starts_with('.')) path.remove_prefix(1);
       if (TakeStep(path) != className) continue;

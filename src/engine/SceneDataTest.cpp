@@ -105,7 +105,7 @@ SCENE_DATA(Screen,
            SET(m_Row.Label[1].text, "second"), CHILD(Master / Node 1, Label),
            SET(Master / Node 1.Label.text, "deep"), BUTTONS(OnStep, -1, 1),
            SET(OnStep[1].interactable, false), TRIGGER(m_Touch, LongDown, OnHold),
-           OFF(m_Tabs[1].page))
+           WITH(m_Slots, Label, Label), SET(m_Slots.Label[1].text, "each"), OFF(m_Tabs[1].page))
 
 class SceneDataTest : public testing::Test {
  protected:
@@ -159,6 +159,7 @@ TEST_F(SceneDataTest, AClassBecomesATree) {
   EXPECT_TRUE(s->m_Tabs[0].page->active());
   EXPECT_FALSE(s->m_Tabs[1].page->active());
   EXPECT_EQ(s->m_Row->object()->GetAll<Label>()[1]->text, "second");
+  EXPECT_EQ(s->m_Slots[2]->object()->GetAll<Label>()[1]->text, "each");
   EXPECT_EQ(s->object()->Child("Master/Node 1")->Get<Label>()->text, "deep");
   EXPECT_EQ(s->m_Row->object()->size(), (Vector2{600, 100}));
 }
