@@ -1,7 +1,9 @@
 #include "battle/scene/GameFormEliteList.h"
 
 #include "data/character/SkillTables.h"
+#include "framework/GlobalDataStore.h"
 #include "heroes/HeroTest.h"
+#include "ui/TooltipManager.h"
 
 namespace Tarn {
 namespace {
@@ -61,6 +63,12 @@ TEST_F(GameFormEliteListTest, TheFatalSkillSlidesOut) {
   card->SetData(Hero(1), skill, {});
   EXPECT_TRUE(isOut());
   EXPECT_EQ(Touched("OnClickFatalSkill"), "fatal3");
+  Show<GlobalDataStore>();
+  Show<TooltipManager>();
+  card->OnLongDownFatalSkill();
+  EXPECT_TRUE(IsShown("InfoTooltipItem"));
+  card->OnLongUpFatalSkill();
+  EXPECT_FALSE(IsShown("InfoTooltipItem"));
   card->CheckAndChangeMode(GameFormEliteList::Mode::Touch);
   Step(0.2);
   EXPECT_FALSE(IsShown("OnClickFatalSkill"));
