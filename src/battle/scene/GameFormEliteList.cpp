@@ -20,7 +20,7 @@ namespace Tarn {
 SCENE_DATA(
     GameFormEliteList,
     FIELDS(touchSkillTransform, fatalSkillTransform, fatalSkillImage, chargeTimeImage,
-           chargeLineImage, reuseTimeImage, touchSkillCountImage, selectImageObj),
+           chargeLineImageTr, reuseTimeImage, touchSkillCountImage, selectImageObj),
     HANDLERS(OnClickTouchSkill, OnClickFatalSkill),
     FIELDS(skillOnImage, selectNotiObj, fatalSkillDisableObj, skillCountSprites,
            skillCountDisableSprites, buffIconRow, buffIconItems, buffIconLastObj, debuffIconRow,
@@ -28,7 +28,7 @@ SCENE_DATA(
     UNDER(fatalSkillTransform, OnClickFatalSkill, fatalSkillDisableObj),
     UNDER(OnClickFatalSkill, fatalSkillImage),
     UNDER(touchSkillTransform, OnClickTouchSkill, skillOnImage, disableObj, selectNotiObj),
-    UNDER(OnClickTouchSkill, gameCharListItem, hpGauge, chargeTimeImage, chargeLineImage,
+    UNDER(OnClickTouchSkill, gameCharListItem, hpGauge, chargeTimeImage, chargeLineImageTr,
           reuseTimeImage, touchSkillCountImage, selectImageObj),
     TRIGGER(OnClickTouchSkill, LongDown, OnLongDownTouchSkill),
     TRIGGER(OnClickTouchSkill, LongUp, OnLongUpTouchSkill),
@@ -41,7 +41,7 @@ SCENE_DATA(
     SET(skillCountDisableSprites, {"SkillCount_Off_1", "SkillCount_Off_2", "SkillCount_Off_3"}),
     SET(chargeTimeImage.type, 2), SET(reuseTimeImage.type, 2),
     OFF(fatalSkillTransform, fatalSkillDisableObj, skillOnImage, selectImageObj, selectNotiObj,
-        chargeTimeImage, chargeLineImage, reuseTimeImage, touchSkillCountImage, buffIconItems,
+        chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage, buffIconItems,
         debuffIconItems, buffIconLastObj, debuffIconLastObj))
 
 static constexpr Quaternion kUpright(1, 0, 0, 0);
@@ -119,7 +119,7 @@ void GameFormEliteList::SetTouchSkillCount(int32_t count, bool isAnim) {
 
 void GameFormEliteList::ShowTouchSkillChargeTime(bool isShowTime, bool isShowLine) {
   chargeTimeImage->object()->SetActive(isShowTime);
-  chargeLineImage->object()->SetActive(isShowLine);
+  chargeLineImageTr->object()->SetActive(isShowLine);
 }
 
 // The line points to where the fill's edge meets the border of the image, which needn't be square:
@@ -132,7 +132,7 @@ void GameFormEliteList::SetTouchSkillChargeTimeRate(float rate) {
   const float corner = octant % 4 < 2 ? chargeTimeImgRateMin45 : chargeTimeImgRateMax45;
   const float inQuarter =
       octant % 2 == 0 ? std::lerp(0.f, corner, share) : std::lerp(corner, 90.f, share);
-  chargeLineImage->object()->SetLocalAngles(
+  chargeLineImageTr->object()->SetLocalAngles(
       {0, 0, static_cast<float>(octant / 2) * 90 + inQuarter});
 }
 

@@ -78,7 +78,7 @@ class GameFormEliteList : public GameFormSupportList {
   Ref<SceneObject> skillOnImage;                                         // it can be used
   Ref<QXImage> selectImageObj;
   Ref<SceneObject> selectNotiObj;
-  Ref<QXImage> chargeTimeImage, chargeLineImage, reuseTimeImage, touchSkillCountImage;
+  Ref<QXImage> chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage;
   Ref<QXRawImage> fatalSkillImage;
   Ref<SceneObject> fatalSkillDisableObj;
   Ref<SceneObject> buffIconRow, debuffIconRow;
