@@ -185,6 +185,7 @@ int Run(const Options& options) {
       const int64_t now = Platform::Clock::UtcMillis();
       Engine::ResetWorld();
       first = Start(options);
+      display = {};  // its times were those of the old clock
       if (options.fast) Platform::Clock::SetUtcMillis(now);
     }
     if (!options.fast)
