@@ -69,6 +69,30 @@ void GrantCore(Call& c, int64_t idDtCore) {
   c.Reward(Name::Core, id, 1);
 }
 
+void Train(Call& c, int64_t idHero, int64_t more) {
+  const std::string id = std::to_string(idHero);
+  const Value& hero = c.User("hero", id);
+  const int64_t exp = World::Cell(hero, "exp") + more;
+  int64_t level = World::Cell(hero, "level");
+  for (const Value* next;
+       next = &c.world.Row("HeroExp", level + 1),
+       World::Cell(*next, "Level") > level && World::Cell(*next, "AccumExp") <= exp;)
+    ++level;
+  c.ModifyUser(Map{{"hero", Map{{id, Map{{"exp", exp}, {"level", level}}}}}});
+}
+
+void GrantLike(Call& c, int64_t idNPC, int64_t more) {
+  const std::string id = std::to_string(idNPC);
+  const Value& npc = c.User("npc", id);
+  if (npc.isNull()) return;
+  const int64_t like = World::Cell(npc, "like") + more;
+  const Value& row = c.world.Row("NPCData", idNPC);
+  Map slots;
+  if (like >= World::Cell(row, "LikeForAddSlot_0")) slots["1"] = Map{{"state", 1}};
+  if (like >= World::Cell(row, "LikeForAddSlot_1")) slots["2"] = Map{{"state", 1}};
+  c.ModifyUser(Map{{"npc", Map{{id, Map{{"like", like}, {"slot", std::move(slots)}}}}}});
+}
+
 void Grant(Call& c, int64_t idItem, int64_t count) {
   const int64_t type = World::Cell(c.world.Row("ItemBase", idItem), "Type");
   if (type != ToInt(ITEM_TYPE::HERO_SUMMON) && type != ToInt(ITEM_TYPE::CORE_SUMMON))

@@ -13,6 +13,10 @@ void Grant(Call& c, int64_t idItem, int64_t count);
 // A hero that the player has brings a soul.
 void GrantHero(Call& c, int64_t idHero);
 void GrantCore(Call& c, int64_t idDtCore);
+// Experience, which may raise the hero's level.
+void Train(Call& c, int64_t idHero, int64_t exp);
+// Affection of an NPC that the player has met. It opens further places for heroes.
+void GrantLike(Call& c, int64_t idNPC, int64_t more);
 
 // For a raid on another town, as far as it came; tells whether that town is beaten.
 bool RewardRaid(Call& c);

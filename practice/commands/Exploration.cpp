@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "data/types/ExplorationTypes.h"
+#include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -171,7 +173,7 @@ void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
                                     {"time", isNewDay ? (now / kDay + 1) * kDay : time}}}});
 }
 
-void Pay(Call& c, const Value& area) {
+void PayForSearch(Call& c, const Value& area) {
   const int64_t cost = Cell(area, "SearchCostItemVal");
   if (Cell(area, "DailyDungeonType") != 0) {
     ChangeDailyTokens(c, -cost, 0);
@@ -196,6 +198,15 @@ void UseFever(Call& c, int64_t idSearch) {
   c.ModifyUser(
       Map{{"fever", Map{{"saveCount", count}, {"count", std::max<int64_t>(count - 1, 0)}}}});
 }
+void UseBuffs(Call& c) {
+  Map changes;
+  if (const Value& buffs = c.User("searchBuff"); buffs.isMap())
+    for (const auto& [slot, buff] : buffs.AsMap()) {
+      const int64_t left = Cell(buff, "count") - 1;
+      changes[slot] = left > 0 ? Value(Map{{"count", left}}) : Value();
+    }
+  if (!changes.empty()) c.ModifyUser(Map{{"searchBuff", std::move(changes)}});
+}
 void StartFever(Call& c, int64_t idSearch, int64_t grade) {
   const int64_t left = Number(c.User("fever", "count"));
   const int64_t more = std::max<int64_t>(grade * c.world.Setting("FeverCountPerLv"), 1);
@@ -204,23 +215,6 @@ void StartFever(Call& c, int64_t idSearch, int64_t grade) {
 }
 
 // ----- playing cards -----
-
-// Those who have fought learn from it.
-void Train(Call& c, const List& party) {
-  constexpr int64_t kExp = 60;
-  Map heroes;
-  for (const Value& idHero : party) {
-    const std::string id = std::to_string(idHero.AsInt());
-    const Value& hero = c.User("hero", id);
-    const int64_t exp = Cell(hero, "exp") + kExp;
-    int64_t level = Cell(hero, "level");
-    for (const Value* next; next = &c.world.Row("HeroExp", level + 1),
-                            Cell(*next, "Level") > level && Cell(*next, "AccumExp") <= exp;)
-      ++level;
-    heroes[id] = Map{{"exp", exp}, {"level", level}};
-  }
-  c.ModifyUser(Map{{"hero", std::move(heroes)}});
-}
 
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
@@ -234,7 +228,8 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
            Map{{area, Map{{"stage", Map{{stage, Map{{"count", count + 1},
                                                     {"stageStar", std::max(best, stars)}}}}}}}}},
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
-  if (c.param.contains("party")) Train(c, c.param.at("party").AsList());
+  if (c.param.contains("party"))  // those who have fought learn from it
+    for (const Value& idHero : c.param.at("party").AsList()) Train(c, idHero.AsInt(), 60);
   c.Reward(Name::Gold, 0, 50);
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {
          return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == 0;
@@ -325,8 +320,9 @@ const Command searchArea("searchArea", "idSearch", [](Call& c) {
   const int64_t idSearch = c.Int("idSearch");
   const std::string area = std::to_string(idSearch);
   const Value& row = c.world.Row("Search_Area", idSearch);
-  Pay(c, row);
+  PayForSearch(c, row);
   UseFever(c, idSearch);
+  UseBuffs(c);
   const bool isFeverReady = Cell(row, "DailyDungeonType") == 0 && TakeFeverStars(c);
   const int64_t turn = Cell(c.User("area", area), "count") + 1;
   // New cards don't take over what the old ones held.
@@ -365,13 +361,24 @@ const Command requestBaseRaid("requestBaseRaid", "idSearch epNum", [](Call& c) {
                                  Map{{"eps", Map{{std::to_string(c.Int("epNum")),
                                                   Map{{"baseRaid", std::move(raid)}}}}}}}}}});
 });
-const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum",
-                            [](Call& c) { c.Reward("item", c.Int("slotNum"), c.Int("itemNum")); });
-const Command craftAssign("craftAssign",
-                          "idSearch epNum craftType idHero craftCount? idItem? slotNum");
-const Command completeAssign("completeAssign", "heroList");
-const Command instantlyCompleteAssign("instantlyCompleteAssign", "idHero");
-const Command cancelAssign("cancelAssign", "idHero");
+// Whoever sells likes good customers.
+const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum", [](Call& c) {
+  const std::string area = std::to_string(c.Int("idSearch")), card = std::to_string(c.Int("epNum")),
+                    slot = std::to_string(c.Int("slotNum"));
+  const Value ep = *c.User("area", area).Find("eps")->Find(card);
+  const Value& good = *ep.Find("merchant")->Find(slot);
+  const int64_t idItem = Cell(good, "idItem"), count = c.Int("itemNum");
+  const int64_t left = Cell(good, "num") - count;
+  if (count < 1 || left < 0) throw ServerFault{"10001"};
+  const Value& item = c.world.Row("ItemBase", idItem);
+  const int64_t cash = Cell(item, "PriceCash");
+  Pay(c, cash > 0 ? Item::Cash : Item::Gold, (cash > 0 ? cash : Cell(item, "PriceGold")) * count);
+  Grant(c, idItem, count);
+  GrantLike(c, Cell(ep, "value"), count);
+  Map changes{{slot, Map{{"num", left}, {"soldout", left == 0}}}};
+  c.ModifyUser(
+      Map{{"area", Map{{area, Map{{"eps", Map{{card, Map{{"merchant", std::move(changes)}}}}}}}}}});
+});
 const Command purchaseDungeonToken("purchaseDungeonToken", "", [](Call& c) {
   const Value& count = c.User("dungeonToken", "count");
   c.ModifyUser(Map{{"dungeonToken", Map{{"count", (count.isNull() ? 0 : count.AsInt()) + 1}}}});
@@ -380,7 +387,26 @@ const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "",
                                         [](Call& c) { ChangeDailyTokens(c, 1, 1); });
 const Command extraBossCountReset("extraBossCountReset", "",
                                   [](Call& c) { c.Send("extraBossResetTime", Call::Now()); });
-const Command cancelBuff("cancelBuff", "buffType");
+
+// ----- elixirs and scrolls -----
+
+const Command useItem("useItem", "idItem", [](Call& c) {
+  const Value& item = c.world.Row("ItemBase", c.Int("idItem"));
+  const Value& buff = c.world.Row("SearchBuff", Cell(item, "Val0"));
+  const int64_t type = Cell(item, "Type"), level = Cell(item, "Val1");
+  Pay(c, c.Int("idItem"), 1);
+  if (type != ToInt(Tarn::ITEM_TYPE::ELIXIR) && type != ToInt(Tarn::ITEM_TYPE::SCROLL)) return;
+  const Value* value = buff.Find("StatVal_" + std::to_string(level - 1));
+  c.ModifyUser(Map{{"searchBuff", Map{{type == ToInt(Tarn::ITEM_TYPE::ELIXIR) ? "1" : "2",
+                                       Map{{"idItem", c.Int("idItem")},
+                                           {"itemLevel", level},
+                                           {"type", Cell(buff, "StatType")},
+                                           {"count", c.world.Setting("SearchBuffLife")},
+                                           {"value", value ? *value : Value(0)}}}}}});
+});
+const Command cancelBuff("cancelBuff", "buffType", [](Call& c) {
+  c.ModifyUser(Map{{"searchBuff", Map{{std::to_string(c.Int("buffType")), Value()}}}});
+});
 
 }  // namespace
 }  // namespace Practice

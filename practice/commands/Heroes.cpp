@@ -165,7 +165,5 @@ const Command recoveryGBBroken("recoveryGBBroken", "idHero", [](Call& c) {
   Change(c, Map{{"brokenTime", 0}});
 });
 
-const Command useItem("useItem", "idItem", [](Call& c) { c.Reward("item", c.Int("idItem"), -1); });
-
 }  // namespace
 }  // namespace Practice

@@ -1,0 +1,172 @@
+// Heroes who are out: at gathering points, and in the places of NPCs.
+#include <array>
+
+#include "data/types/CraftTypes.h"
+#include "data/types/ExplorationTypes.h"
+#include "data/types/SpecialItemID.h"
+#include "practice/GameServer.h"
+#include "practice/Grant.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+using Tarn::CRAFT_TYPE;
+using Tarn::EP_CATEGORY;
+namespace Item = Tarn::SpecialItemID;
+
+constexpr const char* kRefused = "10001";
+
+std::string Key(int64_t id) { return std::to_string(id); }
+int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
+int64_t Cell(const Value& row, std::string column, int64_t number) {
+  return World::Cell(row, column + Key(number));
+}
+
+Value JobOf(const Call& c, int64_t idHero) {
+  const Value* job = c.User("hero", Key(idHero)).Find("assign");
+  if (!job || Cell(*job, "time") == 0) throw ServerFault{kRefused};
+  return *job;
+}
+
+// ----- what the tables say of a job -----
+
+bool IsCraft(const Value& job) { return EP_CATEGORY::NPC == Cell(job, "epType"); }
+bool IsInscription(const Value& job) {
+  return IsCraft(job) && CRAFT_TYPE::INSCRIPTION == Cell(job, "category");
+}
+bool IsExtract(const Value& job) {
+  return IsCraft(job) && CRAFT_TYPE::ALCHEMY_EXTRACT == Cell(job, "category");
+}
+
+const Value& RowOf(const Call& c, const Value& job) {
+  if (IsInscription(job)) {
+    for (const auto& [key, row] : c.world.tables.Find("InscriptionSlot")->AsMap())
+      if (Cell(row, "SlotNum") == Cell(job, "slotNum") && Cell(row, "Lv") == Cell(job, "level"))
+        return row;
+    throw ServerFault{kRefused};
+  }
+  const char* table = IsExtract(job)                                    ? "CraftExtract"
+                      : IsCraft(job)                                    ? "CraftMix"
+                      : EP_CATEGORY::GATHER_HERB == Cell(job, "epType") ? "Gather_Herb"
+                      : EP_CATEGORY::GATHER_VEIN == Cell(job, "epType") ? "Gather_Vein"
+                                                                        : "Gather_Tree";
+  return c.world.Row(table, Cell(job, "idAssign"));
+}
+int64_t CountOf(const Value& job) { return std::max<int64_t>(Cell(job, "count"), 1); }
+int64_t EndOf(const Call& c, const Value& job) {
+  return Cell(job, "time") + Cell(RowOf(c, job), "Time") * CountOf(job) * 1000;
+}
+
+void PayFor(Call& c, const Value& job) {
+  const Value& row = RowOf(c, job);
+  const int64_t count = CountOf(job);
+  Pay(c, Item::Gold, Cell(row, "Price") * count);
+  if (IsExtract(job)) return Pay(c, Cell(job, "idAssign"), count);
+  if (IsInscription(job)) {
+    const Value& inscription = c.world.Row("InscriptionData", Cell(job, "idAssign"));
+    const std::string level = "_" + Key(Cell(job, "level") - 1);
+    for (int64_t i = 0; i < 3; ++i)
+      Pay(c, Cell(inscription, "CostItemID_", i),
+          Cell(inscription, "CostItemVal_" + Key(i) + level));
+    return;
+  }
+  for (int64_t i = 0; i < 6; ++i)
+    Pay(c, Cell(row, "CostItemID_", i), Cell(row, "CostItemVal_", i) * count);
+}
+
+void Reward(Call& c, int64_t idHero, const Value& job) {
+  const Value& row = RowOf(c, job);
+  const int64_t count = CountOf(job);
+  if (IsInscription(job)) {
+    const int64_t idInscription = Cell(job, "idAssign");
+    c.ModifyUser(
+        Map{{"hero",
+             Map{{Key(idHero), Map{{"inscription", Map{{Key(Cell(job, "slotNum")),
+                                                        Map{{"idInscription", idInscription},
+                                                            {"level", Cell(job, "level")}}}}}}}}}});
+    return c.Reward("inscription", idInscription, Cell(job, "level"));
+  }
+  if (IsExtract(job)) {
+    for (int64_t i = 0; i < 3; ++i)
+      for (const auto& [key, product] : c.world.tables.Find("CraftItemGroup")->AsMap())
+        if (Cell(product, "GroupID") == Cell(row, "Product_" + Key(i) + "_GroupID"))
+          c.RewardItem(Cell(product, "ItemID"), count);
+  } else if (IsCraft(job)) {
+    Grant(c, Cell(job, "idAssign"), count);
+  } else if (const int64_t lumber = Cell(row, "LumberMin")) {
+    c.RewardItem(Item::Lumber, lumber);
+  } else {
+    c.RewardItem(Cell(row, "RewardItemID"), Cell(row, "RewardItemValMin"));
+  }
+  Train(c, idHero, Cell(row, "HeroXP") * count);
+}
+
+// ----- the places -----
+
+void Leave(Call& c, int64_t idHero, const Value& job) {
+  c.ModifyUser(Map{{"hero", Map{{Key(idHero), Map{{"assign", Map{{"time", 0}}}}}}}});
+  if (!IsCraft(job)) return c.ModifyUser(Map{{"gather", Map{{Key(idHero), Value()}}}});
+  const std::string npc = Key(Cell(job, "idNPC"));
+  const Value slots = *c.User("npc", npc).Find("slot");
+  for (const auto& [number, slot] : slots.AsMap())
+    if (Cell(slot, "idHero") == idHero)
+      c.ModifyUser(Map{{"npc", Map{{npc, Map{{"slot", Map{{number, Map{{"idHero", 0}}}}}}}}}});
+}
+void Complete(Call& c, int64_t idHero) {
+  const Value job = JobOf(c, idHero);
+  Leave(c, idHero, job);
+  Reward(c, idHero, job);
+  if (IsCraft(job)) GrantLike(c, Cell(job, "idNPC"), 10);
+}
+
+const Command craftAssign(
+    "craftAssign", "idSearch epNum craftType idHero craftCount? idItem? slotNum", [](Call& c) {
+      const int64_t idHero = c.Int("idHero"), slot = c.Int("slotNum");
+      const Value* card = c.User("area", Key(c.Int("idSearch"))).Find("eps");
+      const int64_t idNPC = Cell(*card->Find(Key(c.Int("epNum"))), "value");
+      const Value hero = c.User("hero", Key(idHero));
+      Map job{{"epType", ToInt(EP_CATEGORY::NPC)},
+              {"category", c.Int("craftType")},
+              {"idNPC", idNPC},
+              {"time", Call::Now()},
+              {"slotNum", slot},
+              {"level", 0},
+              {"count", 1}};
+      if (CRAFT_TYPE::INSCRIPTION == c.Int("craftType")) {
+        const Value* worn = hero.Find("inscription");
+        worn = worn ? worn->Find(Key(slot)) : nullptr;
+        job["idAssign"] = Cell(c.world.Row("HeroData", idHero), "InscriptionID_", slot);
+        job["level"] = (worn ? Cell(*worn, "level") : 0) + 1;
+      } else {
+        job["idAssign"] = c.Int("idItem");
+        job["count"] = c.Int("craftCount");
+      }
+      const Value slots = *c.User("npc", Key(idNPC)).Find("slot");
+      for (const auto& [number, place] : slots.AsMap()) {
+        if (Cell(place, "state") == 0 || Cell(place, "idHero") != 0) continue;
+        PayFor(c, job);
+        return c.ModifyUser(
+            Map{{"npc", Map{{Key(idNPC), Map{{"slot", Map{{number, Map{{"idHero", idHero}}}}}}}}},
+                {"hero", Map{{Key(idHero), Map{{"assign", std::move(job)}}}}}});
+      }
+      throw ServerFault{kRefused};
+    });
+const Command completeAssign("completeAssign", "heroList", [](Call& c) {
+  for (const Value& idHero : c.param.at("heroList").AsList()) {
+    if (EndOf(c, JobOf(c, idHero.AsInt())) > Call::Now()) throw ServerFault{kRefused};
+    Complete(c, idHero.AsInt());
+  }
+});
+const Command instantlyCompleteAssign("instantlyCompleteAssign", "idHero", [](Call& c) {
+  const Value job = JobOf(c, c.Int("idHero"));
+  PayToFinish(
+      c, EndOf(c, job),
+      IsInscription(job) ? "InstantCompleteCostOnInscription" : "InstantCompleteCostOnAssign");
+  Complete(c, c.Int("idHero"));
+});
+const Command cancelAssign("cancelAssign", "idHero",
+                           [](Call& c) { Leave(c, c.Int("idHero"), JobOf(c, c.Int("idHero"))); });
+
+}  // namespace
+}  // namespace Practice
