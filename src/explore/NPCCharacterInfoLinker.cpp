@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "engine/SceneData.h"
+#include "heroes/CharacterDetailViewItem.h"
 #include "records/TarnNPCData.h"
 
 namespace Tarn {
@@ -16,6 +17,7 @@ static constexpr float kBelow = -500, kAside = 500, kSeconds = 0.5f;
 
 Ref<NPCCharacterInfoLinker> NPCCharacterInfoLinker::SetData(Row<Datatable::NPCData> npcData) {
   if (!npcData) return this;
+  m_CharacterDetailViewItem->Show(npcData->CharID, false);
   m_TextObject->SetActive(true);
   m_NameText->SetText(npcData->Name());
   m_DescText->SetText(npcData->Title());
@@ -25,7 +27,10 @@ Ref<NPCCharacterInfoLinker> NPCCharacterInfoLinker::SetData(Row<Datatable::NPCDa
   }
   return this;
 }
-Ref<NPCCharacterInfoLinker> NPCCharacterInfoLinker::Hide() { return this; }
+Ref<NPCCharacterInfoLinker> NPCCharacterInfoLinker::Hide() {
+  m_CharacterDetailViewItem->HideAndRelease();
+  return this;
+}
 
 void NPCCharacterInfoLinker::InstantlyMoveUp() {
   KillTweens(m_CharacterHolder);
@@ -34,7 +39,7 @@ void NPCCharacterInfoLinker::InstantlyMoveUp() {
 Tween NPCCharacterInfoLinker::ShowMoveUp(bool isFirstMove) {
   KillTweens(m_CharacterHolder);
   if (isFirstMove) {
-    const Vector3 view = m_CharacterDetailViewItem->localPosition();
+    const Vector3 view = m_CharacterDetailViewItem->object()->localPosition();
     m_CharacterHolder->SetLocalPosition({view.x, kBelow, view.z});
   }
   return LocalMoveTo(m_CharacterHolder, {0, 0}, kSeconds);

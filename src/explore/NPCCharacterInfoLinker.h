@@ -7,6 +7,8 @@
 
 namespace Tarn {
 
+class CharacterDetailViewItem;
+
 // An NPC: the character, its name and how much it likes the player. It steps aside for lists.
 class NPCCharacterInfoLinker : public Component {
   SCENE_CLASS(NPCCharacterInfoLinker, Component)
@@ -19,7 +21,7 @@ class NPCCharacterInfoLinker : public Component {
 
  private:
   Ref<SceneObject> m_CharacterHolder;
-  Ref<SceneObject> m_CharacterDetailViewItem;
+  Ref<CharacterDetailViewItem> m_CharacterDetailViewItem;
   Ref<SceneObject> m_TextObject;
   Ref<QXText> m_NameText, m_DescText, m_LikeText;
 };

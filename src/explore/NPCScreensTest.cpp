@@ -4,6 +4,7 @@
 #include "explore/GatherInfoPanel.h"
 #include "explore/NPCPanel.h"
 #include "explore/WorldScreenTest.h"
+#include "heroes/RenderTextureCamera.h"
 #include "records/TarnAreaData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnHeroData.h"
@@ -45,7 +46,7 @@ class NPCScreensTest : public WorldScreenTest {
     Setting("MaxCraftNumTimeFactor", 3);
     Setting("InscriptionMaxLv", 5);
     Datatable::AddSampleTables(R"({
-      "NPCData": {"1": {"ID": 1, "CraftType_0": 1, "CraftType_1": 5, "LikeForAddSlot_0": 40},
+      "NPCData": {"1": {"ID": 1, "CharID": 10, "CraftType_0": 1, "CraftType_1": 5, "LikeForAddSlot_0": 40},
                   "2": {"ID": 2}, "901": {"ID": 901}},
       "HeroData": {"1": {"HeroID": 1, "CharID": 10, "Rarity": 3, "ItemTreeID": 1,
                          "InscriptionID_0": 71},
@@ -94,7 +95,9 @@ TEST_F(NPCScreensTest, AHeroBrewsAtAnNPC) {
   Text(UITextEnum::COMMON_SELECT_HERO, "Who?");
   Text(UITextEnum::COMMON_FULL_SLOT, "No place");
   Text(UITextEnum::NPC_SLOT_UNLOCK_LIKE_MSG, "Needs {0}");
+  Show<RenderTextureCamera>();
   Open(3);
+  EXPECT_EQ(RenderTextureCamera::instance()->idCharData(), 10);
   Touch("m_NPCAssignHeroInfoLinker[1]/OnClickSlot");
   Touch("m_Craft0Button/m_ThisButton");
   Step(1);
