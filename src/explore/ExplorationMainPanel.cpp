@@ -114,7 +114,9 @@ void ExplorationMainPanel::Show(const Args& values) {
     hud->GetHudObject(HudType::Ethereum)->SetActive(type == DailyDungeonTypes::Ethereum);
     hud->GetHudObject(HudType::Gold)->SetActive(type == DailyDungeonTypes::Gold);
   }
-  m_ExtraBossInfo->UpdateUI();
+  // The daily dungeons have neither a target of their own nor quests.
+  m_ExplorationTargetInfo->object()->SetActive(!isDailyDungeon());
+  m_QuickQuestInfo->object()->SetActive(!isDailyDungeon());
   m_SearchBuffMainItem->ShowSearchBuff(
       {SEARCH_BUFF_TYPE::SB_ELIXIR_TYPE, SEARCH_BUFF_TYPE::SB_SCROLL_TYPE}, true);
   UpdateAutoExplorationButton();
@@ -165,6 +167,7 @@ void ExplorationMainPanel::SetExplorationCards(bool isAnimation, bool isAfterExp
                                                          m_IsPlayingShowCards = false;
                                                      }});
   m_FindExtraItem->SetData(m_SearchId);
+  m_ExtraBossInfo->UpdateUI();
   SetDesc();
   UpdateFeverState();
   UpdateAutoExplorationButton();

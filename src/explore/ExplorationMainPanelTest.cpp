@@ -194,10 +194,28 @@ TEST_F(ExplorationMainPanelTest, DailyDungeonsCostTokens) {
   store->user->dailyDungeonToken.time = INT64_MAX;
   auto panel = Open(R"({"category": 14})", 9);
   EXPECT_FALSE(IsShown("m_ExplorationButton"));
+  EXPECT_FALSE(IsShown("m_ExplorationTargetInfo"));
   EXPECT_THROW(panel->OnClickWorldExplorationButton(), std::runtime_error);
   Touch("ExplorationDungeonButtonItem/OnClickButton");
   Settle();
   EXPECT_THAT(Sent(), ElementsAre(R"(searchArea {"idSearch":9})"));
+}
+
+TEST_F(ExplorationMainPanelTest, ABeatenDailyDungeonOpensTheNextOne) {
+  Datatable::AddSampleTables(R"({
+    "MainQuest": {"5": {"ID": 5, "SearchID": 9, "ObjStageID": 100}},
+    "Search_Area": {"10": {"ID": 10, "DailyDungeonType": 1, "SearchIDForUnlock": 9}}})");
+  store->stageLogs.UpdateValue(9, Json(R"({"stage": {"100": {"stageStar": 1}}})"));
+  store->mainQuests.Set(9, 5);
+  server.Answer("completeMainQuest", {{"modifyUser", Json(R"({"mainQuest": {"9": null}})")}});
+  SetCards(9, R"({"category": 14})");
+  PanelManager::inst()->PushPanel(PanelType::DailyDungeonExploration, false, {9});
+  EXPECT_THAT(Sent(), ElementsAre(R"(completeMainQuest {"idQuest":5})"));
+  GlobalPopupManager::Inst()->HideAllPopup();  // the rewards
+  Settle();
+  EXPECT_THAT(Sent(), ElementsAre(R"(openArea {"idSearch":10})"));
+  const auto back = HudManager::inst()->GetHudObject(HudType::BackButton);
+  EXPECT_TRUE(back->Find("notificationBadgeImage")->active());
 }
 
 TEST_F(ExplorationMainPanelTest, AutomaticExplorationIsEarned) {

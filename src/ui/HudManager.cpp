@@ -13,6 +13,7 @@
 #include "records/WorldBossRecords.h"
 #include "ui/BackButtonManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
+#include "ui/UICheckBox.h"
 #include "ui/UserHUDItem.h"
 
 namespace Tarn {
@@ -27,6 +28,12 @@ class HudCounter : public Component {
 };
 SCENE_DATA(HudCounter, FIELDS(m_Counters), WITH(self, QXButton), SET(m_Counters, 1),
            SET(m_Counters.m_Gauge, nullptr), SET(m_Counters.m_MaxText, nullptr))
+
+class HudBackButton : public Component {
+  SCENE_CLASS(HudBackButton, Component)
+};
+SCENE_DATA(HudBackButton, WITH(self, QXButton, NotificationBadgeBehaviour),
+           OFF(self.NotificationBadgeBehaviour.notificationBadgeImage))
 
 struct Element {
   std::string_view name;
@@ -84,9 +91,10 @@ Value AllElements() {
     Map element;
     const auto type = static_cast<HudType>(all.size());
     element["hudType"] = type;
-    element["hudObject"] = type == HudType::NickName ? "UserHUDItem"
-                           : e.counters.empty()      ? "QXButton"
-                                                     : "HudCounter";
+    element["hudObject"] = type == HudType::BackButton ? "HudBackButton"
+                           : type == HudType::NickName ? "UserHUDItem"
+                           : e.counters.empty()        ? "QXButton"
+                                                       : "HudCounter";
     if (!e.counters.empty()) element["hudObject.m_Counters"] = e.counters.size();
     for (size_t i = 0; i < e.counters.size(); ++i)
       element["hudObject.m_Counters[" + std::to_string(i) + "].m_DataFieldType"] = e.counters[i];
