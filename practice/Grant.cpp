@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <stdexcept>
 
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
@@ -103,6 +104,14 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
     else
       GrantCore(c, NextCore(c));
   }
+}
+
+Value Card(const Call& c, int64_t epNum) {
+  const std::string number = std::to_string(epNum);
+  const Value* cards = c.User("area", std::to_string(c.Int("idSearch"))).Find("eps");
+  const Value* card = cards ? cards->Find(number) : nullptr;
+  if (!card) throw std::runtime_error("the area has no card " + number);
+  return *card;
 }
 
 bool RewardRaid(Call& c) {

@@ -3,7 +3,11 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Value.h"
+
 namespace Practice {
+
+using Engine::Value;
 
 class Call;
 
@@ -17,6 +21,9 @@ void GrantCore(Call& c, int64_t idDtCore);
 void Train(Call& c, int64_t idHero, int64_t exp);
 // Affection of an NPC that the player has met. It opens further places for heroes.
 void GrantLike(Call& c, int64_t idNPC, int64_t more);
+
+// A card of the area that the request names. Raises an error when there is none.
+Value Card(const Call& c, int64_t epNum);
 
 // For a raid on another town, as far as it came; tells whether that town is beaten.
 bool RewardRaid(Call& c);

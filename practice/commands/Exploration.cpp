@@ -192,11 +192,14 @@ bool TakeFeverStars(Call& c) {
   c.ModifyUser(Map{{"fever", Map{{"star", stars - full}}}});
   return true;
 }
-void UseFever(Call& c, int64_t idSearch) {
+// A gauge that is full during the fever prolongs it; there is no card then.
+bool UseFever(Call& c, int64_t idSearch, bool isFeverReady) {
   const int64_t count = Number(c.User("fever", "count"));
-  if (Number(c.User("fever", "idSearch")) != idSearch) return;
+  if (Number(c.User("fever", "idSearch")) != idSearch) return false;
+  const int64_t more = isFeverReady && count > 0 ? c.world.Setting("FeverCountPerLv") : 0;
   c.ModifyUser(
-      Map{{"fever", Map{{"saveCount", count}, {"count", std::max<int64_t>(count - 1, 0)}}}});
+      Map{{"fever", Map{{"saveCount", count}, {"count", std::max<int64_t>(count - 1, 0) + more}}}});
+  return more > 0;
 }
 void UseBuffs(Call& c) {
   Map changes;
@@ -300,12 +303,9 @@ void Clear(Call& c, const List& places) {
   Map cards;
   for (const Value& place : places) {
     const std::string number = std::to_string(place.AsInt());
-    const Value* card = c.User("area", area).Find("eps");
-    if (card) card = card->Find(number);
-    if (!card) throw std::runtime_error("the area has no card " + number);
-    if (card->Find("clear")->AsBool()) throw std::runtime_error("it was played before: " + number);
-    const Value played = *card;
-    Map changes = Play(c, played);
+    const Value card = Card(c, place.AsInt());
+    if (card.Find("clear")->AsBool()) throw std::runtime_error("it was played before: " + number);
+    Map changes = Play(c, card);
     changes["clear"] = true;
     cards[number] = std::move(changes);
   }
@@ -321,9 +321,9 @@ const Command searchArea("searchArea", "idSearch", [](Call& c) {
   const std::string area = std::to_string(idSearch);
   const Value& row = c.world.Row("Search_Area", idSearch);
   PayForSearch(c, row);
-  UseFever(c, idSearch);
   UseBuffs(c);
   const bool isFeverReady = Cell(row, "DailyDungeonType") == 0 && TakeFeverStars(c);
+  const bool isProlonged = UseFever(c, idSearch, isFeverReady);
   const int64_t turn = Cell(c.User("area", area), "count") + 1;
   // New cards don't take over what the old ones held.
   if (const Value* old = c.User("area", area).Find("eps"); old && !old->AsMap().empty()) {
@@ -331,7 +331,8 @@ const Command searchArea("searchArea", "idSearch", [](Call& c) {
     for (const auto& [number, card] : old->AsMap()) gone[number] = nullptr;
     c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(gone)}}}}}});
   }
-  Map changes{{"count", turn}, {"eps", Board(c.world, idSearch, turn).Cards(isFeverReady)}};
+  Map changes{{"count", turn},
+              {"eps", Board(c.world, idSearch, turn).Cards(isFeverReady && !isProlonged)}};
   if (const int64_t floor = Cell(row, "StartFloor"); Cell(row, "DungeonID") != 0) {
     changes["nowFloor"] = floor;
     changes["target"] = Map{{std::to_string(floor), Map{{"id", Cell(row, "BossStage")}}}};
@@ -365,8 +366,9 @@ const Command requestBaseRaid("requestBaseRaid", "idSearch epNum", [](Call& c) {
 const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum", [](Call& c) {
   const std::string area = std::to_string(c.Int("idSearch")), card = std::to_string(c.Int("epNum")),
                     slot = std::to_string(c.Int("slotNum"));
-  const Value ep = *c.User("area", area).Find("eps")->Find(card);
-  const Value& good = *ep.Find("merchant")->Find(slot);
+  const Value ep = Card(c, c.Int("epNum"));
+  const Value* goods = ep.Find("merchant");
+  const Value good = goods && goods->Find(slot) ? *goods->Find(slot) : Value();
   const int64_t idItem = Cell(good, "idItem"), count = c.Int("itemNum");
   const int64_t left = Cell(good, "num") - count;
   if (count < 1 || left < 0) throw ServerFault{"10001"};

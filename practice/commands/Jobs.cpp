@@ -85,7 +85,7 @@ void Reward(Call& c, int64_t idHero, const Value& job) {
              Map{{Key(idHero), Map{{"inscription", Map{{Key(Cell(job, "slotNum")),
                                                         Map{{"idInscription", idInscription},
                                                             {"level", Cell(job, "level")}}}}}}}}}});
-    return c.Reward("inscription", idInscription, Cell(job, "level"));
+    return c.Reward("inscription", idHero, Cell(job, "slotNum"));
   }
   if (IsExtract(job)) {
     for (int64_t i = 0; i < 3; ++i)
@@ -123,8 +123,7 @@ void Complete(Call& c, int64_t idHero) {
 const Command craftAssign(
     "craftAssign", "idSearch epNum craftType idHero craftCount? idItem? slotNum", [](Call& c) {
       const int64_t idHero = c.Int("idHero"), slot = c.Int("slotNum");
-      const Value* card = c.User("area", Key(c.Int("idSearch"))).Find("eps");
-      const int64_t idNPC = Cell(*card->Find(Key(c.Int("epNum"))), "value");
+      const int64_t idNPC = Cell(Card(c, c.Int("epNum")), "value");
       const Value hero = c.User("hero", Key(idHero));
       Map job{{"epType", ToInt(EP_CATEGORY::NPC)},
               {"category", c.Int("craftType")},
@@ -142,6 +141,7 @@ const Command craftAssign(
         job["idAssign"] = c.Int("idItem");
         job["count"] = c.Int("craftCount");
       }
+      if (c.User("npc", Key(idNPC)).isNull()) throw ServerFault{kRefused};
       const Value slots = *c.User("npc", Key(idNPC)).Find("slot");
       for (const auto& [number, place] : slots.AsMap()) {
         if (Cell(place, "state") == 0 || Cell(place, "idHero") != 0) continue;

@@ -172,8 +172,9 @@ TEST_F(ExplorationMainPanelTest, AFeverCardStartsAFever) {
   // One that is left is played before the next search.
   Open(R"({"category": 7, "value": 2})", 2);
   Touch("m_ExplorationButton/m_ButtonImage");
-  Step(3);
   EXPECT_THAT(Sent(), ElementsAre(R"(succEp {"idSearch":2,"epNum":0})"));
+  EXPECT_TRUE(InputBlocker::isBlock());  // a second touch would search twice
+  Step(3);
   Step(3);
   EXPECT_THAT(Sent(), ElementsAre(R"(searchArea {"idSearch":2})"));
 }

@@ -18,6 +18,7 @@
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
+#include "ui/QXTween.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn {
@@ -164,24 +165,23 @@ void ExplorationMainPanel::ShowFeverAnimation(Vector3 position, Action<> explora
   m_FeverEffectObject->SetPosition(position);
   KillTweens(m_FeverEffectObject);
   LocalMoveTo(m_FeverEffectObject, Vector3(0), 1).SetEase(Ease::OutSine);
-  DelayedCall(2, {this,
-                  [=, this] {
-                    KillTweens(m_FeverEffectObject);
-                    m_FeverEffectObject->SetActive(false);
-                    UpdateFeverState();
-                    UpdateFeverButtonData();
-                    const bool isStart = saveCount < 1;
-                    const std::string text =
-                        isStart ? Datatable::GetUIText(UITextEnum::LOBBY_MAIN_FEVER_COUNT, count)
-                                : Datatable::GetUIText(UITextEnum::LOBBY_MAIN_FEVER_COUNT_PLUS,
-                                                       count - saveCount);
-                    GlobalPopupManager::Inst()
-                        ->ShowPopup(isStart ? m_FeverStartPopupPrefab : m_FeverBoostPopupPrefab,
-                                    {text})
-                        ->SetHidePopupAction(explorationAction);
-                    AccountHooks::CheckTrigger(EVENT_TRIGGER::CHECK_FEVER);
-                  }})
-      .SetTarget(this);
+  const Action<> tell(this, [=, this] {
+    KillTweens(m_FeverEffectObject);
+    m_FeverEffectObject->SetActive(false);
+    UpdateFeverState();
+    UpdateFeverButtonData();
+    const bool isStart = saveCount < 1;
+    const std::string text =
+        isStart ? Datatable::GetUIText(UITextEnum::LOBBY_MAIN_FEVER_COUNT, count)
+                : Datatable::GetUIText(UITextEnum::LOBBY_MAIN_FEVER_COUNT_PLUS, count - saveCount);
+    GlobalPopupManager::Inst()
+        ->ShowPopup(isStart ? m_FeverStartPopupPrefab : m_FeverBoostPopupPrefab, {text})
+        ->SetHidePopupAction(explorationAction);
+    AccountHooks::CheckTrigger(EVENT_TRIGGER::CHECK_FEVER);
+  });
+  const Tween flight = DelayedCall(2, tell).SetTarget(this);
+  // Somebody who asks again would search twice.
+  if (explorationAction) QXTween::SetIsBlockInputEvent(flight, true);
 }
 
 }  // namespace Tarn
