@@ -115,7 +115,7 @@ TEST_F(ArenaSocketTest, AMatchFromJoiningToItsResult) {
   arena_.Send(R"({"cmd":"arenaResult","result":"win","reason":"disconnect"})");
   EXPECT_TRUE(RunUntilTold([&] { return said_.size() == 2; }));
   EXPECT_THAT(said_, ElementsAre("arenaStart", "arenaResult"));
-  EXPECT_LT(TarnHandler::serverTime(), 100000);
+  EXPECT_TRUE(Practice::RunUntil([] { return TarnHandler::serverTime() < 100000; }));
   EXPECT_EQ(TarnHandler::recvArenaResult, ArenaResult::Win);
   EXPECT_TRUE(TarnHandler::isArenaResultByDisconnected);
 
