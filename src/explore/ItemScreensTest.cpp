@@ -102,6 +102,10 @@ TEST_F(ItemScreensTest, ElixirsAreUsedAndCancelled) {
   Step(4);
   EXPECT_FALSE(IsShown("m_DetailObject"));
   Touch("SearchBuffTypeItem[0]/OnDetailButton");
+  bar->object()->SetActive(false);
+  bar->ShowSearchBuff({SEARCH_BUFF_TYPE::SB_ELIXIR_TYPE, SEARCH_BUFF_TYPE::SB_SCROLL_TYPE}, true);
+  EXPECT_FALSE(IsShown("m_DetailHideButton"));  // it lies over the screen
+  Touch("SearchBuffTypeItem[0]/OnDetailButton");
   Touch("m_CancelButton");
   server.Answer("cancelBuff", {{"modifyUser", Json(R"({"searchBuff": {"1": null}})")}});
   Touch("SystemTwoButtonPopup/m_ButtonTexts[0]");

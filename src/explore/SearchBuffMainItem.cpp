@@ -157,6 +157,8 @@ void SearchBuffMainItem::OnDestroyed() {
 Ref<SearchBuffMainItem> SearchBuffMainItem::ShowSearchBuff(
     const std::vector<SEARCH_BUFF_TYPE>& types, bool isEditBuff) {
   object()->SetActive(true);
+  // A detail that was open when the screen went has closed without a word.
+  OnClickDetailButton(false, m_DetailShowItemType);
   for (auto& [type, item] : std::exchange(m_SearchBuffTypeItemDic, {}))
     if (item) GameObjectPool::Push(item->object());
   for (const auto type : types) {
