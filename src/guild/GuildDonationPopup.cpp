@@ -18,8 +18,9 @@ namespace Tarn {
 
 SCENE_DATA(GuildDonationListItem,
            FIELDS(m_IconImage, m_AmountText, m_DonationSpriteSet, m_CompleteEffects),
-           SET(m_CompleteEffects, 3), OFF(m_CompleteEffects), HANDLERS(OnClickBtnItem),
-           UNDER(OnClickBtnItem, m_IconImage, m_AmountText))
+           SET(m_CompleteEffects, 3), SET(m_CompleteEffects.m_PlayOnAwake, true),
+           SET(m_CompleteEffects.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffects),
+           HANDLERS(OnClickBtnItem), UNDER(OnClickBtnItem, m_IconImage, m_AmountText))
 SCENE_DATA(GuildDonationPopup,
            FIELDS(m_DescText, m_DonationItemParent, m_GuildDonationListItemPrefab),
            WITH(m_DonationItemParent, RowLayout), HANDLERS(OnClickBtnClose))
@@ -93,9 +94,10 @@ void GuildDonationListItem::Donate(bool isCash) {
 void GuildDonationListItem::PlayEffect() {
   m_RefreshAction();
   InputBlocker::SetBlock(this);
-  const auto& effect = m_CompleteEffects.at(static_cast<size_t>(m_IdBuilding - kFirstBuilding));
+  const auto effect = m_CompleteEffects.at(static_cast<size_t>(m_IdBuilding - kFirstBuilding));
   effect->SetOnCompleteAction(nullptr);
-  effect->SetOnCompleteAction({this, [this] {
+  effect->SetOnCompleteAction({this, [this, effect] {
+                                 effect->object()->SetActive(false);
                                  InputBlocker::ResetBlock(this);
                                  m_HidePopupAction();
                                }});

@@ -30,7 +30,9 @@ SCENE_DATA(GuildLaboratoryUpgradePopup,
                   m_AfterStatText, m_ConditionText, m_MaxLevelButton, m_CostButtonItem,
                   m_CompleteEffect),
            UNDER(m_BeforeUnLockObject, m_BeforeLevelText, m_BeforeStatText),
-           UNDER(m_AfterUnLockObject, m_AfterLevelText, m_AfterStatText), OFF(m_CompleteEffect),
+           UNDER(m_AfterUnLockObject, m_AfterLevelText, m_AfterStatText),
+           SET(m_CompleteEffect.m_PlayOnAwake, true),
+           SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect),
            BIND(m_MaxLevelButton, OnClickMaxLevel), HANDLERS(OnClickClose))
 SCENE_DATA(GuildLaboratoryListItem,
            FIELDS(m_NameText, m_LockObject, m_UnLockObject, m_LevelText, m_DescText,
@@ -43,7 +45,7 @@ static const GuildData& Guild() { return *AccountDataStore::instance()->guildDat
 static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
 // Before the first level the text tells of it, in grey.
 static std::string Description(Row<Datatable::GBResearchSkill> skill, int32_t level) {
-  return DatatableExtensions::DescByLevel(skill, std::max(level, 1), level > 0);
+  return DatatableExtensions::DescByLevel(skill, std::max(level, 1), level == 0);
 }
 
 // ----- the price -----
@@ -128,11 +130,11 @@ void GuildLaboratoryUpgradePopup::InitData(int32_t level, bool isMaxLevel,
   m_BeforeLockObject->SetActive(level == 0);
   m_BeforeUnLockObject->SetActive(level != 0);
   m_BeforeLevelText->SetText(Datatable::GetUIText(UITextEnum::LABORATORY_CURRENT_LEVEL, level));
-  m_BeforeStatText->SetText(DatatableExtensions::StatValueString(skill, level, true));
+  m_BeforeStatText->SetText(DatatableExtensions::StatValueString(skill, level, false));
   m_AfterLockObject->SetActive(isMaxLevel);
   m_AfterUnLockObject->SetActive(!isMaxLevel);
   m_AfterLevelText->SetText(Datatable::GetUIText(UITextEnum::LABORATORY_NEXT_LEVEL, level + 1));
-  m_AfterStatText->SetText(DatatableExtensions::StatValueString(skill, level + 1, true));
+  m_AfterStatText->SetText(DatatableExtensions::StatValueString(skill, level + 1, false));
   m_DescText->SetText(Description(skill, level));
   m_MaxLevelButton->SetActive(isMaxLevel);
   m_CostButtonItem->object()->SetActive(!isMaxLevel);

@@ -1,4 +1,6 @@
 #include "data/ProhibitedWords.h"
+#include "data/base_guild_pvp/ResearchLookup.h"
+#include "data/base_guild_pvp/ResearchTables.h"
 #include "guild/GuildBuildingPanel.h"
 #include "guild/GuildCreatorPopup.h"
 #include "guild/GuildDonationPopup.h"
@@ -14,6 +16,7 @@
 #include "server/QXRequest.h"
 #include "shell/ShellTest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/InputBlocker.h"
 #include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
@@ -117,6 +120,8 @@ TEST_F(GuildScreensTest, ResearchGoesOnInItsPopup) {
   Found();
   Open<GuildLaboratoryPanel>();
   EXPECT_TRUE(IsShown("GuildLaboratoryListItem/m_LockObject"));
+  EXPECT_EQ(Player::Find("GuildLaboratoryListItem/m_DescText")->Get<QXText>()->text(),
+            DatatableExtensions::DescByLevel(Datatable::dtGBResearchSkill[1], 1, true));
   Touch("GuildLaboratoryListItem/m_CostButtonItem/OnClickItem");
   Step(0.7);
   EXPECT_TRUE(IsShown("GuildLaboratoryUpgradePopup"));
@@ -131,7 +136,15 @@ TEST_F(GuildScreensTest, ADonationThatThePlayerCantPayCostsCash) {
   Step(0.7);
   EXPECT_EQ(Text("GuildDonationListItem/m_AmountText"), "1,000");
   EXPECT_EQ(Text("GuildDonationListItem[1]/m_AmountText"), "10,000");
-  EXPECT_FALSE(isOver);
+  Touch("GuildDonationListItem/OnClickBtnItem");
+  Step(0.7);
+  EXPECT_FALSE(TarnHandler::isRequesting());
+  Touch("m_ButtonTexts[0]");
+  Wait();
+  Step(1);  // the effect ends, and the popup with it
+  EXPECT_TRUE(isOver);
+  EXPECT_FALSE(IsShown("GuildDonationPopup"));
+  EXPECT_FALSE(InputBlocker::isBlock());
 }
 
 }  // namespace

@@ -21,7 +21,8 @@ SCENE_DATA(GuildUpgradeItem,
                   m_UpgradeMaxButton, m_UpgradeEffect),
            SET(m_CostIconObject, 3), UNDER(m_UpgradeButton, m_CostIconObject, m_CostText),
            BIND(m_UpgradeButton, OnClickUpgrade), BIND(m_UpgradeMaxButton, OnClickUpgradeMax),
-           OFF(m_UpgradeEffect))
+           SET(m_UpgradeEffect.m_PlayOnAwake, true),
+           SET(m_UpgradeEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_UpgradeEffect))
 
 static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 using Building = Datatable::GuildBuilding;

@@ -40,6 +40,7 @@ bool IsFitTarget(Row<Datatable::ResearchSkill> skill, int32_t role, int32_t race
 bool IsFitTarget(Row<Datatable::GBResearchSkill> skill, int32_t role);
 
 // isUnlock: still to be learned.
+// With `isUnlock` in grey: the research has still to be unlocked.
 std::string StatValueString(Row<Datatable::ResearchSkill> skill, int32_t level, bool isUnlock);
 std::string StatValueString(Row<Datatable::GBResearchSkill> skill, int32_t level, bool isUnlock);
 std::string DescByLevel(Row<Datatable::ResearchSkill> skill, int32_t level, bool isUnlock);
