@@ -63,11 +63,15 @@ void BasePlantPanel::Show(const Args&) {
     hud->SetTitle(m_SelectedItem->GetDtBaseBuilding()->Name());
   FindUsedPlants();
   UpdateControls();
+  UpdateListMode();
+  CompleteShowAnimation();
+}
+// What the list marks when the player changes its tab.
+void BasePlantPanel::UpdateListMode() {
   const int32_t idTower =
       m_SelectedTowerSlotIndex == kNone ? 0 : Slot(m_SelectedTowerSlotIndex).newSocketId;
   m_TarnAndTowerList->SetMode(TarnTowerSelectMode::Edit, m_newTarnSocket, m_dicUsedPlantByTarn,
                               idTower, m_dicUsedPlantByTower);
-  CompleteShowAnimation();
 }
 void BasePlantPanel::Hide(const Args&) {
   m_TarnViewHandler->Close();
@@ -231,6 +235,7 @@ void BasePlantPanel::ChangeTarn(int32_t idTarn) {
   m_dicUsedPlantByTarn.erase(m_newTarnSocket);
   m_dicUsedPlantByTarn[idTarn] = m_PlantData->idPlant;
   UpdateTarnSlot(idTarn);
+  UpdateListMode();
 }
 void BasePlantPanel::ChangeTower(int32_t idTower) {
   auto& slot = Slot(m_SelectedTowerSlotIndex);
@@ -244,7 +249,7 @@ void BasePlantPanel::ChangeTower(int32_t idTower) {
     if (Slot(i).newSocketId == idTower) UpdateTowerSlot(i, 0);
   m_dicUsedPlantByTower[idTower] = m_PlantData->idPlant;
   UpdateTowerSlot(m_SelectedTowerSlotIndex, idTower);
-  m_TarnAndTowerList->ChangeIDSelectItemTower(idTower);
+  UpdateListMode();
 }
 
 // ----- leaving -----

@@ -42,6 +42,7 @@ class BasePlantPanel : public Panel {
 
   void MakeList();
   void FindUsedPlants();
+  void UpdateListMode();
   void UpdateControls();
   void UpdateTarnSlot(int32_t idTarn);
   void UpdateTowerSlot(int32_t slotIndex, int32_t idTower);

@@ -131,11 +131,16 @@ TEST_F(TownScreenTest, DefendersAreStoredWhenThePlayerLeaves) {
   Touch("m_TowerListHandler/m_TouchBtn");
   Touch("OK");
   Step(1);
+  // Another one takes its place there, and it is free again.
+  Touch("m_TowerListHandler/TowerListItem[1]/m_TouchBtn");
+  Touch("m_TabItems[0]");
+  Touch("m_TabItems[1]");
+  EXPECT_FALSE(IsShown("m_TowerListHandler/m_UsedObj"));
   panel->OnCallByBackButtonManager();  // closes the list alone
   EXPECT_THAT(Sent(), IsEmpty());
   panel->OnCallByBackButtonManager();
   EXPECT_THAT(Sent(),
-              ElementsAre(R"(mountPlant {"idPlant":2,"idTarn":4001,"towerList":[0,0,4101]})"));
+              ElementsAre(R"(mountPlant {"idPlant":2,"idTarn":4001,"towerList":[0,0,4102]})"));
 }
 
 TEST_F(TownScreenTest, TowersAreBoughtAndRaised) {
