@@ -151,7 +151,7 @@ void GuildBattleSubPageFormation::MoveSlot(int32_t index) {
     m_SelectedSlotIndex = index;
     return m_TarnSlotDic.at(index)->SetSelect(true, true);
   }
-  m_TarnSlotDic.at(selected)->SetSelect(false, false);
+  m_TarnSlotDic.at(selected)->SetSelect(false, true);
   if (selected == index) return;
   auto& owners = Battle().saveTarnSlotDic;
   std::swap(owners[selected], owners[index]);

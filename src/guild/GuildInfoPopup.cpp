@@ -32,7 +32,7 @@ SCENE_DATA(GuildInfoPopup,
                   m_TextToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown, m_GuildMemberItemPrefab,
                   m_GuildJoinPopupPrefab, m_GuildSettingPopupPrefab),
            SET(m_BtnToolBox, 4), SET(m_TextToolBox, 4), SET(m_ToolBoxTouchImages, 2),
-           SET(m_ToolBoxTouchImages.touch, false), OFF(m_ToolBox),
+           OFF(m_ToolBoxTouchImages, m_ToolBox),
            UNDER(m_ToolBox, m_BtnToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown),
            UNDER(m_BtnToolBox, m_TextToolBox), SET(m_BtnToolBox.rect, "topleft 200x70"),
            BIND(m_ToolBoxTouchImages, OnClickBackGroundOfToolBox),
@@ -174,7 +174,7 @@ void GuildInfoPopup::PlaceToolBox(const Ref<GuildMemberItem>& row, int32_t butto
   m_ToolBoxTailUp->SetActive(m_ToolBox->localPosition().y >= 0);
 
   m_ToolBox->SetActive(true);
-  for (const auto& image : m_ToolBoxTouchImages) image->SetTouch(true);
+  for (const auto& image : m_ToolBoxTouchImages) image->object()->SetActive(true);
   KillTweens(m_ToolBox);
   const auto pops = MakeSequence();
   if (wasShown)
@@ -189,7 +189,7 @@ void GuildInfoPopup::HideToolBox() {
   KillTweens(m_ToolBox);
   m_ToolBox->SetLocalScale(Vector3(0.9f));
   m_ToolBox->SetActive(false);
-  for (const auto& image : m_ToolBoxTouchImages) image->SetTouch(false);
+  for (const auto& image : m_ToolBoxTouchImages) image->object()->SetActive(false);
   m_IDSelectedMember = -1;
 }
 
