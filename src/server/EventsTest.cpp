@@ -96,6 +96,12 @@ TEST_F(EventsTest, TheTownAndItsRaids) {
   Receive({{"revengeRaid", Map{{"uidBaseRaid", 77}, {"requestRevengeRaidTime", 1234}}},
            {"revengeRaid", Map{{"uidBaseRaid", 78}}}});
   EXPECT_EQ(store()->plantLogs.at(77)->epData->baseRaid->raidStartTime, 1234);
+
+  Receive({{"modifyBase",
+            Map{{"revengeRaid", Map{{"uidBaseRaid", 79}, {"requestRevengeRaidTime", 5}}}}},
+           {"baseRaidLog", Map{{"79", Map{{"reward", 3}}}}}});
+  EXPECT_TRUE(store()->IsUpdateRevengeRaidInfo(79));
+  EXPECT_EQ(store()->plantLogs.at(79)->epData->baseRaid->raidStartTime, 5);
 }
 
 TEST_F(EventsTest, RankingsCountPlaces) {

@@ -26,8 +26,12 @@ void UpdateBase(const Map& dic, bool isClear) {
   update("tarn", store->tarns, BaseDataFlag::Tarn);
   update("tower", store->towers, BaseDataFlag::Tower);
   if (isClear) update("lootingLog", store->lootingLogs, BaseDataFlag::LootingLog);
-  if (auto raid = dic.find("revengeRaid"); raid != dic.end() && !raid->second.isNull())
+  if (auto raid = dic.find("revengeRaid"); raid != dic.end() && !raid->second.isNull()) {
     evtRevengeRaid(raid->second);
+    // The log of the raid may come later; it is filled from this record then.
+    if (const Value* time = raid->second.Find("requestRevengeRaidTime"))
+      store->baseData->revengeRaid->raidStartTime = time->AsInt();
+  }
   updateBaseDelegate(flag);
   store->UpdateAccountInfo();
 }
