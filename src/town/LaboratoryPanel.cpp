@@ -51,6 +51,7 @@ void LaboratoryPanel::OnPressTab(int32_t tab) {
 void LaboratoryPanel::SetData(int32_t tab) {
   m_ScrollRect->Clear();
   m_SlotList.clear();
+  m_ShowPopupSlotItem = {};  // its row shows another research now
   for (const auto& [id, row] : Datatable::dtResearchSkill) {
     if (row->GroupID != tab + 1) continue;
     const auto i = static_cast<int32_t>(m_SlotList.size());
