@@ -4,7 +4,9 @@ namespace Practice {
 
 class Call;
 
-// How the player's guild stands in the battle of guilds.
+// The player's guild with its members; null without one.
+void SendGuild(Call& c);
+// How it stands in the battle of guilds.
 void SendGuildBattle(Call& c);
 
 }  // namespace Practice

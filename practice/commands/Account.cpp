@@ -1,4 +1,5 @@
 #include "practice/GameServer.h"
+#include "practice/GuildBattle.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -33,6 +34,7 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
                                     {"endDate", now + week},
                                     {"boardPostDate", now + week * 3 / 2},
                                     {"startDateNext", now + 2 * week}});
+  SendGuild(c);
   c.SendAttendance();
   // More gold for an hour, soon.
   constexpr int64_t kMinute = 60000;

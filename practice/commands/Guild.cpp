@@ -63,13 +63,6 @@ Value& Guild(Call& c) {
 Value& Me(Call& c) {
   return At(c.account.own["guildMembers"], {std::to_string(c.account.uidUser)});
 }
-void SendGuild(Call& c) {
-  const Value& guild = c.account.own["guild"];
-  c.Send("guildInfo", guild);
-  if (guild.isNull()) return;
-  c.Send("guildMember", c.account.own["guildMembers"]);
-  SendGuildBattle(c);
-}
 void Enter(Call& c, Map guild, Map members, int64_t authority) {
   Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
   me["nickname"] = c.User("nickname");
@@ -196,4 +189,13 @@ const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](C
 });
 
 }  // namespace
+
+void SendGuild(Call& c) {
+  const Value& guild = c.account.own["guild"];
+  c.Send("guildInfo", guild);
+  if (guild.isNull()) return;
+  c.Send("guildMember", c.account.own["guildMembers"]);
+  SendGuildBattle(c);
+}
+
 }  // namespace Practice
