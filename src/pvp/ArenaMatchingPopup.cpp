@@ -137,7 +137,7 @@ void ArenaMatchingPopup::AskForBot() {
   TarnHandler::doRequestArenaBot()->SetSuccessAction({this, &ArenaMatchingPopup::SetBot});
 }
 void ArenaMatchingPopup::SetBot() {
-  if (!isShow() || isHiding()) return;  // cancelled meanwhile
+  if (!isShow() || isHiding()) return;  // left meanwhile
   const auto row = Datatable::dtDummyArena[Store().user->arenaBot->dummyKey];
   if (!row) return LogWarning("there is no such arena bot");
   auto& arena = *Store().arena;
@@ -159,6 +159,7 @@ void ArenaMatchingPopup::MovePreGame() {
   store.RunQuestClientDataUpdate({this, &ArenaMatchingPopup::PlayEnd});
 }
 void ArenaMatchingPopup::PlayEnd() {
+  if (!isShow() || isHiding()) return;  // left meanwhile
   m_TaskList.clear();
   m_AnimationItem->Play("Popup_ArenaMaching")
       ->SetOnCompleteAction({this, [this](Ref<QXEffectItem>) {

@@ -13,6 +13,7 @@ class DuelMatchingPopup : public PopupUI {
  public:
   void Show(const Args& values) override;
   void Hide(const Args& values) override;
+  bool WillHidePopupByBackButtonManager() override { return false; }  // the duel has been paid
   void ShowPopup();
 
  private:

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/SettingData.h"
 #include "data/base_guild_pvp/RankingRewards.h"
 #include "practice/World.h"
 #include "pvp/DuelPanel.h"
@@ -10,8 +11,11 @@
 #include "records/RankingRecords.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnUserData.h"
+#include "records/WorldBossRecords.h"
+#include "server/ServerTime.h"
 #include "shell/ShellTest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/BackButtonManager.h"
 #include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
@@ -40,6 +44,7 @@ class SeasonPanelsTest : public ShellTest {
 };
 
 TEST_F(SeasonPanelsTest, ADuelNeedsHeroesThatAreNotBanned) {
+  Show<BackButtonManager>();
   const auto& season = *AccountDataStore::instance()->duelSeasonInfo;
   auto form = Rec<GameFormData>::New();
   form->idHeroes = {0, season.GetBannedHeroIDs()[0], 0, 0, 0};
@@ -56,6 +61,9 @@ TEST_F(SeasonPanelsTest, ADuelNeedsHeroesThatAreNotBanned) {
   Wait();
   EXPECT_TRUE(IsShown("DuelMatchingPopup"));
   EXPECT_NE(Text("m_EnemyName"), "--");
+  Input::BackKey();  // it has been paid
+  Step(0.2);
+  EXPECT_TRUE(IsShown("DuelMatchingPopup"));
   EXPECT_EQ(server.complaints(), 0);
 }
 
@@ -84,6 +92,28 @@ TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {
   EXPECT_EQ(Text("WorldBossRankingListItem/m_PointText"), "14,500,000");
   panel->OnClickTabButton(2);
   EXPECT_EQ(server.complaints(), 0);
+}
+
+// It comes to the end of the results by itself, also when no other season is known.
+TEST_F(SeasonPanelsTest, TheWorldBossPanelFollowsTheLastSeason) {
+  auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;
+  const auto refuse = [this] {
+    server.With([](auto& s) { s.game().Refuse("worldBossSeasonInfo", "1"); });
+  };
+  const int64_t now = TarnHandler::serverTime();
+  season.endDate = now + 5000 - Datatable::settingData->WorldBossCalculateEnd * 60000;
+  season.boardPostDate = now + 10000;
+  season.startDateNext = 0;
+  refuse();
+  Open<WorldBossPanel>();
+  EXPECT_TRUE(IsShown("m_NowSeasonObject"));
+  for (int i = 0; i < 2; ++i) {
+    refuse();
+    Step(5);
+    Wait();
+  }
+  EXPECT_FALSE(IsShown("m_NowSeasonObject"));
+  EXPECT_TRUE(IsShown("m_NextSeasonTitleText"));
 }
 
 TEST(RankingGroups, PlacesComeBeforeShares) {

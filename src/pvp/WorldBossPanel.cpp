@@ -49,7 +49,9 @@ void WorldBossPanel::Then(const Rec<QXRequest>& request, void (WorldBossPanel::*
   request
       ->SetSuccessAction({this,
                           [this, next] {
-                            if (!Season().isStartNextSeason()) isAlreadyUpdate = false;
+                            // The server may still tell of the old season.
+                            const bool isSeason = next == &WorldBossPanel::TakeReward;
+                            if (!isSeason || !Season().isStartNextSeason()) isAlreadyUpdate = false;
                             (this->*next)();
                           }})
       ->SetFailureAction({this, [this, next](const std::string& error) {

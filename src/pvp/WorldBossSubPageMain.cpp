@@ -28,7 +28,8 @@ void WorldBossSubPageMain::SetData(Row<Datatable::WorldBoss> worldBoss, Action<>
       m_BattleInfoItem->SetData(character->ID, DatatableExtensions::SkillLv(leader, 0));
   }
   const auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;
-  m_BattleInfoItem->SetWorldBossOption(Datatable::GetWorldBossOptions(season.idSeason));
+  const auto options = Datatable::GetWorldBossOptions(season.idSeason);
+  if (!options.empty()) m_BattleInfoItem->SetWorldBossOption(options);
   UpdateBaseReward();
 }
 
