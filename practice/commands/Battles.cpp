@@ -19,9 +19,27 @@ const Command startWorldBoss("startWorldBoss", "idSearch epNum", [](Call& c) {
     Pay(c, Tarn::SpecialItemID::Cash, c.world.Setting("WorldBossTokenCash"));
 });
 const Command subdueStart("subdueStart", "idSearch epNum");
-const Command startRevengePvpHero("startRevengePvpHero", "uidLog");
-const Command duelRequest("duelRequest", "isCash idHeros",
-                          [](Call& c) { c.Send("duelDummy", Map{{"idDummy", "1"}}); });
+const Command startRevengePvpHero("startRevengePvpHero", "uidLog",
+                                  [](Call& c) { c.account.own["pvpRevengeStarted"] = true; });
+
+// Some duels a day are free. Enough of them earn the reward of the day.
+const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
+  constexpr int64_t kDay = 86400000;
+  const auto number = [&](const char* name) {
+    const Value& value = c.User(name);
+    return value.isNull() ? 0 : value.AsInt();
+  };
+  const bool isToday = number("duelMatchTime") / kDay == Call::Now() / kDay;
+  int64_t left = isToday ? number("duelDailyRemainCount") : c.world.Setting("DuelDailyMaxCount");
+  if (c.Int("isCash"))
+    Pay(c, Tarn::SpecialItemID::Cash, c.world.Setting("DuelAttendCash"));
+  else if (left-- < 1)
+    throw ServerFault{"38005"};
+  c.ModifyUser(Map{{"duelMatchTime", Call::Now()},
+                   {"duelDailyRemainCount", left},
+                   {"duelDailyRewardCount", (isToday ? number("duelDailyRewardCount") : 0) + 1}});
+  c.Send("duelDummy", Map{{"idDummy", "1"}});
+});
 const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
   const std::string& address = c.world.address;
   const size_t colon = address.find(':');
@@ -78,7 +96,9 @@ const Command resultPvpHero("resultPvpHero",
 const Command resultRevengePvpHero("resultRevengePvpHero",
                                    "uidLog battleResult damage damagePure userPvpHeroList saveDeck",
                                    [](Call& c) {
-                                     AddPvpPoint(c, c.Int("battleResult") != 0 ? 10 : 0);
+                                     const bool isWin = c.Int("battleResult") != 0;
+                                     if (isWin) c.account.own["pvpRevengeWon"] = true;
+                                     AddPvpPoint(c, isWin ? 10 : 0);
                                    });
 // 2 for a win, 1 for a draw.
 const Command duelResult("duelResult", "result damage damagePure saveDeck",

@@ -81,10 +81,46 @@ const Command worldBossRanking("worldBossRanking", "reqBeforeSeason", [](Call& c
   c.Send("userWorldBossMaxRanking", Map());
 });
 
+// Mika has beaten the player's first two heroes, an hour before the player first looked.
+constexpr auto& kAttacker = kRivals[2];
+Map Fighter(int64_t level, bool isDead) {
+  return Map{{"lv", level}, {"evo", 1}, {"rank", 1}, {"die", isDead ? 1 : 0}};
+}
 const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
-  c.Send("pvpHeroLog", Map{{"battleLog", List()}, {"defenseLog", List()}});
+  Map& own = c.account.own;
+  if (!own.contains("pvpDefenseTime")) own["pvpDefenseTime"] = Call::Now() - 3600000;
+  const auto flag = [&](const char* name) { return own.contains(name) ? 1 : 0; };
+  c.Send("pvpHeroLog",
+         Map{{"battleLog", List()},
+             {"defenseLog",
+              List{Map{{"_id", 1},
+                       {"uidUser", kAttacker.uidUser},
+                       {"userNick", kAttacker.nickname},
+                       {"userGrade", 2},
+                       {"userHero", Map{{"1002", Fighter(kAttacker.level, false)},
+                                        {"1003", Fighter(kAttacker.level, true)}}},
+                       {"enemyNick", c.User("nickname")},
+                       {"enemyGrade", 1},
+                       {"enemyHero", Map{{"1001", Fighter(1, true)}, {"1002", Fighter(1, true)}}},
+                       {"pvpResult", 1},
+                       {"point", 5},
+                       {"calcFlag", true},
+                       {"start", flag("pvpRevengeStarted")},
+                       {"clear", flag("pvpRevengeWon")},
+                       {"time", own["pvpDefenseTime"]}}}}});
 });
-const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog");
+const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog", [](Call& c) {
+  Map heroes;
+  for (const char* id : {"1002", "1003"})
+    heroes[id] = Map{{"idHero", std::stoi(id)}, {"level", 1}, {"rank", 1}, {"evo", 1}};
+  c.Send("revengePvpHero", Map{{"pvp", Map{{"uidPvpHeroLog", c.Int("uidLog")},
+                                           {"nickname", kAttacker.nickname},
+                                           {"level", kAttacker.level},
+                                           {"grade", 2},
+                                           {"hero", std::move(heroes)},
+                                           {"core", Map()},
+                                           {"researchSkill", Map()}}}});
+});
 const Command setPvpDeck("setPvpDeck", "pvpDeckList", [](Call& c) {
   Map deck;
   for (const auto& [slot, idHero] : c.User("pvpDeck").AsMap()) deck[slot] = nullptr;
