@@ -252,6 +252,7 @@ void GameServer::Run(const Map& request, List& events) {
     Login(call);
   } else if (command.run) {
     const Account before = *account;
+    account->own.reserve(64);  // commands hold members while others come
     try {
       command.run(call);
     } catch (...) {
