@@ -1,5 +1,6 @@
 #include "practice/Server.h"
 
+#include <functional>
 #include <set>
 
 #include "engine/Log.h"
@@ -26,6 +27,7 @@ struct Server::Chat {
   };
   std::set<std::shared_ptr<Member>> members;
   Value opponent;  // as Server::opponent
+  std::function<void(int64_t uidUser, const Value& result)> arenaFinished;
 
   static void Send(Member& m, const Value& message) {
     std::string frame = ZU::Util::Compress(ZU::Util::JsonEncode(message));
@@ -94,6 +96,7 @@ struct Server::Chat {
     const std::string cmd = message.at("cmd").AsText();
     const int64_t now = Call::Now();
     if (cmd == "arenaJoin") {
+      m.uidUser = ZU::Util::TextOf(message.at("uidUser"));
       Send(m, Map{{"cmd", "arenaJoined"}});
       if (!opponent.isNull()) Send(m, Map{{"cmd", "arenaUserInfo"}, {"userInfo", opponent}});
     } else if (cmd == "arenaReady") {
@@ -110,6 +113,7 @@ struct Server::Chat {
       }
       Send(m, Map{{"cmd", cmd}, {"time", now}, {"info", std::move(info)}});
     } else if (cmd == "arenaFinish") {
+      arenaFinished(std::stoll(m.uidUser), message.at("result"));
       Send(m, Map{{"cmd", "arenaResult"}, {"result", message.at("result")}});
     } else {
       throw std::runtime_error("no such arena message: " + cmd);
@@ -133,6 +137,9 @@ Server::Server(const Options& options) : world_(World::Read(options.world)) {
   };
   if (!options.storage.empty()) Platform::Files::MakeFolder(options.storage);
   chat_ = std::make_unique<Chat>();
+  chat_->arenaFinished = [this](int64_t uidUser, const Value& result) {
+    if (Account* account = game_->Find(uidUser)) account->own["arenaResult"] = result;
+  };
   // The first request comes after the address is known: nobody knows the port before.
   listener_ = std::make_unique<Listener>([this](const Request& r) { return Answer(r); },
                                          [this](std::shared_ptr<Socket> s) { Open(std::move(s)); },

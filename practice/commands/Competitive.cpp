@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "practice/GameServer.h"
+#include "practice/World.h"
 
 namespace Practice {
 namespace {
@@ -25,7 +28,25 @@ const Command duelSeasonReward("duelSeasonReward", "");
 const Command worldBossSeasonReward("worldBossSeasonReward", "", [](Call& c) {
   c.ModifyUser(Map{{"worldBossSeasonReward", 1}});
 });
-const Command takeArenaReward("takeArenaReward", "");
+// For the last battle against a player. Bots pay at once.
+const Command takeArenaReward("takeArenaReward", "", [](Call& c) {
+  Value& result = c.account.own["arenaResult"];
+  if (result.isNull()) return;
+  const bool isWin = result.AsText() == "win";
+  result = nullptr;
+  const auto grade = [&] {
+    int64_t best = 0;
+    const Value& point = c.User("arenaPoint");
+    for (const auto& [id, row] : c.world.tables.Find("ArenaGrade")->AsMap())
+      if ((point.isNull() ? 0 : point.AsInt()) >= World::Cell(row, "ConditionPoint"))
+        best = std::max(best, World::Cell(row, "Grade"));
+    return best;
+  };
+  const int64_t before = grade();
+  c.Reward("arenaPoint", 0, isWin ? 120 : 20);
+  if (grade() != before) c.Reward("arenaGrade", 1, grade() - before);
+  c.Reward("gold", 0, isWin ? 300 : 100);
+});
 const Command duelDailyReward("duelDailyReward", "", [](Call& c) {
   c.ModifyUser(Map{{"duelDailyRewardTime", Call::Now()}});
   c.Reward("cash", 0, 10);
