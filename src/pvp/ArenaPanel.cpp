@@ -23,7 +23,8 @@ SCENE_DATA(ArenaPanel,
            SET(m_TabButtonGroup.m_TabItems, 3), SET(m_Objects, 3),
            KIND(m_Objects, ArenaSubPageMain, ArenaSubPageRanking, ArenaSubPageReward),
            HANDLERS(OnClickShopButton), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}))
+           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::ARENA_TITLE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -25,7 +25,8 @@ SCENE_DATA(DuelPanel,
            SET(m_TabButtonGroup.m_TabItems, 3), SET(m_SubPages, 3),
            KIND(m_SubPages, DuelSubPageMain, DuelSubPageRanking, DuelSubPageReward),
            HANDLERS(OnClickShopButton), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}))
+           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::DUEL_TITLE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -33,7 +33,8 @@ SCENE_DATA(PvpDetailPanel,
            ON(m_pvpGrayGroup[0], m_TabButtonGroup.m_TabItems[4]),
            ON(m_pvpCanvasGroup[0], m_TabButtonGroup.m_TabItems[4]),
            ON(m_pvpButtons[0], m_TabButtonGroup.m_TabItems[4]), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}))
+           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::PVP_TITLE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static bool IsOpen() { return Store().IsExistArea(Datatable::settingData->PvpDefenseEnableArea); }
