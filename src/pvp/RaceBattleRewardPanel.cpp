@@ -16,7 +16,7 @@
 
 namespace Tarn {
 
-SCENE_DATA(RaceBattleRewardHeaderCellView, FIELDS(race, scoreText),
+SCENE_DATA(RaceBattleRewardHeaderCellView, FIELDS(race, nameText, scoreText),
            SET(self.rect, "topleft 120x60"))
 SCENE_DATA(RaceBattleRewardTableHeaderView, FIELDS(remainingTimeTextLinker, cellViews),
            SET(cellViews, 7), WITH(self, RowLayout),
@@ -53,6 +53,7 @@ Row<Datatable::RaceBattleSeasonReward> FindReward(int32_t rewardSetId, Races rac
 
 void RaceBattleRewardHeaderCellView::SetScore(int32_t score) {
   Score = score;
+  nameText->SetText(Datatable::GetUIText(ToInt(UITextEnum::RACE_START) + ToInt(race)));
   scoreText->SetText(std::to_string(score));
 }
 

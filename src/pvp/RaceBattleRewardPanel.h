@@ -21,7 +21,7 @@ class RaceBattleRewardHeaderCellView : public Component {
   void SetScore(int32_t score);
 
  private:
-  Ref<QXText> scoreText;
+  Ref<QXText> nameText, scoreText;
 };
 
 class RaceBattleRewardTableHeaderView : public QXScrollRectItem {
