@@ -305,7 +305,9 @@ TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
   EXPECT_TRUE(Handler().isArenaRealBattle());
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
-  Play({"touch m_ReturnButtonObj", "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle",
+  // The first touch ends the counting, the second one closes.
+  Play({"touch m_ReturnButtonObj", "touch OnClickCloseButton", "expect + 120",
+        "touch OnClickCloseButton", "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle",
         "wait 5"});
   server.listener().DropSockets();
   Play({"touch OK", "expect m_StartButtonGrayScaleGroup"});
