@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/Assets.h"
@@ -44,6 +45,9 @@ class Graphic : public Component {
   void SetTint(Color c) { tint_ = c; }
   float rendererAlpha() const { return tint_.a; }
   void SetRendererAlpha(float a) { tint_.a = a; }
+
+  // The name of the picture that it was told to show, for the text display; mostly none.
+  virtual std::string picture() const { return {}; }
 
   // What is drawn has changed.
   virtual void SetVerticesDirty() {}

@@ -147,13 +147,23 @@ std::optional<std::string> UseOf(SceneObject* o) {
   return std::nullopt;
 }
 
+void AddWord(const std::string& word, std::string& to) {
+  if (word.empty()) return;
+  if (!to.empty()) to += ' ';
+  to += word;
+}
 void AddText(SceneObject* o, std::string& to) {
   auto text = o->Get<Text>();
-  if (!text || !text->ActiveAndEnabled()) return;
-  std::string plain = OneLine(text->PlainText());
-  if (plain.empty()) return;
-  if (!to.empty()) to += ' ';
-  to += plain;
+  if (text && text->ActiveAndEnabled()) AddWord(OneLine(text->PlainText()), to);
+}
+void AddContent(SceneObject* o, std::string& to) {
+  AddText(o, to);
+  for (auto* c : o->components()) {
+    auto* g = dynamic_cast<Graphic*>(c);
+    if (!g || !g->ActiveAndEnabled()) continue;
+    std::string picture = g->picture();
+    if (!picture.empty()) AddWord("<" + picture + ">", to);
+  }
 }
 
 class Display {
@@ -172,12 +182,12 @@ class Display {
     if (auto use = UseOf(o); use && !shown_.CoverOf(i)) {
       std::string inside;
       if (!o->Get<InputField>())
-        for (size_t k = i; k < end; ++k) AddText(shown_.all()[k].object, inside);
+        for (size_t k = i; k < end; ++k) AddContent(shown_.all()[k].object, inside);
       Item(o, "[" + shown_.NameOf(i) + *use + (inside.empty() ? "" : ": " + inside) + "]");
       return Below(i, end);
     }
     std::string text;
-    AddText(o, text);
+    AddContent(o, text);
     if (!text.empty())
       Item(o, text);
     else if (o->components().empty() && o->children().empty() && o->GetInParents<Canvas>())
