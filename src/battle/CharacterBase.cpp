@@ -107,6 +107,7 @@ void CharacterBase::InitValue(bool isResurrect) {
   m_DeadlyHitCheckCount = 0;
   m_DeadlyHitCheckTime = deadlyHitImmunityEndTime = 0;
   isCheckReservedPos = m_IsCheckingAutoSkill = isDamageImmunity = isSimulateSkill = false;
+  m_ToldSkill = -1;
   touchChargeTimeRate = worldBossDamageAmplify = 1;
   owner = nullptr;
   summons.clear();

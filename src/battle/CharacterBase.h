@@ -438,6 +438,7 @@ class CharacterBase : public Component, public BattleUnit {
   RoutineHandle m_KnockbackRoutine;
 
   double m_StartSkillTime = 0, m_NextSkillTime = 0;
+  int32_t m_ToldSkill = -1;  // slot; the other player is being told that it goes for this skill
   std::vector<int32_t> m_ActiveSkillIndices;  // slots that are ready, in the order they became so
   bool m_IsCheckingAutoSkill = false;
   OrderedMap<SKILL_CONDITION, std::vector<ConditionSkillData>> m_ConditionSkillDatas;

@@ -22,9 +22,16 @@ using ZU::Util::Truncate;
 
 void CharacterBase::StartMove(MoveType moveType, Vector3 pos, int32_t skillIndex) {
   if (!nvAgent || !nvAgent->enabled()) return;
+  const bool isOwnSkill = skillIndex >= 0 && gameCharType == GameCharacterType::MyCharacter;
+  // It goes there all the same when it has dropped the skill meanwhile.
+  if (isOwnSkill && skillIndex != m_ToldSkill && moveType != MoveType::Warp)
+    return Move(pos, moveType == MoveType::Rush);
+  if (isOwnSkill) m_ToldSkill = -1;
   if (skillIndex >= 0 && animator) animator->SetInt(AnimParam::SkillIndex, skillIndex);
   m_StartSkillTime = Time::Now();
-  SetMove(moveType, pos);
+  if (!SetMove(moveType, pos) || !isOwnSkill) return;
+  nextActionType = NextActionType::Skill;
+  CheckNextActionWhenMoveFinished();
 }
 
 Rec<ArenaBuffData> CharacterBase::GetArenaBuffData(int32_t idBuff) const {

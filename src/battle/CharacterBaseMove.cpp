@@ -23,7 +23,9 @@ constexpr float kArrived = 0.1f;
 bool CharacterBase::CheckMove(MoveType moveType, Vector3 pos, int32_t skillIndex,
                               const Ref<CharacterBase>& objective) {
   if (!BattleScene::Inst().isArenaRealBattle()) return SetMove(moveType, pos);
-  if (IsActingInArena()) ArenaLink::Inst().SendMove(*this, skillIndex, objective, moveType, pos);
+  if (!IsActingInArena()) return false;
+  m_ToldSkill = skillIndex;
+  ArenaLink::Inst().SendMove(*this, skillIndex, objective, moveType, pos);
   return false;
 }
 

@@ -123,6 +123,7 @@ void CharacterBase::StartSkill(int32_t slot, int32_t skillAniIndex) {
 }
 
 void CharacterBase::DropSkillOnItsWay() {
+  if (m_ToldSkill >= 0) ResetSkill(std::exchange(m_ToldSkill, -1), false);
   if (nextActionType == NextActionType::Skill) {
     ResetSkill(RequestedSkill(), false);
     nextActionType = NextActionType::None;
@@ -292,7 +293,7 @@ bool CharacterBase::IsCanControl(int32_t slot, bool isCheckSkill) const {
 
 bool CharacterBase::IsSkillAction() const {
   return curAnimState == AnimState::Skill || nextActionType == NextActionType::Skill ||
-         isSimulateSkill || isInstantlyUseFatal ||
+         m_ToldSkill >= 0 || isSimulateSkill || isInstantlyUseFatal ||
          (animator && animator->GetFlag(AnimParam::IsInputSkill));
 }
 

@@ -59,12 +59,19 @@ class ArenaBattleHandlerTest : public BattleTest {
     for (constexpr double kFrame = 1. / 32; seconds > 0; seconds -= kFrame) {
       Platform::Clock::Advance(kFrame);
       Frame(kFrame);
-      for (const auto& info : std::exchange(arena->sent, {})) Tell(info);
+      for (auto& info : std::exchange(arena->sent, {})) onTheWay.push_back(std::move(info));
+      if (++frames_ % latency == 0)
+        for (const auto& info : std::exchange(onTheWay, {})) Tell(info);
       arena->UpdateData();
     }
   }
 
   Ref<LoopedArena> arena;
+  int latency = 1;  // frames
+  std::vector<std::string> onTheWay;
+
+ private:
+  int frames_ = 0;
 };
 
 TEST_F(ArenaBattleHandlerTest, SkillsAndBuffsHappenWhenTheServerHasPassedThemOn) {
@@ -86,6 +93,21 @@ TEST_F(ArenaBattleHandlerTest, SkillsAndBuffsHappenWhenTheServerHasPassedThemOn)
   EXPECT_EQ(victim.totalDamage(), 250) << "in three ticks";
   EXPECT_EQ(victim.GetBuffCount(false, true, true), 0);
   EXPECT_EQ(log_, "");
+}
+
+// Others become ready while the server is told that the unit goes for the first.
+TEST_F(ArenaBattleHandlerTest, NoSkillIsLostOnItsWayToTheServer) {
+  latency = 8;
+  Datatable::AddSampleTables(R"({
+      "ActiveSkill": {"5": {"ID": 5, "UseType": 1, "Objective": 10, "Range": 1}}})");
+  auto& unit = Add(kMine, {0, 0, 0}, {.skills = {1, 5, 0, 2}});
+  Add(kEnemy, {0, 0, 9}, {.skills = {}});
+  Play();
+  unit.UseUserSkill(SKILL_TYPE::FATAL_SKILL, true);
+  Pass(8);
+  EXPECT_EQ((battle->uses[{0, 1}]), 1);
+  EXPECT_EQ((battle->uses[{0, 3}]), 1);
+  EXPECT_GT((battle->uses[{0, 0}]), 0);
 }
 
 TEST_F(ArenaBattleHandlerTest, AnOpponentDecidesForHisOwnUnitsAlone) {
