@@ -15,6 +15,7 @@
 #include "shop/ChestTreasureBoxItem.h"
 #include "ui/QXEffectItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -29,7 +30,8 @@ SCENE_DATA(BaseLevelUpPopup,
            UNDER(m_AnimationObject, m_LevelText, m_WealthItemRoot, m_ChestTreasureBoxItem),
            SET(m_Animator.clips,
                {{"LevelUp", 2, "Show_TextLicense@0.5", "Show_TresureBoxOpen@1.5"}}),
-           WITH(m_WealthItemRoot, ColumnLayout), BIND(m_ScreenButtonObject, OnClickScreenButton))
+           WITH(m_WealthItemRoot, ColumnLayout), BIND(m_ScreenButtonObject, OnClickScreenButton),
+           LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN))
 SCENE_DATA(BaseExpToolTipLinker, FIELDS(m_CurrentExpText, m_RemainExpText))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }

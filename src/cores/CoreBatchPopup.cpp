@@ -25,7 +25,7 @@ SCENE_DATA(CoreBatchPopup,
            UNDER(m_EnchantPigObject, m_EnchantPigEvoFilterButtons),
            HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickCloseButton),
            LABEL(OnClickResetButton, CORE_LIST_EDIT_INIT), LABEL(OnClickConfirmButton, COMMON_OK),
-           LABEL(OnClickCloseButton, COMMON_CLOSE))
+           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(self, CORE_BATCH_POPUP_TITLE))
 
 void CoreBatchPopup::Show(const Args& values) {
   Super::Show(values);

@@ -32,7 +32,8 @@ SCENE_DATA(CoreEnchantResultPopup,
                   m_BGIconItemPrefab, m_StatInfoParentTransform, m_StatInfoPrefab),
            UNDER(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
            KIND(m_BGIconItemPrefab, QXImage), BIND(m_SkipButton, OnClickSkipButton),
-           HANDLERS(OnClickHideButton), LABEL(OnClickHideButton, COMMON_OK))
+           HANDLERS(OnClickHideButton), LABEL(OnClickHideButton, COMMON_OK),
+           LABEL(m_SkipButton, POPUP_REWARDRESULT_SKIP))
 
 // ----- CoreEnchantResultListItem -----
 

@@ -7,6 +7,7 @@
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "records/TarnCoreData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -14,7 +15,7 @@ SCENE_DATA(CoreEnchantMaterialInfoItem,
            FIELDS(m_ScrollRect, m_MaterialCoreCountText, m_CoreListItemPrefab),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 150}), HANDLERS(OnClickCloseButton),
-           OFF(self))
+           OFF(self), LABEL(OnClickCloseButton, COMMON_CLOSE))
 SCENE_DATA(CoreEnchantRateInfoItem, FIELDS(m_CurrentBonusRateText, m_BonusGauge))
 
 using View = CoreEnchantMaterialInfoItem::View;

@@ -5,13 +5,15 @@
 #include "framework/SceneObjects.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(CoreInfoPopup,
            FIELDS(m_RootRectTransform, m_IsLeft, m_InfoItemPrefab, m_MoveButtonsObject),
            UNDER(m_MoveButtonsObject, OnClickPreviousButton, OnClickNextButton),
-           HANDLERS(OnClickPreviousButton, OnClickNextButton), SET(m_IsUseDefaultBackground, false))
+           HANDLERS(OnClickPreviousButton, OnClickNextButton), SET(m_IsUseDefaultBackground, false),
+           LABEL(OnClickPreviousButton, "Previous"), LABEL(OnClickNextButton, "Next"))
 
 void CoreInfoPopup::OnEnabled() {
   AccountDataStore::instance()->core->inventory.updateDelegate.Add(this,

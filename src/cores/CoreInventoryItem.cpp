@@ -18,7 +18,10 @@ namespace Tarn {
 SCENE_DATA(CoreInventoryExtendPopup, FIELDS(m_ExtendInventoryText, m_CostButtonLinker),
            BIND(m_CostButtonLinker, OnClickExtendButton),
            HANDLERS(OnClickMinusButton, OnClickPlusButton, OnClickMaxButton, OnClickCloseButton),
-           LABEL(OnClickMaxButton, COMMON_MAX), LABEL(OnClickCloseButton, COMMON_CLOSE))
+           LABEL(OnClickMaxButton, COMMON_MAX), LABEL(OnClickCloseButton, COMMON_CLOSE),
+           LABEL(self, CORE_INVENTORY_EXTEND_POPUP_TITLE), LABEL(OnClickMinusButton, "-"),
+           LABEL(OnClickPlusButton, "+"),
+           LABEL(m_CostButtonLinker, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
 SCENE_DATA(CoreInventoryItem,
            FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_InventoryExtendNotiObject,
                   m_CoreInventoryExtendPopupPrefab),

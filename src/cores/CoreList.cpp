@@ -36,7 +36,9 @@ SCENE_DATA(CoreList,
            HANDLERS(OnClickFilterButton, OnClickChangeSortOrderButton, OnClickListTopButton,
                     OnClickListBottomButton),
            SET(self.rect, "left 800x900"), LABEL(m_EmptyObject, CORE_NOT_HAVE_CORE),
-           LABEL(OnClickFilterButton, COMMON_FILTER))
+           LABEL(OnClickFilterButton, COMMON_FILTER),
+           LABEL(OnClickChangeSortOrderButton, "Reverse"), LABEL(OnClickListTopButton, "First"),
+           LABEL(OnClickListBottomButton, "Last"))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static DeviceSaveManager& Device() { return *DeviceSaveManager::Inst(); }

@@ -10,6 +10,7 @@
 #include "records/DeckInfo.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -20,7 +21,8 @@ SCENE_DATA(CoreSlotItem,
                  m_SelectObject),
            OFF(m_SelectObject, m_LockObject), BIND(m_SlotButton, OnClickSlot),
            BIND(m_CancelButton, OnClickCanelButton), BIND(m_LockObject, OnClickLockSlot),
-           SET(self.rect, "topleft 150x150"))
+           SET(self.rect, "topleft 150x150"), LABEL(m_LockObject, COMMON_LOCK),
+           LABEL(m_CancelButton, CORE_RELEASE), LABEL(m_SlotButton, COMMON_CORE))
 
 using Slot = CoreSlotItem::Slot;
 

@@ -3,6 +3,7 @@
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -11,7 +12,7 @@ SCENE_DATA(CoreSortTypeSelectItem, FIELDS(m_TitleText, m_SelectObject), OFF(m_Se
 SCENE_DATA(CoreSortTypePopup, FIELDS(m_NotItemButton, m_SelectRectTransform, m_SelectItems),
            SET(m_SelectItems, 3), UNDER(m_SelectRectTransform, m_SelectItems),
            BIND(m_NotItemButton, OnClickNotItem), OFF(m_NotItemButton, m_SelectRectTransform),
-           SET(m_IsUseDefaultBackground, false))
+           SET(m_IsUseDefaultBackground, false), LABEL(m_NotItemButton, COMMON_CLOSE))
 
 // ----- CoreSortTypeSelectItem -----
 

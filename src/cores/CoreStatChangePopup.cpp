@@ -29,7 +29,8 @@ SCENE_DATA(CoreStatChangePopup,
                   m_HaveCostItemText, m_CostButtonLinker, m_CoreStatChangeListItemPrefab),
            WITH(m_CoreStatChangeListItemParentTransform, ColumnLayout),
            BIND(m_CostButtonLinker, OnClickChangeButton), HANDLERS(OnClickClose),
-           LABEL(m_CostButtonLinker, CORE_STAT_CHANGE), LABEL(OnClickClose, COMMON_CLOSE))
+           LABEL(m_CostButtonLinker, CORE_STAT_CHANGE), LABEL(OnClickClose, COMMON_CLOSE),
+           LABEL(self, CORE_STAT_CHANGE_POPUP_TITLE))
 
 using Datatable::GetUIText;
 

@@ -6,13 +6,14 @@
 #include "engine/SceneData.h"
 #include "explore/NPCCraftListLinker.h"
 #include "shop/RewardItemSlotItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ExtractItemInfoPopup,
            FIELDS(m_TargetItem, m_NameText, m_DescText, m_ScrollView,
                   m_NPCCraftExtractItemListItemPrefab),
-           HANDLERS(OnClickHide))
+           HANDLERS(OnClickHide), LABEL(OnClickHide, COMMON_CLOSE))
 
 void ExtractItemInfoPopup::Show(const Args& values) {
   Super::Show(values);

@@ -8,12 +8,14 @@
 #include "framework/StringFormat.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(QuickItemInfoLinker, FIELDS(m_ItemSlot, m_Txt_ItemName, m_Txt_ItemNumber,
                                        m_Txt_ItemEquipLevel, m_Txt_ItemDescription))
-SCENE_DATA(ItemInfoPopup, FIELDS(m_ItemInfoLinker), HANDLERS(OnClickCloseButton))
+SCENE_DATA(ItemInfoPopup, FIELDS(m_ItemInfoLinker), HANDLERS(OnClickCloseButton),
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void SetTierName(const Ref<QXText>& text, const Datatable::ItemBase& item) {
   text->SetText(item.Name());

@@ -32,7 +32,8 @@ SCENE_DATA(ItemInfoRecipeListItem,
            OFF(m_SelectObject), BIND(m_CraftCostLinker, OnClickBtn_DoCraft),
            BIND(m_CraftDisableObject, OnClickBtn_Disable),
            BIND(m_BuyRecipeItemObject, OnClickBtn_BuyItembyCash), HANDLERS(OnClickBtn_SelectItem),
-           LABEL(m_CraftCostLinker, COMMON_CRAFT), LABEL(m_BuyRecipeItemObject, COMMON_BUY))
+           LABEL(m_CraftCostLinker, COMMON_CRAFT), LABEL(m_BuyRecipeItemObject, COMMON_BUY),
+           LABEL(m_CraftDisableObject, COMMON_CRAFT))
 SCENE_DATA(QuickItemInfoPopup,
            FIELDS(m_ScrollRect, m_TargetSlotItem, m_ItemNameText, m_ItemEquipLevelText,
                   m_CombatPointText, m_ItemDescText, m_MaterialSlotItems, m_NotMaterialObject,

@@ -14,14 +14,17 @@
 #include "server/ShopRequests.h"
 #include "shop/RewardResultPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(SelectSummonPopup,
            FIELDS(m_TitleText, m_CautionText, m_TabButtonGroup, m_ScrollRect, m_EmptyListObject,
                   m_ListItemPrefab, m_ReceiveButtonGrayScaleGroup),
-           SET(m_TabButtonGroup.m_TabItems, 6), HANDLERS(OnClickGetButton, OnClickCloseButton),
-           ON(m_ReceiveButtonGrayScaleGroup, OnClickGetButton))
+           HANDLERS(OnClickGetButton, OnClickCloseButton),
+           ON(m_ReceiveButtonGrayScaleGroup, OnClickGetButton),
+           LABEL(OnClickGetButton, PURCHASE_RECEIVE_REWARD), ROLE_TABS(m_TabButtonGroup),
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void SelectSummonPopup::Show(const Args& values) {
   Super::Show(values);

@@ -23,7 +23,10 @@ SCENE_DATA(SellItemPopup,
            BIND(m_ImageSellBtn, OnClickBtnSellitem),
            HANDLERS(OnClickBtnSubtrackXCount, OnClickBtnSubtrackCount, OnClickBtnAddCount,
                     OnClickBtnAddXCount, OnClickBtnMax, OnClickBtnHide),
-           LABEL(OnClickBtnMax, COMMON_MAX), LABEL(OnClickBtnHide, COMMON_CLOSE))
+           LABEL(OnClickBtnMax, COMMON_MAX), LABEL(OnClickBtnHide, COMMON_CLOSE),
+           LABEL(OnClickBtnAddCount, "+"), LABEL(OnClickBtnAddXCount, "++"),
+           LABEL(OnClickBtnSubtrackCount, "-"), LABEL(OnClickBtnSubtrackXCount, "--"),
+           LABEL(m_ImageSellBtn, COMMON_SALE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -28,7 +28,7 @@ SCENE_DATA(TargetUserDeckInfoPopup,
            WITH(m_StatListSubpage, ColumnLayout),
            UNDER(m_StatPopupInfo, m_ResearchText, OnClickBtn_Stat, m_StatListSubpage),
            OFF(m_StatListSubpage), HANDLERS(OnClickBtn_Stat, OnClickCloseButton),
-           LABEL(OnClickCloseButton, COMMON_CLOSE))
+           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(OnClickBtn_Stat, "Stats"))
 
 void TargetUserResearchStatItem::SetData(int32_t idResearch, int32_t level) {
   const auto row = Datatable::dtResearchSkill[idResearch];

@@ -23,6 +23,7 @@
 #include "stats/CombatPoint.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -38,7 +39,8 @@ SCENE_DATA(TargetUserSubPageEquip,
                   characterStatSummaryView, equipmentSlots, m_StatPopupInfo, m_StatPrefab,
                   m_HeroSpriteSet),
            ListEquipmentSlots(s), WITH(m_NameText, QualityColorBehaviour),
-           UNDER(m_StatPopupInfo, OnClickBtn_Stat), HANDLERS(OnClickBtn_Stat))
+           UNDER(m_StatPopupInfo, OnClickBtn_Stat), HANDLERS(OnClickBtn_Stat),
+           LABEL(OnClickBtn_Stat, "Stats"))
 SCENE_DATA(TargetUserSubPageCoreEquip,
            FIELDS(m_HeroListItemParentTransform, m_HeroCombatPointText,
                   m_CoreSlotItemParentTransform, m_CoreCombatPointObjects, m_CoreCombatPointTexts,

@@ -18,6 +18,7 @@
 #include "server/QuestRequests.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -35,7 +36,8 @@ SCENE_DATA(UICoreEvolutionSubPage,
            UNDER(m_NormalModeObject, m_NormalEvolutionText),
            UNDER(m_RandomModeObject, m_RandomEvolutionText),
            UNDER(m_EvolveButton, m_EvolveButtonText), BIND(m_EvolveButton, OnClickEvolutionButton),
-           HANDLERS(OnClickRandomEvolutionChange))
+           HANDLERS(OnClickRandomEvolutionChange),
+           LABEL(OnClickRandomEvolutionChange, COMMON_CHANGE))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

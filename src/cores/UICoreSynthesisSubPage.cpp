@@ -32,7 +32,8 @@ SCENE_DATA(UICoreSynthesisSubPage,
            BIND(m_CostLinkerButton, OnClickSynthesisButton),
            LABEL(m_EmptyObject, CORE_SYNTHESIS_EMPTY),
            LABEL(m_SelectBaseObject, CORE_SYNTHESIS_SELECT_BASE),
-           LABEL(m_SynthesisBtnObject, CORE_SYNTHESIS_READY))
+           LABEL(m_SynthesisBtnObject, CORE_SYNTHESIS_READY),
+           LABEL(m_CostLinkerButton, CORE_SYNTHESIS))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

@@ -18,32 +18,61 @@
 #include "shell/BaseOperatorUnit.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(AutoExplorationStartPopup, FIELDS(m_SearchCountText, m_SearchCountSlider),
            BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
-           HANDLERS(OnClickSettingBtn, OnClickStartBtn, OnClickDefaultHideAction))
-SCENE_DATA(AutoExplorationSettingPopup,
-           FIELDS(m_TabButtonGroup, m_SearchCountText, m_SearchCountSlider, m_ScrollRects,
-                  m_StopItemButtons, m_StopCardButtons, m_PlayMonsterStageButtons,
-                  m_PlayBattleButtons, m_PlayGatherButtons, m_AlarmCheckBox),
-           SET(m_TabButtonGroup.m_TabItems, 2), SET(m_ScrollRects, 2), SET(m_StopItemButtons, 2),
-           SET(m_StopCardButtons, 4), SET(m_PlayMonsterStageButtons, 4),
-           SET(m_PlayBattleButtons, 5), SET(m_PlayGatherButtons, 2),
-           UNDER(m_ScrollRects[0].content, m_StopItemButtons, m_StopCardButtons),
-           UNDER(m_ScrollRects[1].content, m_PlayMonsterStageButtons, m_PlayBattleButtons,
-                 m_PlayGatherButtons),
-           BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
-           BIND(m_AlarmCheckBox, OnClickAlarmCheckBox),
-           HANDLERS(OnClickSearchCountMinusXBtn, OnClickSearchCountMinusBtn,
-                    OnClickSearchCountPlusBtn, OnClickSearchCountPlusXBtn, OnClickResetBtn,
-                    OnClickStartBtn, OnClickDefaultHideAction))
+           HANDLERS(OnClickSettingBtn, OnClickStartBtn, OnClickDefaultHideAction),
+           LABEL(self, AUTO_EXPLORATION_START_POPUP_TITLE), LABEL(OnClickSettingBtn, SETTING_TITLE),
+           LABEL(OnClickStartBtn, AUTO_EXPLORATION_START_POPUP_START),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+SCENE_DATA(
+    AutoExplorationSettingPopup,
+    FIELDS(m_TabButtonGroup, m_SearchCountText, m_SearchCountSlider, m_ScrollRects,
+           m_StopItemButtons, m_StopCardButtons, m_PlayMonsterStageButtons, m_PlayBattleButtons,
+           m_PlayGatherButtons, m_AlarmCheckBox),
+    SET(m_ScrollRects, 2), SET(m_StopItemButtons, 2), SET(m_StopCardButtons, 4),
+    SET(m_PlayMonsterStageButtons, 4), SET(m_PlayBattleButtons, 5), SET(m_PlayGatherButtons, 2),
+    UNDER(m_ScrollRects[0].content, m_StopItemButtons, m_StopCardButtons),
+    UNDER(m_ScrollRects[1].content, m_PlayMonsterStageButtons, m_PlayBattleButtons,
+          m_PlayGatherButtons),
+    BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
+    BIND(m_AlarmCheckBox, OnClickAlarmCheckBox),
+    HANDLERS(OnClickSearchCountMinusXBtn, OnClickSearchCountMinusBtn, OnClickSearchCountPlusBtn,
+             OnClickSearchCountPlusXBtn, OnClickResetBtn, OnClickStartBtn,
+             OnClickDefaultHideAction),
+    LABEL(self, AUTO_EXPLORATION_SETTING_POPUP_TITLE), LABEL(OnClickResetBtn, CORE_LIST_EDIT_INIT),
+    LABEL(OnClickSearchCountMinusBtn, "-"), LABEL(OnClickSearchCountMinusXBtn, "--"),
+    LABEL(OnClickSearchCountPlusBtn, "+"), LABEL(OnClickSearchCountPlusXBtn, "++"),
+    LABEL(OnClickStartBtn, AUTO_EXPLORATION_START_POPUP_START),
+    TABS(m_TabButtonGroup, AUTO_EXPLORATION_SETTING_POPUP_STOP_TITLE,
+         AUTO_EXPLORATION_SETTING_POPUP_PLAY_TITLE),
+    LABEL(m_StopItemButtons[0].m_ConditionText, COMMON_ETHER),
+    LABEL(m_StopItemButtons[1].m_ConditionText, COMMON_ITEM),
+    LABEL(m_StopCardButtons[0].m_ConditionText, LOBBY_MAIN_TARGET),
+    LABEL(m_StopCardButtons[1].m_ConditionText, LOBBY_MAIN_EP_WORLDBOSS),
+    LABEL(m_StopCardButtons[2].m_ConditionText, AUTO_EXPLORATION_SETTING_POPUP_NOT_PERFECT_CLEAR),
+    LABEL(m_StopCardButtons[3].m_ConditionText, CONTENT_TYPE_PVP),
+    LABEL(m_PlayMonsterStageButtons[0].m_ConditionText, STAGE_GRADE_NORNAL),
+    LABEL(m_PlayMonsterStageButtons[1].m_ConditionText, STAGE_GRADE_ELITE),
+    LABEL(m_PlayMonsterStageButtons[2].m_ConditionText, STAGE_GRADE_NAMED),
+    LABEL(m_PlayMonsterStageButtons[3].m_ConditionText, STAGE_GRADE_LEGENDARY),
+    LABEL(m_PlayBattleButtons[0].m_ConditionText, LOBBY_MAIN_TARGET),
+    LABEL(m_PlayBattleButtons[1].m_ConditionText, COMMON_BOSS),
+    LABEL(m_PlayBattleButtons[2].m_ConditionText, AUTO_EXPLORATION_SETTING_POPUP_NOT_PERFECT_CLEAR),
+    LABEL(m_PlayBattleButtons[3].m_ConditionText, AUTO_EXPLORATION_SETTING_POPUP_PLAY_SUBQUEST),
+    LABEL(m_PlayBattleButtons[4].m_ConditionText, CONTENT_TYPE_PVP),
+    LABEL(m_PlayGatherButtons[0].m_ConditionText, DAILY_QUEST_CATEGORY_GATHER_HERB),
+    LABEL(m_PlayGatherButtons[1].m_ConditionText, DAILY_QUEST_CATEGORY_GATHER_VEIN),
+    LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 SCENE_DATA(AutoExplorationPopup, FIELDS(m_InfoText, m_StopButtonText, m_EffectObject),
            SET(m_IsUseDefaultBackground, false), SET(m_IsIgnoreHidePopupByBackButtonManager, true),
            UNDER(OnClickStopBtn, m_StopButtonText), HANDLERS(OnClickStopBtn))
 SCENE_DATA(AutoExplorationResultPopup, FIELDS(m_InfoText, m_ReasonText),
-           HANDLERS(OnClickDefaultHideAction))
+           HANDLERS(OnClickDefaultHideAction), LABEL(self, AUTO_EXPLORATION_RESULT_POPUP_TITLE),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 using Setting = AutoExplorationSettingData;

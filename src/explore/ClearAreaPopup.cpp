@@ -9,6 +9,7 @@
 #include "records/TarnClientData.h"
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 namespace {
@@ -42,7 +43,8 @@ SCENE_DATA(ClearAreaPopup,
            SET(m_AreaStageStarTablePrefabGenerator.m_Prefab, "AreaStageStarTable"),
            SET(m_AreaStageStarTablePrefabGenerator.m_IsMakeOnAwake, false),
            SET(m_ClearAreaPositionInfos, Positions()),
-           SET(m_IsAutoHideClickDefaultBackground, true), HANDLERS(OnClickDefaultHideAction))
+           SET(m_IsAutoHideClickDefaultBackground, true), HANDLERS(OnClickDefaultHideAction),
+           LABEL(self, LOBBY_MAIN_AREA_CLEAR), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 void ClearAreaPopup::Show(const Args& values) {
   Super::Show(values);

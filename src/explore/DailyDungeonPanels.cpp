@@ -18,6 +18,7 @@
 #include "ui/HudManager.h"
 #include "ui/PanelManager.h"
 #include "ui/UICheckBox.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -52,7 +53,8 @@ SCENE_DATA(DailyDungeonAreasPanel,
            SET(self.HudController.m_ActiveHudTypes,
                {HudType::BackButton, HudType::DailyDungeonToken, HudType::Crystal, HudType::Ether,
                 HudType::Ethereum, HudType::Gold}),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon))
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon),
+           LABEL(OnRestoreButtonClick, COMMON_BUY))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }

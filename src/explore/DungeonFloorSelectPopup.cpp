@@ -13,19 +13,21 @@
 #include "shell/AssetBundleManager.h"
 #include "shell/WorldMap.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(DungeonFloorSelectPopup,
            FIELDS(m_DungeonNameText, m_ExplorationCostText, m_RemainTimeText, m_ScrollRect,
                   m_FloorListItemPrefab),
-           HANDLERS(OnClickCloseButton))
+           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
 SCENE_DATA(DungeonFloorListItem,
            FIELDS(m_DungeonBossFaceRawImage, m_FloorText, m_LVText, m_TargetBossNameText,
                   m_NewFloorText, m_DisableBGObject, m_UnlockConditionText, m_FloorInfoButton,
                   m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), BIND(self, OnClickThisButton),
-           BIND(m_FloorInfoButton, OnClickAreaInfoButton))
+           BIND(m_FloorInfoButton, OnClickAreaInfoButton),
+           LABEL(m_FloorInfoButton, BASE_NAVIGATION_BUTTON_TYPE_INFO))
 
 using Datatable::GetUIText;
 

@@ -6,6 +6,7 @@
 #include "engine/SceneData.h"
 #include "records/TarnUserData.h"
 #include "ui/LookupBehaviours.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 namespace {
@@ -31,9 +32,10 @@ SCENE_DATA(ExplorationButtonItem,
                   m_GlobalButtonSpriteSet),
            UNDER(m_RootRectTransform, *), WITH(costIcon, IntegerSpriteBehaviour),
            SET(costIcon.IntegerSpriteBehaviour.integerSprites, CostSprites()),
-           BIND(m_ButtonImage, OnClickButton))
+           BIND(m_ButtonImage, OnClickButton), LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
 SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform, m_ExplorationCost),
-           UNDER(m_RootRectTransform, *), HANDLERS(OnClickButton))
+           UNDER(m_RootRectTransform, *), HANDLERS(OnClickButton),
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH))
 
 void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {
   m_Area = area;

@@ -15,6 +15,7 @@
 #include "server/ExplorationRequests.h"
 #include "server/QuestRequests.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -35,7 +36,8 @@ SCENE_DATA(ExplorationEnterAreaItem,
            UNDER(m_NormalObject, m_NormalStateCost, m_EnterAreaStateItem, m_ExploringObject),
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 1}}),
            SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 1}}),
-           BIND(m_InfoTouchObject, OnClickAreaInfo))
+           BIND(m_InfoTouchObject, OnClickAreaInfo),
+           LABEL(m_InfoTouchObject, BASE_NAVIGATION_BUTTON_TYPE_INFO))
 SCENE_DATA(ExplorationEnterDungeonItem)
 SCENE_DATA(ExplorationEnterMatchItem,
            FIELDS(m_LockObject, m_CloudAnimationItem, m_UnlockAnimationItem, m_DuelNormalObject,

@@ -26,6 +26,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -47,7 +48,8 @@ SCENE_DATA(ExplorationMainPanel,
            // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
            // equipment, achievements, quests of the day, heroes out on jobs, the shop.
            SET(self.HudController.m_ActiveHudTypes,
-               {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 27, 18, 28, 30}))
+               {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 27, 18, 28, 30}),
+           LABEL(m_AutoExplorationButtonObject, COMMON_AUTO))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -8,6 +8,7 @@
 #include "explore/LureAnimation.h"
 #include "framework/SafeMath.h"
 #include "records/TarnUserData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -31,7 +32,8 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
 SCENE_DATA(ExplorationFeverButtonItem,
            FIELDS(m_RootRectTransform, m_ExplorationCost, m_RemainFeverCountText),
            HANDLERS(OnClickButton), UNDER(m_RootRectTransform, OnClickButton),
-           UNDER(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self))
+           UNDER(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self),
+           LABEL(OnClickButton, LOBBY_MAIN_RAINBOW_FEVER))
 
 void ExplorationFeverButtonItem::SetData(int32_t idSearch) {
   m_RemainFeverCountText->SetText("");

@@ -28,6 +28,7 @@
 #include "ui/QXEffectGenerator.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -45,14 +46,19 @@ SCENE_DATA(GatherListItem,
            SET(m_HeroItemGenerator.m_Prefab, "GameCharListItem"),
            SET(m_HeroItemGenerator.m_IsMakeOnAwake, false), OFF(m_CompleteIconObject),
            SET(self.rect, "topleft 900x160"), BIND(m_CompleteButton, OnClickCompleteButton),
-           HANDLERS(OnClickCancelButton, OnClickExtractInfoButton))
+           HANDLERS(OnClickCancelButton, OnClickExtractInfoButton),
+           LABEL(OnClickCancelButton, COMMON_CANCEL),
+           LABEL(OnClickExtractInfoButton, NPC_EXTRACT_INFO_BUTTON),
+           LABEL(m_InstantlyCompleteObject, COMMON_COMPLETE_INSTANTLY),
+           LABEL(m_CompleteObject, COMMON_COMPLETE))
 SCENE_DATA(GatherInfoPanel,
            FIELDS(m_NPCCharacterInfoLinker, m_NPCDialogText, m_ScrollRect, m_GatherListItemPrefab,
                   m_EmptyMessageObject, m_AllCompleteGrayScaleGroup),
            UNDER(m_AllCompleteGrayScaleGroup, OnClickCompleteAllButton),
            HANDLERS(OnClickCompleteAllButton), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton, HudType::Crystal}),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_GATHER))
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_GATHER),
+           LABEL(OnClickCompleteAllButton, COMMON_COMPLETE_ALL))
 
 using Datatable::GetUIText;
 
@@ -269,8 +275,9 @@ void GatherInfoPanel::OnClickCompleteAllButton() {
     return AccountHooks::ShowMessage(GetUIText(UITextEnum::GATHER_NO_HAVE_COMPLETE_MSG));
   m_GatherCompleteHandler.CheckQuestData(ids);
   TarnHandler::doCompleteAssign(ids)->SetSuccessAction(
-      {this,
-       [this, jobs = m_GatherCompleteHandler] { Finish(jobs, {this, &GatherInfoPanel::Init}); }});
+      {this, [this, jobs = m_GatherCompleteHandler] {
+         Finish(jobs, {this, &GatherInfoPanel::Init});
+       }});
 }
 
 // ----- single jobs -----

@@ -9,6 +9,7 @@
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/UICostButtonLinker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -18,14 +19,17 @@ SCENE_DATA(MerchantSlotItem,
            ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_Touch),
            UNDER(OnClickBtn_Touch, m_CostButtonLinker), WITH(OnClickBtn_Touch, MaxResourceObserver))
 SCENE_DATA(MerchantPopup, FIELDS(m_ScrollRect, m_MerchantSlotItemPrefab),
-           HANDLERS(OnPressBtn_Close))
+           HANDLERS(OnPressBtn_Close), LABEL(self, NPC_PANEL_NAME),
+           LABEL(OnPressBtn_Close, COMMON_CLOSE))
 SCENE_DATA(MerchantBuyItemPopup,
            FIELDS(m_ItemSlot, m_NameText, m_RemainCountTitleText, m_RemainCountText, m_BuyButton,
                   m_AllBuyButton, m_BuyCost, m_AllBuyCost, m_ButtonDeltaX),
            UNDER(m_BuyButton, m_BuyCost), UNDER(m_AllBuyButton, m_AllBuyCost),
            SET(m_BuyButton.rect, "center 280x80"), SET(m_AllBuyButton.rect, "center 280x80"),
            BIND(m_BuyButton, OnClickBuyButton), BIND(m_AllBuyButton, OnClickAllBuyButton),
-           HANDLERS(OnClickCloseButton))
+           HANDLERS(OnClickCloseButton), LABEL(m_AllBuyButton, COMMON_BUY_ALL),
+           LABEL(m_BuyButton, COMMON_BUY), LABEL(m_RemainCountTitleText, COMMON_SALE_COUNT),
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static std::string CountText(int32_t count) { return ZU::Util::StringFormat("x {0}", count); }

@@ -12,6 +12,7 @@
 #include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,7 +29,10 @@ SCENE_DATA(NPCCraftInfoLinker,
            HANDLERS(OnClickLeftArrowXButton, OnClickRightXArrowButton),
            BIND(m_LeftArrowButton, OnClickLeftArrowButton),
            BIND(m_RightArrowButton, OnClickRightArrowButton),
-           BIND(m_CountSlider, OnValueChangedSlider), BIND(m_AssignButton, OnClickAssignButton))
+           BIND(m_CountSlider, OnValueChangedSlider), BIND(m_AssignButton, OnClickAssignButton),
+           LABEL(m_AssignButton, NPC_DO_CRAFT), LABEL(OnClickLeftArrowXButton, "--"),
+           LABEL(OnClickRightXArrowButton, "++"), LABEL(m_LeftArrowButton, "-"),
+           LABEL(m_RightArrowButton, "+"))
 
 using Datatable::GetUIText;
 

@@ -16,6 +16,7 @@
 #include "shop/RewardItemSlotItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/UICostButtonLinker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -29,7 +30,8 @@ SCENE_DATA(NPCCraftListItem,
            SET(self.rect, "topleft 600x160"), BIND(self, OnClickThis))
 SCENE_DATA(NPCCraftMixListItem, FIELDS(m_DescText, m_MaterialItemSlots),
            SET(m_MaterialItemSlots, 6))
-SCENE_DATA(NPCCraftExtractListItem, FIELDS(m_CountText), HANDLERS(OnClickExtractInfo))
+SCENE_DATA(NPCCraftExtractListItem, FIELDS(m_CountText), HANDLERS(OnClickExtractInfo),
+           LABEL(OnClickExtractInfo, BASE_NAVIGATION_BUTTON_TYPE_INFO))
 SCENE_DATA(NPCCraftExtractInfoPopupListItem, FIELDS(m_Item), SET(self.rect, "topleft 120x120"))
 SCENE_DATA(NPCCraftListLinker,
            FIELDS(m_CraftScrollRect, m_MixListItemPrefab, m_ExtractListItemPrefab))

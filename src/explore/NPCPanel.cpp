@@ -21,6 +21,7 @@
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
 #include "ui/QXTween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -36,7 +37,8 @@ SCENE_DATA(NPCPanel,
            UNDER(m_ButtonObject, m_Craft0Button, m_Craft1Button, m_ShopButton),
            BIND(m_ShopButton, OnClickShop), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Crystal}))
+               {HudType::BackButton, HudType::Gold, HudType::Crystal}),
+           LABEL(m_ShopButton, NPC_SHOP))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static void Toast(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }

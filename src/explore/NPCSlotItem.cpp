@@ -19,6 +19,7 @@
 #include "shop/RewardResultListPopup.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -34,7 +35,9 @@ SCENE_DATA(NPCAssignHeroInfoLinker,
            UNDER(m_NotCompleteObject, m_RemainTimeText, OnClickInatantlyComplete, OnClickCancel),
            UNDER(OnClickInatantlyComplete, m_InstantlyCompleteCostLinker),
            HANDLERS(OnClickSlot, OnClickComplete, OnClickInatantlyComplete, OnClickCancel),
-           SET(self.rect, "topleft 300x240"))
+           SET(self.rect, "topleft 300x240"), LABEL(OnClickSlot, COMMON_EXTEND),
+           LABEL(OnClickComplete, COMMON_COMPLETE), LABEL(OnClickCancel, COMMON_CANCEL),
+           LABEL(OnClickInatantlyComplete, COMMON_COMPLETE_INSTANTLY))
 SCENE_DATA(NPCSlotItem, FIELDS(m_NPCAssignHeroInfoLinker), SET(m_NPCAssignHeroInfoLinker, 3))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
@@ -156,8 +159,9 @@ void NPCAssignHeroInfoLinker::DoComplete(bool isInstantly) {
   job.CheckQuestData({idHero});
   auto request = isInstantly ? TarnHandler::doInstantlyCompleteAssign(idHero)
                              : TarnHandler::doCompleteAssign({idHero});
-  request->SetSuccessAction(
-      {this, [this, job] { job.UpdateQuestData({this, &NPCAssignHeroInfoLinker::EndComplete}); }});
+  request->SetSuccessAction({this, [this, job] {
+                               job.UpdateQuestData({this, &NPCAssignHeroInfoLinker::EndComplete});
+                             }});
 }
 void NPCAssignHeroInfoLinker::EndComplete() {
   PanelManager::inst()->ShowPopup(TemplateOf<RewardResultListPopup>(),

@@ -15,6 +15,7 @@
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -27,7 +28,8 @@ SCENE_DATA(SearchBuffItemListPopup,
            UNDER(m_EmptyObject, m_EmptyIconImage), UNDER(m_ConfirmGrayScaleGroup, OnClickConfirm),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {120, 120}),
-           HANDLERS(OnClickConfirm, OnClickHide))
+           HANDLERS(OnClickConfirm, OnClickHide), LABEL(OnClickConfirm, COMMON_OK),
+           LABEL(OnClickHide, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

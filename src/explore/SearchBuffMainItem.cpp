@@ -20,6 +20,7 @@
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -32,11 +33,14 @@ SCENE_DATA(SearchBuffTypeItem,
            UNDER(m_ActiveObject, m_ItemSlot, m_LevelText, m_CountText, OnDetailButton),
            UNDER(m_DetailObject, m_NameText, m_EffectText, m_CancelButton),
            HANDLERS(OnDetailButton), BIND(m_EmptyButton, OnClickEmptyButton),
-           BIND(m_CancelButton, OnClickCancelButton))
+           BIND(m_CancelButton, OnClickCancelButton), LABEL(m_EmptyButton, "+"),
+           LABEL(OnDetailButton, BASE_NAVIGATION_BUTTON_TYPE_INFO),
+           LABEL(m_CancelButton, COMMON_CANCEL))
 SCENE_DATA(SearchBuffMainItem,
            FIELDS(m_DetailHideButton, m_SearchBuffTypeItemParent, m_SearchBuffTypeItemPrefab),
            WITH(m_SearchBuffTypeItemParent, RowLayout),
-           BIND(m_DetailHideButton, OnClickDetailHideButton))
+           BIND(m_DetailHideButton, OnClickDetailHideButton),
+           LABEL(m_DetailHideButton, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -12,13 +12,15 @@
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildBaseSceneHandler)
 SCENE_DATA(GuildBasePanel, HANDLERS(OnClickBtnGuildAtk), WITH(self, HudController),
            // The way back, the chat, the guild's coins and resources.
-           SET(self.HudController.m_ActiveHudTypes, {0, 5, 20, 24}))
+           SET(self.HudController.m_ActiveHudTypes, {0, 5, 20, 24}),
+           LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE))
 SCENE_DATA(GuildBaseBuildingItem,
            FIELDS(m_IdGuildBuilding, m_Button, m_NameText, m_UnlockLevelText, m_LockObject),
            UNDER(m_Button, *), UNDER(m_LockObject, m_UnlockLevelText),

@@ -28,7 +28,8 @@ SCENE_DATA(GuildBattleLogPopup, FIELDS(m_TabButtonGroup, m_Objects),
            SET(m_Objects, 3), OFF(m_Objects), WITH(m_Objects[0], GuildLogSubPageBattleLog),
            SET(m_Objects[0].GuildLogSubPageBattleLog.m_isAttack, true),
            WITH(m_Objects[1], GuildLogSubPageBattleLog),
-           WITH(m_Objects[2], GuildLogSubPagePerfectWin), HANDLERS(OnClickBtnClose))
+           WITH(m_Objects[2], GuildLogSubPagePerfectWin), HANDLERS(OnClickBtnClose),
+           LABEL(self, BATTLE_TOWER_LOG_POPUP_TITLE), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -26,7 +26,9 @@ SCENE_DATA(
     WITH(m_Objects[0], GuildBattleSubPageUpgrade), WITH(m_Objects[1], GuildBattleSubPageFormation),
     WITH(m_Objects[2], GuildBattleSubPageJoinEdit), BIND(m_InfoRectTransform, OnClickBtnInfo),
     HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), WITH(self, HudController),
-    SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}))
+    SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}),
+    LABEL(OnClickBtnGuildRaking, COMMON_RANKING),
+    LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE))
 
 constexpr auto kTower = GUILD_BUILDING::BATTLE_TOWER;
 

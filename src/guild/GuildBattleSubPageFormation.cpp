@@ -28,7 +28,8 @@ SCENE_DATA(GuildBattleSubPageFormation,
            UNDER(m_CancelSummitButtonObj, m_ReOrganizeText), BIND(m_ModifyBtnObj, OnClickBtnModify),
            BIND(m_FreeSubmitButton, OnClickBtnOrganizeComplete),
            BIND(m_SubmitCostLinkerBtn, OnClickBtnOrganizeComplete),
-           BIND(m_CancelSummitButtonObj, OnClickBtnReOrganizeComplete))
+           BIND(m_CancelSummitButtonObj, OnClickBtnReOrganizeComplete),
+           LABEL(m_SubmitCostLinkerBtn, BATTLE_TOWER_ORGANIZE_COMPLETE))
 
 using Datatable::GetUIText;
 

@@ -10,6 +10,7 @@
 #include "guild/GuildTarnListItem.h"
 #include "pvp/GameFormEditPlusListItem.h"
 #include "records/GuildBattleData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,7 +29,7 @@ SCENE_DATA(GuildBattleTarnSlotListItem,
            SET(m_GameFormEditPlusItems.OnClickItem, nullptr), ON(m_GrayScaleGroup, self),
            ON(m_ChangeAnimationItem, self), SET(m_ChangeAnimationItem.m_PlayOnAwake, false),
            SET(m_ChangeAnimationItem.m_Animator.clips, {{"Change", 0.4}}),
-           SET(self.rect, "topleft 900x180"))
+           SET(self.rect, "topleft 900x180"), LABEL(m_RemoveBtnObject, Remove))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -8,12 +8,14 @@
 #include "records/GuildData.h"
 #include "ui/HudManager.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildBuildingPanel, FIELDS(m_InfoButton, m_UpgradeItem),
            BIND(m_InfoButton, OnClickBtnInfo), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 24}))
+           SET(self.HudController.m_ActiveHudTypes, {0, 24}),
+           LABEL(m_InfoButton, BASE_NAVIGATION_BUTTON_TYPE_INFO))
 SCENE_DATA(GuildHallPanel,
            FIELDS(m_CurrentLevelText, m_CurrentMemberText, m_NextLevelText, m_NextMemberText,
                   m_MaxLevelText, m_MaxMemberText, m_StorageTexts, m_StorageGauges),

@@ -4,10 +4,12 @@
 #include "engine/SceneData.h"
 #include "shell/BaseOperatorUnit.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(GuildButtonItem, FIELDS(m_GrayScaleGroup), BIND(m_GrayScaleGroup, OnClickBtn))
+SCENE_DATA(GuildButtonItem, FIELDS(m_GrayScaleGroup), BIND(m_GrayScaleGroup, OnClickBtn),
+           LABEL(m_GrayScaleGroup, GUILD_BASE))
 
 void GuildButtonItem::OnEnabled() {
   const auto store = AccountDataStore::instance();

@@ -13,12 +13,14 @@
 #include "social/ChatManager.h"
 #include "ui/InputBlocker.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildCreatorPopup, FIELDS(m_Inputfield, m_CostButton),
            HANDLERS(OnClickBtnCreateGuild, OnClickBtn_Hide),
-           UNDER(OnClickBtnCreateGuild, m_CostButton))
+           UNDER(OnClickBtnCreateGuild, m_CostButton), LABEL(self, GUILD_CREATE_1),
+           LABEL(OnClickBtnCreateGuild, GUILD_CREATE_2), LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
 void GuildCreatorPopup::Show(const Args& values) {
   Super::Show(values);

@@ -13,7 +13,8 @@ namespace Tarn {
 SCENE_DATA(GuildDefenseLogPopup,
            FIELDS(m_TitleText, m_GuildLevelText, m_EmptyObject, m_ScrollRect,
                   m_GuildDefenseLogListItemPrefab),
-           LABEL(m_EmptyObject, BATTLE_TOWER_LOG_NO_LOG), HANDLERS(OnClickBtnClose))
+           LABEL(m_EmptyObject, BATTLE_TOWER_LOG_NO_LOG), HANDLERS(OnClickBtnClose),
+           LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 void GuildDefenseLogPopup::Show(const Args& values) {
   Super::Show(values);

@@ -13,6 +13,7 @@
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/InputBlocker.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(GuildDonationListItem,
            HANDLERS(OnClickBtnItem), UNDER(OnClickBtnItem, m_IconImage, m_AmountText))
 SCENE_DATA(GuildDonationPopup,
            FIELDS(m_DescText, m_DonationItemParent, m_GuildDonationListItemPrefab),
-           WITH(m_DonationItemParent, RowLayout), HANDLERS(OnClickBtnClose))
+           WITH(m_DonationItemParent, RowLayout), HANDLERS(OnClickBtnClose),
+           LABEL(self, GUILD_DONATION), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -25,7 +25,8 @@ SCENE_DATA(
           m_GameFormEditPlusItems, m_CombatValueText, m_DefenseCountTotalText, OnClickBtnHistory),
     SET(m_GameFormEditPlusItems, 3), SET(m_TarnListItem.OnClickItem, nullptr),
     SET(m_GameFormEditPlusItems.OnClickItem, nullptr), KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
-    SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}), OFF(m_ClearObject, m_ActiveObject))
+    SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}), OFF(m_ClearObject, m_ActiveObject),
+    LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE))
 
 using Datatable::GetUIText;
 

@@ -8,6 +8,7 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -16,7 +17,9 @@ SCENE_DATA(GuildListItem, FIELDS(m_TextName, m_TextLevel, m_TextJoinMethod, m_Te
 SCENE_DATA(GuildFinderPopup,
            FIELDS(m_InputField, m_ScrollRect, m_EmptyObject, m_GuildListItemPrefab,
                   m_GuildInfoPopupPrefab),
-           HANDLERS(OnClickBtn_Find, OnClickBtn_Suggestion, OnClickBtn_Hide))
+           HANDLERS(OnClickBtn_Find, OnClickBtn_Suggestion, OnClickBtn_Hide),
+           LABEL(self, GUILD_FIND_1), LABEL(OnClickBtn_Find, GUILD_FIND_2),
+           LABEL(OnClickBtn_Suggestion, GUILD_SUGGESTION), LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -18,6 +18,7 @@
 #include "social/ChatManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -41,7 +42,9 @@ SCENE_DATA(GuildInfoPopup,
            BIND(m_BtnToolBox[2], OnClickBtn_AutorityDemotion),
            BIND(m_BtnToolBox[3], OnClickBtn_ExileMember), BIND(m_BtnJoin, OnClickBtn_Join),
            BIND(m_BtnSecede, OnClickBtn_Secede), BIND(m_BtnSetting, OnClickBtn_GuildSetting),
-           HANDLERS(OnClickBtn_Hide))
+           HANDLERS(OnClickBtn_Hide), LABEL(m_BtnJoin, GUILD_JOIN),
+           LABEL(m_BtnSecede, GUILD_SECEDE), LABEL(m_BtnSetting, GUILD_SETTING),
+           LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static constexpr int32_t kNormal = static_cast<int32_t>(GuildAuthority::Normal);

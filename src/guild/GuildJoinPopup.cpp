@@ -6,10 +6,13 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(GuildJoinPopup, FIELDS(m_InputFieldJoinMsg), HANDLERS(OnClickBtn_Join, OnClickBtn_Hide))
+SCENE_DATA(GuildJoinPopup, FIELDS(m_InputFieldJoinMsg), HANDLERS(OnClickBtn_Join, OnClickBtn_Hide),
+           LABEL(self, GUILD_JOIN_MESSAGE), LABEL(OnClickBtn_Join, GUILD_JOIN),
+           LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
 void GuildJoinPopup::Show(const Args& values) {
   m_InputFieldJoinMsg->SetText("I Want to Join Guild");

@@ -16,6 +16,7 @@
 #include "town/ReplayEffect.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(GuildLaboratoryCostButtonItem,
            FIELDS(m_GrayScaleGroup, m_ResourceIconImages, m_ResourceCostText, m_GuildCoinObject,
                   m_GuildCoinText, m_IconSpriteSet),
            SET(m_ResourceIconImages, 3), ON(m_GrayScaleGroup, self),
-           UNDER(m_GuildCoinObject, m_GuildCoinText), HANDLERS(OnClickItem), UNDER(OnClickItem, *))
+           UNDER(m_GuildCoinObject, m_GuildCoinText), HANDLERS(OnClickItem), UNDER(OnClickItem, *),
+           LABEL(OnClickItem, COMMON_UPGRADE))
 SCENE_DATA(GuildLaboratoryUpgradePopup,
            FIELDS(m_DescText, m_BeforeLockObject, m_BeforeUnLockObject, m_BeforeLevelText,
                   m_BeforeStatText, m_AfterLockObject, m_AfterUnLockObject, m_AfterLevelText,
@@ -33,11 +35,13 @@ SCENE_DATA(GuildLaboratoryUpgradePopup,
            UNDER(m_AfterUnLockObject, m_AfterLevelText, m_AfterStatText),
            SET(m_CompleteEffect.m_PlayOnAwake, true),
            SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect),
-           BIND(m_MaxLevelButton, OnClickMaxLevel), HANDLERS(OnClickClose))
+           BIND(m_MaxLevelButton, OnClickMaxLevel), HANDLERS(OnClickClose),
+           LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT), LABEL(OnClickClose, COMMON_CLOSE))
 SCENE_DATA(GuildLaboratoryListItem,
            FIELDS(m_NameText, m_LockObject, m_UnLockObject, m_LevelText, m_DescText,
                   m_MaxLevelButton, m_CostButtonItem, m_GuildLaboratoryUpgradePopupPrefab),
-           UNDER(m_UnLockObject, m_LevelText), BIND(m_MaxLevelButton, OnClickUpgradeButton))
+           UNDER(m_UnLockObject, m_LevelText), BIND(m_MaxLevelButton, OnClickUpgradeButton),
+           LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT))
 SCENE_DATA(GuildLaboratoryPanel, FIELDS(m_ScrollRect, m_GuildLaboratoryListItemPrefab),
            WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}))
 

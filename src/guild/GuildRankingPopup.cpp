@@ -21,7 +21,8 @@ SCENE_DATA(GuildRankingPopup,
            FIELDS(m_NowRankingTitleText, m_TabButtonGroup, m_RankingScrollRect, m_EmptyObject,
                   m_GuildBattleRankingListItemPrefab, m_WorldBossRewardListItemPrefab),
            TABS(m_TabButtonGroup, COMMON_RANKING, BATTLE_TOWER_RANKING_AFTER_REWARD),
-           HANDLERS(OnClickBtnClose))
+           HANDLERS(OnClickBtnClose), LABEL(self, BATTLE_TOWER_RANKING_POPUP_TITLE),
+           LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 static GuildBattleRankingData& Ranking() {
   return *AccountDataStore::instance()->guildBattleRankingData;

@@ -8,6 +8,7 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -19,7 +20,10 @@ SCENE_DATA(GuildSettingPopup,
            TRIGGER(m_JoinLevelLeft, Down, OnPointDown_JoinLevelLeft),
            TRIGGER(m_JoinLevelLeft, Up, OnPointUp_JoinLevelLeft),
            TRIGGER(m_JoinLevelRight, Down, OnPointDown_JoinLevelRight),
-           TRIGGER(m_JoinLevelRight, Up, OnPointUp_JoinLevelRight))
+           TRIGGER(m_JoinLevelRight, Up, OnPointUp_JoinLevelRight), LABEL(self, GUILD_SETTING),
+           LABEL(OnClickBtn_JoinMethodLeft, "Previous"), LABEL(OnClickBtn_JoinMethodRight, "Next"),
+           LABEL(OnClickBtn_Save, GUILD_OPTION_SAVE), LABEL(m_JoinLevelLeft, "-"),
+           LABEL(m_JoinLevelRight, "+"), LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
 static GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 // Behind the last value comes 0 again.

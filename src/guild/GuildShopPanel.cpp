@@ -16,6 +16,7 @@
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -25,7 +26,8 @@ SCENE_DATA(GuildShopBuyItemPopup,
            FIELDS(m_ItemSlot, m_NameText, m_RemainText, m_BuyCost, m_BuyAllCost,
                   m_RewardResultPopupPrefab, m_RewardResultListPopupPrefab),
            BIND(m_BuyCost, OnClickBtnBuy), BIND(m_BuyAllCost, OnClickBtnBuyAll),
-           HANDLERS(OnClickBtnClose))
+           HANDLERS(OnClickBtnClose), LABEL(m_BuyAllCost, COMMON_BUY_ALL),
+           LABEL(m_BuyCost, COMMON_BUY), LABEL(OnClickBtnClose, COMMON_CLOSE))
 SCENE_DATA(GuildShopPanel,
            FIELDS(m_SeasonTime, m_ScrollRect, m_GuildShopListItemPrefab,
                   m_GuildShopBuyItemPopupPrefab),

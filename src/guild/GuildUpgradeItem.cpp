@@ -13,6 +13,7 @@
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/ReplayEffect.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,7 +23,8 @@ SCENE_DATA(GuildUpgradeItem,
            SET(m_CostIconObject, 3), UNDER(m_UpgradeButton, m_CostIconObject, m_CostText),
            BIND(m_UpgradeButton, OnClickUpgrade), BIND(m_UpgradeMaxButton, OnClickUpgradeMax),
            SET(m_UpgradeEffect.m_PlayOnAwake, true),
-           SET(m_UpgradeEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_UpgradeEffect))
+           SET(m_UpgradeEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_UpgradeEffect),
+           LABEL(m_UpgradeButton, COMMON_UPGRADE), LABEL(m_UpgradeMaxButton, COMMON_MAXLEVEL_TEXT))
 
 static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 using Building = Datatable::GuildBuilding;

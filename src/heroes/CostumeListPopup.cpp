@@ -15,6 +15,7 @@
 #include "shop/GotchaBoxDetailPopup.h"
 #include "ui/GlobalOverlayPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -30,7 +31,8 @@ SCENE_DATA(CostumeListItem,
            OFF(m_SelectObject, m_LimitTimeBox),
            SET(m_EffectGenerator.m_EffectPrefab, {"HeroEffect"}), SET(self.rect, "topleft 600x160"))
 SCENE_DATA(CostumeListPopup, FIELDS(m_DetailPopupPrefab, m_CostumeListItemPreafab, m_ScrollRect),
-           HANDLERS(OnClickBtnClose), SET(m_IsUseDefaultBackground, false))
+           HANDLERS(OnClickBtnClose), SET(m_IsUseDefaultBackground, false),
+           LABEL(self, HERO_COSTUME_SELECT), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 

@@ -8,6 +8,7 @@
 #include "stats/CombatPoint.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/LookupBehaviours.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -16,7 +17,8 @@ SCENE_DATA(EquipmentPage,
                   equipableText, firstStatText, secondStatText, thirdStatText, sellButton,
                   itemSalePopupPrefab),
            WITH(frameImage, QualitySpriteBehaviour), WITH(nameText, QualityColorBehaviour),
-           WITH(equipableText, BooleanColorBehaviour), BIND(sellButton, OnSellButonClick))
+           WITH(equipableText, BooleanColorBehaviour), BIND(sellButton, OnSellButonClick),
+           LABEL(sellButton, COMMON_SALE))
 
 void EquipmentPage::SetEquipmentData(Row<Datatable::ItemBase> itemData) {
   ItemData = itemData;

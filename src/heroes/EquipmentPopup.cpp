@@ -8,10 +8,12 @@ namespace Tarn {
 
 // They stand beside the hero's slots, which stay in reach. Equipment is sold elsewhere.
 SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), OFF(equipmentPage.sellButton),
-           HANDLERS(OnCloseButtonClick), SET(m_IsUseDefaultBackground, false))
+           HANDLERS(OnCloseButtonClick), SET(m_IsUseDefaultBackground, false),
+           LABEL(OnCloseButtonClick, COMMON_CLOSE))
 SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipButtonClick),
            LABEL(equipButton, COMMON_EQUIP))
-SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick))
+SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick),
+           LABEL(unequipButton, Remove))
 
 void EquipmentPopup::Show(const Args& values) {
   Super::Show(values);

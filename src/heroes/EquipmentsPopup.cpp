@@ -3,11 +3,12 @@
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(EquipmentsPopup, FIELDS(equipmentsTable), HANDLERS(OnCloseButtonClick),
-           SET(m_IsUseDefaultBackground, false))
+           SET(m_IsUseDefaultBackground, false), LABEL(OnCloseButtonClick, COMMON_CLOSE))
 
 void EquipmentsPopup::OnCreated() {
   Super::OnCreated();

@@ -8,6 +8,7 @@
 #include "framework/SceneObjects.h"
 #include "records/TarnCoreData.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -29,7 +30,8 @@ SCENE_DATA(EvolutionResultPopup,
            SET(m_CoreRandomEffect.m_PlayOnAwake, true),
            SET(m_HeroEffect.m_EffectPrefab, {"HeroEffect"}),
            SET(m_CoreNormalEffect.m_EffectPrefab, {"HeroEffect"}),
-           SET(m_CoreRandomEffect.m_EffectPrefab, {"HeroEffect"}), HANDLERS(OnClickHideButton))
+           SET(m_CoreRandomEffect.m_EffectPrefab, {"HeroEffect"}), HANDLERS(OnClickHideButton),
+           LABEL(OnClickHideButton, COMMON_OK))
 
 static constexpr float NEW_STAT_START_SHOW_DELAY_TIME = 0.1f;
 

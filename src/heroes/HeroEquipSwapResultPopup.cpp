@@ -2,13 +2,14 @@
 
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(HeroEquipSwapResultPopup,
            FIELDS(m_AnimationItem, m_SrcHeroEquipSwapSlot, m_DstHeroEquipSwapSlot),
            SET(m_AnimationItem.m_Animator.clips, {{"Swap", 1.5, "HeroEquipSwapResult@1"}}),
-           HANDLERS(OnClickBtnClose))
+           HANDLERS(OnClickBtnClose), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 void HeroEquipSwapResultPopup::Show(const Args& values) {
   Super::Show(values);

@@ -13,6 +13,7 @@
 #include "shell/SoundManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +25,8 @@ SCENE_DATA(HeroInfoSkillItem,
            BIND(plusButton, OnClickBtn_Plus), UNDER(plusButton, plusButtonStateImage, cost),
            UNDER(upgradeGroup, upEvoText, plusButton, lvMaxObj), OFF(levelUpEffect),
            SET(levelUpEffect.m_PlayOnAwake, true),
-           SET(levelUpEffect.m_EffectPrefab, {"HeroEffect"}))
+           SET(levelUpEffect.m_EffectPrefab, {"HeroEffect"}),
+           LABEL(skillFrameImage, BASE_NAVIGATION_BUTTON_TYPE_INFO), LABEL(plusButton, "+"))
 
 using Datatable::GetUIText;
 

@@ -4,6 +4,7 @@
 #include "data/character/GrowthLookup.h"
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -12,7 +13,9 @@ SCENE_DATA(HeroLimitBreakPopup,
                   m_BeforeLimitBreakText, m_AfterLimitBreakText, m_StatText),
            KIND(m_HeroListItemPrefabGenerator.m_Prefab, HeroListItem),
            SET(m_HeroListItemPrefabGenerator.m_IsMakeOnAwake, false),
-           SET(m_AnimationItem.m_Animator.clips, {{"Show", 0.5}}), HANDLERS(OnClickBtn_TouchScreen))
+           SET(m_AnimationItem.m_Animator.clips, {{"Show", 0.5}}), HANDLERS(OnClickBtn_TouchScreen),
+           LABEL(self, HERO_LIMITBREAK_POPUP_TITLE),
+           LABEL(OnClickBtn_TouchScreen, COMMON_TOUCHSCREEN))
 
 void HeroLimitBreakPopup::Show(const Args& values) {
   Super::Show(values);

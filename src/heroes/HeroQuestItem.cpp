@@ -18,6 +18,7 @@
 #include "shell/AssetBundleManager.h"
 #include "shop/RewardSlotItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -32,7 +33,10 @@ SCENE_DATA(HeroQuestItem,
            UNDER(OnClickImg_Icon, m_Img_RankBackground, m_Img_Face, m_RawImg_Icon, m_Img_IconFrame),
            BIND(m_Obj_Progress, OnClickBtn_Progress), BIND(m_Obj_Reward, OnClickBtn_Reward),
            WITH(m_Obj_Reward, MaxResourceObserver), BIND(m_Obj_GiveUp, OnClickBtn_GiveUp),
-           BIND(m_Obj_Lock, OnClickBtn_Lock))
+           BIND(m_Obj_Lock, OnClickBtn_Lock),
+           LABEL(OnClickImg_Icon, BASE_NAVIGATION_BUTTON_TYPE_INFO),
+           LABEL(m_Obj_GiveUp, QUEST_GIVEUP), LABEL(m_Obj_Lock, COMMON_LOCK),
+           LABEL(m_Obj_Progress, QUEST_PROGRESS), LABEL(m_Obj_Reward, QUEST_GETREWARD))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

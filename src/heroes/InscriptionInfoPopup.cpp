@@ -15,6 +15,7 @@
 #include "shop/RewardItemSlotItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,7 +29,10 @@ SCENE_DATA(InscriptionInfoPopup,
            UNDER(m_EnchantTextObject, m_EnchantStartText), OFF(m_EnchantResultParentTransform),
            SET(m_EnchantStarEffect.m_EffectPrefab, {"HeroEffect"}),
            HANDLERS(OnClickDoEnchant, OnClickTooltip, OnClickHide),
-           ON(m_GrayScaleGroup, OnClickDoEnchant), BIND(m_EnchantClearButton, OnClickResetEnchant))
+           ON(m_GrayScaleGroup, OnClickDoEnchant), BIND(m_EnchantClearButton, OnClickResetEnchant),
+           LABEL(OnClickDoEnchant, NPC_INSCRIPTION_ENCHANT_BUTTON),
+           LABEL(OnClickTooltip, BASE_NAVIGATION_BUTTON_TYPE_INFO),
+           LABEL(m_EnchantClearButton, CORE_LIST_EDIT_INIT), LABEL(OnClickHide, COMMON_CLOSE))
 
 static constexpr int32_t kSpellScroll = 101;
 

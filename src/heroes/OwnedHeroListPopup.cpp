@@ -4,6 +4,7 @@
 
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(OwnedHeroListPopup,
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {600, 180}),
            SET(m_ScrollRect.m_LayoutGroup.spacing, {0, 10}), SET(m_BGImage.rect, "center 640x480"),
-           HANDLERS(OnClickBtn_Ok))
+           HANDLERS(OnClickBtn_Ok), LABEL(self, POPUP_OWNED_HERO_LIST),
+           LABEL(OnClickBtn_Ok, COMMON_OK))
 
 void OwnedHeroListPopup::OnCreated() {
   Super::OnCreated();

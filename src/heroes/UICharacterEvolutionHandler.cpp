@@ -38,7 +38,8 @@ SCENE_DATA(UICharacterEvolutionHandler,
            BIND(m_CostButtonLinker, OnClickEvolution),
            LABEL(m_CostButtonLinker, CORE_HERO_EVOLUTION_PAGE_TITLE),
            LABEL(SetSelectCoreUI, CORE_SELECT_CORE),
-           LABEL(m_AfterMaxEvoObject, CORE_HERO_EVOLUTION_MAX_MSG))
+           LABEL(m_AfterMaxEvoObject, CORE_HERO_EVOLUTION_MAX_MSG),
+           LABEL(OnClickCloseMaterialCoreItem, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 

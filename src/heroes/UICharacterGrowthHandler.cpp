@@ -20,6 +20,7 @@
 #include "town/PlantCharListItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -31,7 +32,8 @@ SCENE_DATA(UICharacterGrowthHandler,
            BIND(m_MaxLevelObj, OnClickBtn_MaxLevel),
            BIND(m_MaxLevelToastBoxObject, OnClickMaxLevelToastBox),
            UNDER(m_MaxLevelToastBoxObject, m_MaxLevelToastBoxText), OFF(m_MaxLevelToastBoxObject),
-           HANDLERS(OnClickBtn_Stat))
+           HANDLERS(OnClickBtn_Stat), LABEL(OnClickBtn_Stat, "Stats"),
+           LABEL(m_LevelUpBtnObj, COMMON_LEVELUP), LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

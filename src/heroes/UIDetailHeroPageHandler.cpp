@@ -47,7 +47,8 @@ SCENE_DATA(UIDetailHeroPageHandler,
            ON(m_CostumeButton, m_TabButtonGroup.m_TabItems[4]),
            ON(m_CostumeButtonCanvasGroup, m_TabButtonGroup.m_TabItems[4]),
            UNDER(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject),
-           UNDER(m_CoreEquipList, m_CoreList), OFF(m_CoreEquipList))
+           UNDER(m_CoreEquipList, m_CoreList), OFF(m_CoreEquipList),
+           LABEL(OnClickBtnPreviousPage, "Previous"), LABEL(OnClickBtnNextPage, "Next"))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

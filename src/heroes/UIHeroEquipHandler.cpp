@@ -52,7 +52,8 @@ SCENE_DATA(UIHeroEquipHandler,
            LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK),
            LABEL(m_MaxLevelToastBoxText, HERO_LEVELUP_MAXLEVEL_MSG), OFF(m_AssignLeftTimeText),
            SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
-           SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}))
+           SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
+           LABEL(OnClickBtn_Soul, POPUP_REWRADRESULT_SOUL))
 
 using Datatable::GetUIText;
 

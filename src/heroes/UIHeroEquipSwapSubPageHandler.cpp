@@ -11,6 +11,7 @@
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -19,7 +20,8 @@ SCENE_DATA(UIHeroEquipSwapSubPageHandler,
                   m_HeroEquipSwapResultPopupPrefab),
            KIND(m_SrcHeroPrefabGenerator.m_Prefab, HeroEquipSwapSlotItem),
            KIND(m_DstHeroPrefabGenerator.m_Prefab, HeroEquipSwapSlotItem),
-           HANDLERS(OnClickBtnEquipSwap), UNDER(OnClickBtnEquipSwap, m_CostLinkerButton))
+           HANDLERS(OnClickBtnEquipSwap), UNDER(OnClickBtnEquipSwap, m_CostLinkerButton),
+           LABEL(OnClickBtnEquipSwap, HERO_EQUIP_SWAP2))
 
 void UIHeroEquipSwapSubPageHandler::SetData(const Ref<HeroListItem>& item) {
   const auto& source = item->GetHeroData();

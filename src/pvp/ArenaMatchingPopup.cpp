@@ -24,6 +24,7 @@
 #include "shell/BaseOperatorUnit.h"
 #include "shell/SoundManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -34,7 +35,8 @@ SCENE_DATA(ArenaMatchingPopup,
            SET(m_MyElites, 5), SET(m_EnemyElites, 5), SET(m_MySupports, 3), SET(m_EnemySupports, 3),
            SET(m_AnimationItem.m_Animator.clips, {{"Popup_ArenaMaching", 2}}),
            UNDER(m_NormalObject, m_EnemyName, m_EnemyLevel), UNDER(m_BotObject, m_BotName),
-           HANDLERS(OnClickCancelMatching), UNDER(m_ProgressObject, OnClickCancelMatching))
+           HANDLERS(OnClickCancelMatching), UNDER(m_ProgressObject, OnClickCancelMatching),
+           LABEL(OnClickCancelMatching, COMMON_CANCEL))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static size_t EliteCount() { return static_cast<size_t>(Datatable::settingData->MaxEliteHeroNum); }

@@ -14,17 +14,20 @@
 #include "shop/PurchasePanel.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ArenaPanel,
            FIELDS(m_ArenaMyRankingItem, m_ArenaConditionText, m_RemainTimeTextLinker,
                   m_TabButtonGroup, m_Objects, m_ArenaRewardPopupPrefab),
-           SET(m_TabButtonGroup.m_TabItems, 3), SET(m_Objects, 3),
+           SET(m_Objects, 3),
            KIND(m_Objects, ArenaSubPageMain, ArenaSubPageRanking, ArenaSubPageReward),
            HANDLERS(OnClickShopButton), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::ARENA_TITLE))
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::ARENA_TITLE),
+           LABEL(OnClickShopButton, LOBBY_MAIN_STORE),
+           TABS(m_TabButtonGroup, ARENA_TITLE, COMMON_RANKING, COMMON_REWARD))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -3,13 +3,14 @@
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "records/RankingRecords.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ArenaRankingListItem,
            FIELDS(m_MyRankingObject, m_RankingText, m_ArenaGradeIconItem, m_LvText, m_NickNameText,
                   m_PointText),
-           HANDLERS(OnClickThisItem))
+           HANDLERS(OnClickThisItem), LABEL(OnClickThisItem, PVP_FORMATION_ATTACK))
 
 void ArenaRankingListItem::SetData(const TarnRankingData& rankingData, bool isMyRanking) {
   m_uidUser = rankingData.uidUser;

@@ -5,13 +5,15 @@
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "records/TarnRewardData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ArenaRewardPopup,
            FIELDS(m_RewardItemPrefabGenerator, m_RewardItemParentTransform,
                   m_RewardItemSlotItemPrefab),
-           SET(m_RewardItemPrefabGenerator.m_Prefab, "PvpResultItem"), HANDLERS(OnClickCloseButton))
+           SET(m_RewardItemPrefabGenerator.m_Prefab, "PvpResultItem"), HANDLERS(OnClickCloseButton),
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void ArenaRewardPopup::Show(const Args& values) {
   Super::Show(values);

@@ -23,6 +23,7 @@
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -30,7 +31,8 @@ SCENE_DATA(ArenaSubPageMain,
            FIELDS(m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab,
                   m_DailyArenaCurrencyText, m_DailyGoldText, m_DailyRemainTimeText,
                   m_StartButtonGrayScaleGroup, m_ArenaMatchingPopup),
-           BIND(m_StartButtonGrayScaleGroup, OnClickStartButton))
+           BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
+           LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static int32_t EliteCount() { return Datatable::settingData->MaxEliteHeroNum; }

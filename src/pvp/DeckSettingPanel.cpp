@@ -17,6 +17,7 @@
 #include "records/TarnHeroData.h"
 #include "stats/CombatPoint.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -33,7 +34,9 @@ SCENE_DATA(
     WITH(m_SupportParent, RowLayout),
     BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton), WITH(self, HudController),
     SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
-    SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE))
+    SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE),
+    LABEL(m_AutoSkillEnableSettingButton, BATTLE_PLAY_AUTO_INPUT),
+    LABEL(m_AutoExplorationButton.m_ConditionText, DECKSETTING_AUTO_EXPLORATION))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -16,17 +16,20 @@
 #include "server/TarnHandler.h"
 #include "shop/PurchasePanel.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(DuelPanel,
            FIELDS(m_RankingText, m_PointText, m_RemainTimeStateText, m_RemainTimeTextLinker,
                   m_TabButtonGroup, m_SubPages),
-           SET(m_TabButtonGroup.m_TabItems, 3), SET(m_SubPages, 3),
+           SET(m_SubPages, 3),
            KIND(m_SubPages, DuelSubPageMain, DuelSubPageRanking, DuelSubPageReward),
            HANDLERS(OnClickShopButton), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::DUEL_TITLE))
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::DUEL_TITLE),
+           LABEL(OnClickShopButton, LOBBY_MAIN_STORE),
+           TABS(m_TabButtonGroup, DUEL_TITLE, COMMON_RANKING, COMMON_REWARD))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

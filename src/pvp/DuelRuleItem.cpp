@@ -4,6 +4,7 @@
 #include "engine/SceneData.h"
 #include "records/SeasonInfo.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -13,7 +14,7 @@ SCENE_DATA(DuelRuleItem,
            SET(m_HeroBanItemPrefabGenerator, 3),
            SET(m_HeroBanItemPrefabGenerator.m_Prefab, "HeroBanListItem"),
            UNDER(m_RaceBuffTooltipObject, m_RaceBuffDescText),
-           BIND(m_RaceBuffIcon, OnClickRaceBuff))
+           BIND(m_RaceBuffIcon, OnClickRaceBuff), LABEL(m_RaceBuffIcon, DUEL_RACE_BUFF))
 
 void DuelRuleItem::OnCreated() {
   for (const auto& generator : m_HeroBanItemPrefabGenerator)

@@ -28,22 +28,23 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(DuelSubPageMain,
-           FIELDS(m_DuelRulePrefabGenerator, m_GameFormEditCharSlotParent,
-                  m_GameFormEditCharSlotPrefab, m_RewardCountImages, m_RewardTimeText,
-                  m_RewardNotReadyObject, m_RewardReadyObject, m_RewardReceivedObject,
-                  m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost,
-                  m_IconSpriteSet, m_DuelMatchingPopup),
-           SET(m_DuelRulePrefabGenerator.m_Prefab, "DuelRuleItem"), SET(m_RewardCountImages, 5),
-           BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
-           UNDER(m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost),
-           HANDLERS(OnClickRewardButton),
-           UNDER(OnClickRewardButton, m_RewardNotReadyObject, m_RewardReadyObject,
-                 m_RewardReceivedObject),
-           UNDER(m_RewardReceivedObject, m_RewardTimeText))
+SCENE_DATA(
+    DuelSubPageMain,
+    FIELDS(m_DuelRulePrefabGenerator, m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab,
+           m_RewardCountImages, m_RewardTimeText, m_RewardNotReadyObject, m_RewardReadyObject,
+           m_RewardReceivedObject, m_StartButtonGrayScaleGroup, m_StartButtonRemainText,
+           m_StartInstantCost, m_IconSpriteSet, m_DuelMatchingPopup),
+    SET(m_DuelRulePrefabGenerator.m_Prefab, "DuelRuleItem"), SET(m_RewardCountImages, 5),
+    BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
+    UNDER(m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost),
+    HANDLERS(OnClickRewardButton),
+    UNDER(OnClickRewardButton, m_RewardNotReadyObject, m_RewardReadyObject, m_RewardReceivedObject),
+    UNDER(m_RewardReceivedObject, m_RewardTimeText), LABEL(OnClickRewardButton, DUEL_DAILY_REWARD),
+    LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static const Datatable::SettingData& Settings() { return *Datatable::settingData; }

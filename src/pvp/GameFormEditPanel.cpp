@@ -33,6 +33,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -75,7 +76,11 @@ SCENE_DATA(GameFormEditPanel,
            BIND(raceBattleSeasonRewardButton, OnRaceBattleSeasonRewardButtonClick),
            WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Ether, HudType::Crystal}))
+               {HudType::BackButton, HudType::Gold, HudType::Ether, HudType::Crystal}),
+           LABEL(m_AutoSkillEnableSettingButton, BATTLE_PLAY_AUTO_INPUT),
+           LABEL(m_GameFormSelectButtonObject, GAMEFORMEDIT_SELECT_GAMEFORM),
+           LABEL(raceBattleSeasonRewardButton, COMMON_REWARD),
+           LABEL(m_StartBattleBtn, AUTO_EXPLORATION_START_POPUP_START))
 
 using Datatable::GetUIText;
 

@@ -13,6 +13,7 @@
 #include "records/TarnEPData.h"
 #include "records/TarnTarnData.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(GameFormEditTabInfoItem,
            UNDER(m_WorldBossInfoObject, m_WorldBossInfoItem),
            OFF(m_BaseRaidInfoItem, m_RaceRewardsItem, m_WorldBossInfoObject, m_GuildBattleInfoItem,
                m_BattleInfoItem),
-           BIND(m_ChangeModeButton, OnClickBtn_ChangeMode))
+           BIND(m_ChangeModeButton, OnClickBtn_ChangeMode),
+           LABEL(m_ChangeModeButton, COMMON_CHANGE))
 
 void GameFormEditTabInfoItem::OnCreated() {
   const auto of = [this](TabType type) -> TabInfo& {

@@ -2,10 +2,12 @@
 
 #include "engine/SceneData.h"
 #include "pvp/GameFormSettingPageHandler.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(GameFormSelectPopup, FIELDS(m_Handler), HANDLERS(OnClickDefaultHideAction))
+SCENE_DATA(GameFormSelectPopup, FIELDS(m_Handler), HANDLERS(OnClickDefaultHideAction),
+           LABEL(self, GAMEFORMEDIT_SELECT_GAMEFORM), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 void GameFormSelectPopup::Show(const Args& values) {
   Super::Show(values);

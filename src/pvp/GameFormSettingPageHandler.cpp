@@ -10,6 +10,7 @@
 #include "records/TarnHeroData.h"
 #include "stats/CombatPoint.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -20,7 +21,7 @@ SCENE_DATA(GameFormSettingListItem,
            UNDER(m_UnlockObject, m_CombatPointText, m_GameFormEditCharSlotParent, m_EditObject),
            UNDER(m_LockObject, m_LockText), WITH(m_GameFormEditCharSlotParent, RowLayout),
            HANDLERS(OnClickItem), BIND(m_EditObject, OnClickEditBtn),
-           SET(self.rect, "topleft 1400x180"))
+           SET(self.rect, "topleft 1400x180"), LABEL(m_EditObject, COMMON_EDIT))
 SCENE_DATA(GameFormSettingPageHandler, FIELDS(m_Deck5ScrollRect, m_Deck10ScrollRect, m_ListItem))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }

@@ -5,14 +5,15 @@
 #include "pvp/GameFormSettingPageHandler.h"
 #include "ui/HudManager.h"
 #include "ui/TabButtonGroup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GameFormSettingPanel, FIELDS(m_CharacterDetailViewItem, m_TabButtonGroup, m_Handler),
-           SET(m_TabButtonGroup.m_TabItems, 3), SET(m_TabButtonGroup.rect, "top 60"),
-           WITH(self, HudController),
+           SET(m_TabButtonGroup.rect, "top 60"), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE))
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE),
+           TABS(m_TabButtonGroup, GAMEFORMSETTING_TAB1, GAMEFORMSETTING_TAB2, GAMEFORMSETTING_TAB3))
 
 void GameFormSettingPanel::Show(const Args& /*values*/) {
   m_CharacterDetailViewItem->Show(CHAR_ID, false);

@@ -16,6 +16,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -38,7 +39,10 @@ SCENE_DATA(PurchaseRaceBoxItem,
            HANDLERS(OnClickBtn_InstantlyComplete, OnClickBtn_Open),
            WITH(OnClickBtn_InstantlyComplete, MaxResourceObserver),
            WITH(OnClickBtn_Open, MaxResourceObserver), BIND(m_StartButton, OnClickBtn_Start),
-           BIND(deleteButton, OnRemoveButtonClick), SET(self.rect, "topleft 300x400"))
+           BIND(deleteButton, OnRemoveButtonClick), SET(self.rect, "topleft 300x400"),
+           LABEL(deleteButton, Delete), LABEL(OnClickBtn_Open, PURCHASE_RACE_BOX_OPEN),
+           LABEL(OnClickBtn_InstantlyComplete, COMMON_COMPLETE_INSTANTLY),
+           LABEL(m_StartButton, AUTO_EXPLORATION_START_POPUP_START))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -18,6 +18,7 @@
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -26,7 +27,6 @@ SCENE_DATA(PvpDetailPanel,
                   m_MyRankingInfoHandler, m_PvpRewardHandler, m_PvpHistoryHandler, m_PvpDeckHandler,
                   m_HeroListParent, m_HeroListPrefab, m_pvpGrayGroup, m_pvpCanvasGroup,
                   m_pvpButtons),
-           SET(m_TabButtonGroup.m_TabItems, 5),
            UNDER(m_TabButtonGroup.m_TabItems[3], m_RevengeNoti),
            // The defence needs an open area.
            SET(m_pvpGrayGroup, 1), SET(m_pvpCanvasGroup, 1), SET(m_pvpButtons, 1),
@@ -34,7 +34,9 @@ SCENE_DATA(PvpDetailPanel,
            ON(m_pvpCanvasGroup[0], m_TabButtonGroup.m_TabItems[4]),
            ON(m_pvpButtons[0], m_TabButtonGroup.m_TabItems[4]), WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::PVP_TITLE))
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::PVP_TITLE),
+           TABS(m_TabButtonGroup, PVP_TAB_RANKING, COMMON_REWARD, PVP_TAB_ATTACK_LOG,
+                PVP_TAB_DEFENSE_LOG, PVP_TAB_DEFENSE_DECK))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static bool IsOpen() { return Store().IsExistArea(Datatable::settingData->PvpDefenseEnableArea); }

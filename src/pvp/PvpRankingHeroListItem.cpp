@@ -6,13 +6,14 @@
 #include "framework/GameLabels.h"
 #include "records/RankingRecords.h"
 #include "server/TarnHandler.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(PvpRankingHeroListItem,
            FIELDS(m_MyHeroMark, m_TextRank, m_IconUpDown, m_TextUpDown, m_GradeItem, m_TextNickname,
                   m_TextLevel, m_TextPoint, m_TextConquestPoint, m_IconSignSpriteSet),
-           HANDLERS(OnClickThisItem))
+           HANDLERS(OnClickThisItem), LABEL(OnClickThisItem, PVP_FORMATION_DEFENSE))
 
 Ref<PvpRankingHeroListItem> PvpRankingHeroListItem::SetData(int32_t rank,
                                                             const Rec<PvpHeroRanking>& rankData) {

@@ -4,6 +4,7 @@
 
 #include "engine/SceneData.h"
 #include "pvp/PvpPageTypes.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -12,7 +13,9 @@ SCENE_DATA(PvpWeekSelectPopup, FIELDS(m_SelectRectTransform, m_SelectedImage),
            HANDLERS(OnClickBtnOuside, OnClickBtnLastWeek, OnClickBtnThisWeek),
            UNDER(m_SelectRectTransform, OnClickBtnLastWeek, OnClickBtnThisWeek),
            UNDER(OnClickBtnLastWeek, m_SelectedImage[0]),
-           UNDER(OnClickBtnThisWeek, m_SelectedImage[1]), SET(OnClickBtnOuside.rect, "fill"))
+           UNDER(OnClickBtnThisWeek, m_SelectedImage[1]), SET(OnClickBtnOuside.rect, "fill"),
+           LABEL(OnClickBtnOuside, COMMON_CLOSE), LABEL(OnClickBtnLastWeek, PVP_LAST_WEEK),
+           LABEL(OnClickBtnThisWeek, PVP_THIS_WEEK))
 
 void PvpWeekSelectPopup::Show(const Args& values) {
   Super::Show(values);

@@ -6,11 +6,12 @@
 #include "data/base_guild_pvp/PvpLookup.h"
 #include "engine/SceneData.h"
 #include "records/TarnUserData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(UIPvpRewardPageHandler, FIELDS(m_TabButtonGroup, m_ScrollRect, m_PvpRewardItemPrefab),
-           SET(m_TabButtonGroup.m_TabItems, 3))
+           TABS(m_TabButtonGroup, PVP_REWARD_SEASON, PVP_REWARD_GRADE, PVP_REWARD_DAILY))
 
 void UIPvpRewardPageHandler::Init() {
   m_CurrentTabType = PvpRewardTabType::RewardSeason;

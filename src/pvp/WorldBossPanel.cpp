@@ -14,14 +14,17 @@
 #include "server/TarnHandler.h"
 #include "shop/PurchasePanel.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(WorldBossPanel, FIELDS(m_SeasonInfoItem, m_TabButtonGroup, m_SubPages, m_EmptyObject),
-           SET(m_TabButtonGroup.m_TabItems, 3), SET(m_SubPages, 3),
+           SET(m_SubPages, 3),
            KIND(m_SubPages, WorldBossSubPageMain, WorldBossSubPageRanking, WorldBossSubPageReward),
            HANDLERS(OnClickShopButton), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}))
+           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+           LABEL(OnClickShopButton, LOBBY_MAIN_STORE),
+           TABS(m_TabButtonGroup, WORLD_BOSS_TITLE, COMMON_RANKING, COMMON_REWARD))
 
 static const WorldBossSeasonInfo& Season() {
   return *AccountDataStore::instance()->worldBossSeasonInfo;

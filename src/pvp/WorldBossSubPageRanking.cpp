@@ -6,12 +6,13 @@
 #include "pvp/WorldBossRankingListItem.h"
 #include "records/RankingRecords.h"
 #include "server/CompetitionRequests.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(WorldBossSubPageRanking, FIELDS(m_TabButtonGroup, m_RankingList),
-           SET(m_TabButtonGroup.m_TabItems, 2),
-           SET(m_RankingList.m_ArenaRankingListItemPrefab, "WorldBossRankingListItem"))
+           SET(m_RankingList.m_ArenaRankingListItemPrefab, "WorldBossRankingListItem"),
+           TABS(m_TabButtonGroup, WORLD_BOSS_TOTAL_POINT, WORLD_BOSS_BEST_POINT))
 
 void WorldBossSubPageRanking::SetData(Row<Datatable::WorldBoss>, Action<>) {
   m_TabButtonGroup->Init({this, &WorldBossSubPageRanking::OnClickTabButton})->OnTouchTabButton(0);

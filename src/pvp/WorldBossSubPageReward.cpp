@@ -5,12 +5,13 @@
 #include "engine/SceneData.h"
 #include "pvp/PvpPageTypes.h"
 #include "records/RankingRecords.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(WorldBossSubPageReward,
            FIELDS(m_TabButtonGroup, m_ScrollRect, m_WorldBossRewardListItemPrefab),
-           SET(m_TabButtonGroup.m_TabItems, 2))
+           TABS(m_TabButtonGroup, WORLD_BOSS_TOTAL_POINT, WORLD_BOSS_BEST_POINT))
 
 void WorldBossSubPageReward::SetData(Row<Datatable::WorldBoss>, Action<>) {
   m_TabButtonGroup->Init({this, &WorldBossSubPageReward::OnClickTabButton})->OnTouchTabButton(0);

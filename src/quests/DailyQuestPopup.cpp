@@ -18,6 +18,7 @@
 #include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,7 +29,8 @@ SCENE_DATA(DailyQuestPopup,
            UNDER(m_EmptyObject, m_EmptyText), OFF(m_EmptyObject),
            SET(m_ResetTimeTextLinker.m_Gauge, nullptr),
            HANDLERS(OnClickReset, OnClickDefaultHideAction),
-           ON(m_ResetButtonGrayScaleGroup, OnClickReset))
+           ON(m_ResetButtonGrayScaleGroup, OnClickReset), LABEL(self, DAILY_QUEST_TITLE),
+           LABEL(OnClickReset, "New quests"), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 SCENE_DATA(DailyQuestLobbyButtonItem, FIELDS(m_NotiObject, m_DailyQuestPopupPrefab),
            WITH(self, QXButton), BIND(self, OnClickButton), OFF(m_NotiObject))
 

@@ -3,10 +3,12 @@
 #include "account/AccountDataStore.h"
 #include "engine/SceneData.h"
 #include "ui/QXButton.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(HotTimeButtonItem, FIELDS(m_BtnObject), WITH(m_BtnObject, QXButton))
+SCENE_DATA(HotTimeButtonItem, FIELDS(m_BtnObject), WITH(m_BtnObject, QXButton),
+           LABEL(m_BtnObject, LOBBY_MAIN_HOTTIME))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -4,13 +4,15 @@
 #include "engine/SceneData.h"
 #include "quests/HotTimePopup.h"
 #include "records/HotTimeBuff.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(HotTimeDetailPopup,
            FIELDS(m_TextTitle, m_TextDesc, m_ImageClock, m_TimeTextLinker, m_TextTime),
            ON(m_TextTime, m_TimeTextLinker.m_Text_Time), SET(m_TimeTextLinker.m_Gauge, nullptr),
-           HANDLERS(OnClickDefaultHideAction))
+           HANDLERS(OnClickDefaultHideAction), LABEL(self, POPUP_HOT_TIME_TITLE),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 void HotTimeDetailPopup::Show(const Args& values) {
   Super::Show(values);

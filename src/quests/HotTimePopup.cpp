@@ -13,6 +13,7 @@
 #include "records/HotTimeBuff.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,7 +23,7 @@ SCENE_DATA(Item_HotTimeList,
            ON(m_TextTime, m_TimeText.m_Text_Time), SET(m_TimeText.m_Gauge, nullptr),
            ON(m_GrayScaleGroup, self), WITH(self, QXButton), BIND(self, OnClickItem))
 SCENE_DATA(HotTimePopup, FIELDS(m_ScrollRect, m_HotTimeItemPrefab, m_HotTimeDetailPrefab),
-           HANDLERS(OnClickOKButton))
+           HANDLERS(OnClickOKButton), LABEL(OnClickOKButton, COMMON_OK))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

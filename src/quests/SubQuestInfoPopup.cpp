@@ -13,6 +13,7 @@
 #include "records/TarnHeroData.h"
 #include "shop/RewardSlotItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -27,7 +28,10 @@ SCENE_DATA(SubQuestInfoPopup,
            BIND(m_GiveUpButtonObject, OnClickGiveUp), BIND(m_AcceptButtonObject, OnClickAccept),
            BIND(m_CompleteButtonObject, OnClickComplete),
            WITH(m_CompleteButtonObject, MaxResourceObserver),
-           HANDLERS(OnClickPrev, OnClickNext, OnClickDefaultHideAction))
+           HANDLERS(OnClickPrev, OnClickNext, OnClickDefaultHideAction), LABEL(OnClickNext, "Next"),
+           LABEL(OnClickPrev, "Previous"), LABEL(m_AcceptButtonObject, COMMON_ACCEPT),
+           LABEL(m_CompleteButtonObject, QUEST_GETREWARD),
+           LABEL(m_GiveUpButtonObject, QUEST_GIVEUP), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

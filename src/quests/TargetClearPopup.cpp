@@ -10,6 +10,7 @@
 #include "shell/SoundManager.h"
 #include "shop/UIRewardListHandler.h"
 #include "ui/QXEffectItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -18,7 +19,8 @@ SCENE_DATA(TargetClearPopup,
                   m_StarImages, m_RewardListHandler, m_ExplorationCardSpriteSet),
            KIND(m_ShowAnimationItem, QXAnimationItem),
            SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 1.5}}),
-           HANDLERS(OnClickDefaultHideAction))
+           HANDLERS(OnClickDefaultHideAction), LABEL(self, LOBBY_MAIN_TARGETCLEAR),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

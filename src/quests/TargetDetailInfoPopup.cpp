@@ -16,6 +16,7 @@
 #include "shop/RewardSlotItem.h"
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,7 +29,10 @@ SCENE_DATA(TargetDetailInfoPopup,
            UNDER(m_AllClearObject, m_AllClearText),
            UNDER(m_RemainTimeObject, m_RemainTimeTextLinker),
            BIND(m_DungeonResetObject, OnClickDungeonReset),
-           HANDLERS(OnClickAreaInfo, OnClickDefaultHideAction))
+           HANDLERS(OnClickAreaInfo, OnClickDefaultHideAction),
+           LABEL(OnClickAreaInfo, LOBBY_MAIN_AREA_INFO_TITLE),
+           LABEL(m_DungeonResetObject, COMMON_DUNGEON_RESET),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -13,6 +13,7 @@
 #include "quests/TargetProgressSlotItem.h"
 #include "records/TarnAreaData.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +25,10 @@ SCENE_DATA(TargetInfoAreaPopup,
                   m_BossSlotPrefab, m_SpriteSet),
            UNDER(m_MapRoot, m_MapMaskImage, m_DungeonMapObject, m_StreetImage, m_SlotParent),
            BIND(m_InfoObject, OnClickInfo), OFF(m_InfoObject),
-           BIND(m_FloorMoveButtonObject, OnClickFloorMove), HANDLERS(OnClickDefaultHideAction))
+           BIND(m_FloorMoveButtonObject, OnClickFloorMove), HANDLERS(OnClickDefaultHideAction),
+           LABEL(m_FloorMoveButtonObject, LOBBY_MAIN_DUNGEON_MOVE_FLOOR),
+           LABEL(m_InfoObject, BASE_NAVIGATION_BUTTON_TYPE_INFO),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

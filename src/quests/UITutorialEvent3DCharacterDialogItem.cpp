@@ -3,6 +3,7 @@
 #include "engine/SceneData.h"
 #include "heroes/CharacterDetailViewItem.h"
 #include "quests/TutorialCharacter.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -10,7 +11,8 @@ SCENE_DATA(UITutorialEvent3DCharacterDialogItem,
            FIELDS(m_CharacterDetailViewItem, m_CharNameText, m_DialogText),
            HANDLERS(OnClickDialog, OnClickSkip), SET(OnClickDialog.QXImage.touch, true),
            UNDER(OnClickDialog, m_CharacterDetailViewItem, m_CharNameText, m_DialogText,
-                 OnClickSkip))
+                 OnClickSkip),
+           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 void UITutorialEvent3DCharacterDialogItem::SetCharacter(int32_t type, int32_t id) {
   if (IsEqual(type, id)) return;

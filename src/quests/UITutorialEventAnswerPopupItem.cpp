@@ -9,6 +9,7 @@
 #include "quests/EventActionData.h"
 #include "quests/UITutorialEventManager.h"
 #include "ui/QXTween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +25,8 @@ SCENE_DATA(UITutorialEventAnswerPopupItem,
                   m_TutorialEventAnswerItemPrefab),
            ON(m_VerticalLayoutGroup, m_AnswerItemParentRectTransform),
            SET(m_AnswerItemParentRectTransform.rect, "center 400x80"),
-           SET(m_VerticalLayoutGroup.spacing, 10), HANDLERS(OnClickSkip))
+           SET(m_VerticalLayoutGroup.spacing, 10), HANDLERS(OnClickSkip),
+           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 // ----- an answer -----
 

@@ -1,6 +1,7 @@
 #include "quests/UITutorialEventCharacterDialogItem.h"
 
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -8,7 +9,8 @@ SCENE_DATA(UITutorialEventCharacterDialogItem,
            FIELDS(m_EventCharacterItemParent, m_EventCharacterItemPrefab),
            HANDLERS(OnClickCharacterDialog, OnClickSkip),
            SET(OnClickCharacterDialog.QXImage.touch, true),
-           UNDER(OnClickCharacterDialog, m_EventCharacterItemParent, OnClickSkip))
+           UNDER(OnClickCharacterDialog, m_EventCharacterItemParent, OnClickSkip),
+           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 void UITutorialEventCharacterDialogItem::Show(const Args&) { object()->SetActive(true); }
 void UITutorialEventCharacterDialogItem::Hide(const Args&) { HideItem(); }

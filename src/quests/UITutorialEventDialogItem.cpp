@@ -3,6 +3,7 @@
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
 #include "quests/TutorialCharacter.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -10,7 +11,8 @@ SCENE_DATA(UITutorialEventDialogItem,
            FIELDS(m_CanvasGroup, m_NameText, m_CharacterImage, m_MessageText),
            ON(m_CanvasGroup, self), HANDLERS(OnClickDialog, OnClickSkip),
            SET(OnClickDialog.QXImage.touch, true),
-           UNDER(OnClickDialog, m_NameText, m_CharacterImage, m_MessageText, OnClickSkip))
+           UNDER(OnClickDialog, m_NameText, m_CharacterImage, m_MessageText, OnClickSkip),
+           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 static constexpr double kFadeTime = 0.25;  // in real time
 

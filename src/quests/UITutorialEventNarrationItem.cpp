@@ -4,13 +4,14 @@
 #include "engine/Tween.h"
 #include "ui/InputBlocker.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(UITutorialEventNarrationItem,
            FIELDS(m_BGImage, m_MainImage, m_PopupImage, m_ContentText, ANIMATION_TIME),
            OFF(m_BGImage, m_MainImage, m_PopupImage), SET(m_BGImage.touch, true),
-           HANDLERS(OnClickCloseButton))
+           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void UITutorialEventNarrationItem::Open() {
   ++m_ShowCount;

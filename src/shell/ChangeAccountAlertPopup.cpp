@@ -2,11 +2,15 @@
 
 #include "data/Texts.h"
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ChangeAccountAlertPopup, FIELDS(m_TextDesc),
-           HANDLERS(OnClickBtnYes, OnClickBtnNo, OnClickCancel))
+           HANDLERS(OnClickBtnYes, OnClickBtnNo, OnClickCancel),
+           LABEL(OnClickBtnYes, POPUP_CHANGE_ACCOUNT_ALERT_OK_MESSAGE),
+           LABEL(OnClickBtnNo, POPUP_CHANGE_ACCOUNT_ALERT_NO_MESSAGE),
+           LABEL(OnClickCancel, COMMON_CANCEL))
 
 void ChangeAccountAlertPopup::Show(const Args& values) {
   Super::Show(values);

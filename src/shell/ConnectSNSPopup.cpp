@@ -3,6 +3,7 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "shell/AccountLinks.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -11,7 +12,8 @@ SCENE_DATA(ConnectSNSPopup,
                   m_ConnectItemsParent),
            UNDER(m_SelectAccountObject, OnClickBtnGuestSelction),
            UNDER(m_GuestAlertObject, OnClickBtnHide), WITH(m_ConnectItemsParent, ColumnLayout),
-           HANDLERS(OnClickBtnGuestSelction, OnClickBtnHide))
+           HANDLERS(OnClickBtnGuestSelction, OnClickBtnHide), LABEL(OnClickBtnHide, COMMON_OK),
+           LABEL(OnClickBtnGuestSelction, POPUP_GUEST_ALERT_MESSAGE_BUTTON))
 
 void ConnectSNSPopup::Show(const Args& values) {
   Super::Show(values);

@@ -26,6 +26,7 @@
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -40,7 +41,7 @@ SCENE_DATA(
            m_CheckBoxAlertNotice, m_NightAlertObj, m_CheckBoxAlertNight, m_GameAlarmListItemPrefab,
            m_GameAlarmScroll, m_HelpListItemPrefab, m_HelpDetailListItemPrefab, m_HelpItemScroll,
            m_HelpItemDetailView, m_TextDetailViewTitle, m_HelpDetailScroll),
-    SET(m_TabButtonGroup.m_TabItems, 4), SET(m_TabItems, 4),
+    SET(m_TabItems, 4),
     UNDER(m_TabItems[0], m_RawImageProfile, m_TextCSCode, m_TextNickname, m_TextLevel,
           m_TextVersion, m_ConnectItemsParent, m_BtnLogout, OnClickBtnResetAccount, OnClickBtnTerms,
           OnClickBtnPrivacy, OnClickBtnCommunity, OnClickBtnInquiry, OnClickBtnCoupon),
@@ -64,7 +65,15 @@ SCENE_DATA(
     UNDER(m_HelpItemDetailView, m_TextDetailViewTitle, m_HelpDetailScroll, OnHelpDetailViewClicked),
     HANDLERS(OnClickBtnResetAccount, OnClickBtnTerms, OnClickBtnPrivacy, OnClickBtnCommunity,
              OnClickBtnInquiry, OnClickBtnCoupon, OnClickBtnLanguageSelect, OnHelpDetailViewClicked,
-             OnClickDefaultHideAction))
+             OnClickDefaultHideAction),
+    LABEL(self, SETTING_TITLE),
+    TABS(m_TabButtonGroup, SETTING_ACCOUNT, SETTING_OPTION, SETTING_ALARM, SETTING_HELP),
+    LABEL(OnClickBtnCommunity, SETTING_COMMUNITY), LABEL(OnClickBtnCoupon, SETTING_COUPON),
+    LABEL(OnClickBtnInquiry, SETTING_INQUIRY), LABEL(OnClickBtnPrivacy, SETTING_PRIVACY),
+    LABEL(OnClickBtnResetAccount, SETTING_ACCOUNT_RESET), LABEL(OnClickBtnTerms, SETTING_TERMS),
+    LABEL(m_BtnLogout, SETTING_LOGOUT), LABEL(OnClickBtnLanguageSelect, SETTING_LANGUAGE),
+    LABEL(m_ImageBGM, SETTING_BGM), LABEL(m_ImageEffectSound, SETTING_EFFECT_SOUND),
+    LABEL(OnHelpDetailViewClicked, "Back"), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 static GameSettingData& Settings() { return *DeviceSaveManager::Inst()->gameSettingData; }
 static SoundSettingData& Sounds() { return *DeviceSaveManager::Inst()->soundSettingData; }

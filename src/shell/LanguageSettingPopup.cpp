@@ -7,6 +7,7 @@
 #include "server/BootChain.h"
 #include "shell/BuiltInTextAdder.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -16,7 +17,7 @@ SCENE_DATA(LanguageSettingPopup,
            FIELDS(m_TextTitle, m_scrollRect, m_languageItemPrefab, m_OKBtn, m_TextOKBtn,
                   m_CloseBtn),
            UNDER(m_OKBtn, m_TextOKBtn), BIND(m_OKBtn, OnClickBtnOK),
-           BIND(m_CloseBtn, OnClickBtnClose))
+           BIND(m_CloseBtn, OnClickBtnClose), LABEL(m_CloseBtn, COMMON_CLOSE))
 
 // ----- LanguageSettingItem -----
 

@@ -23,6 +23,7 @@
 #include "social/ChatManager.h"
 #include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -247,7 +248,10 @@ SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
            // The player, energy, gold, cash, ether, chat, menu, hot time, equipment, achievements,
            // heroes, cores, quests of the day, web events, the shop, the guild.
            SET(self.HudController.m_ActiveHudTypes,
-               {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 26, 27, 18, 16, 17, 30, 23}))
+               {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 26, 27, 18, 16, 17, 30, 23}),
+           LABEL(dailyDungeonButton, DailyDungeon),
+           LABEL(m_DifficultyButtons[0].m_ButtonObject, LOBBY_MAIN_NORMAL),
+           LABEL(m_DifficultyButtons[1].m_ButtonObject, LOBBY_MAIN_HARD))
 
 void LobbyMainPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LobbyMainPanel::UpdateData);

@@ -23,6 +23,7 @@
 #include "shell/RellPlatformHandler.h"
 #include "social/ChatManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -30,7 +31,9 @@ using TarnHandler::privateData;
 
 SCENE_DATA(LoginManager, FIELDS(m_LoginSelectPopup, m_Googlebtn, m_Applebtn),
            BIND(m_Googlebtn, OnClickGoogle), HANDLERS(OnClickGuest, OnClickTuvo),
-           UNDER(m_LoginSelectPopup, *), OFF(m_LoginSelectPopup))
+           UNDER(m_LoginSelectPopup, *), OFF(m_LoginSelectPopup),
+           LABEL(OnClickGuest, POPUP_GUEST_ALERT_MESSAGE_BUTTON), LABEL(OnClickTuvo, "Sign in"),
+           LABEL(m_Googlebtn, "Google"))
 
 static Ref<LoginManager>& inst() {
   static Ref<LoginManager> i;

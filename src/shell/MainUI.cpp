@@ -32,6 +32,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -54,7 +55,14 @@ SCENE_DATA(MainUI,
                  OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting),
            TRIGGER(m_ObjectFolderButtons, Deselect, OnFolderDeselect),
            WITH(OnClickBtnGuildAttack, MainUIGuildBattleItem),
-           WITH(OnClickBtnWorldBoss, MainUIWorldBossItem))
+           WITH(OnClickBtnWorldBoss, MainUIWorldBossItem), LABEL(OnClickBtnArena, ARENA_TITLE),
+           LABEL(OnClickBtnDuel, DUEL_TITLE),
+           LABEL(OnClickBtnGameFormSetting, GAMEFORMSETTING_TITLE),
+           LABEL(OnClickBtnGameSetting, SETTING_TITLE),
+           LABEL(OnClickBtnGuildAttack, GUILD_ENEMY_TITLE),
+           LABEL(OnClickBtnInventory, INVENTORY_TITLE), LABEL(OnClickBtnNotice, LOBBY_MAIN_NOTICE),
+           LABEL(OnClickBtnPostList, POST_TITLE), LABEL(OnClickBtnPvpUI, PVP_TITLE),
+           LABEL(OnClickBtnWorldBoss, WORLD_BOSS_TITLE), LABEL(OnRaceBattleButtonClick, RaceBattle))
 SCENE_DATA(MainUIGuildBattleItem, FIELDS(m_TimeTextLinker, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), SET(m_TimeTextLinker.m_Gauge, nullptr))
 SCENE_DATA(MainUIWorldBossItem, FIELDS(m_TimeTextLinker), SET(m_TimeTextLinker.m_Gauge, nullptr))
@@ -263,10 +271,10 @@ void MainUI::CheckWorldBossInfo() {
                                                                 CheckWorldBossInfo();
                                                             }});
   else if (season->isEnableSeasonReward())
-    TarnHandler::doWorldBossSeasonReward()->SetSuccessAction(
-        {this, [this, season] {
-           if (!season->isEnableSeasonReward()) CheckWorldBossInfo();
-         }});
+    TarnHandler::doWorldBossSeasonReward()->SetSuccessAction({this, [this, season] {
+                                                                if (!season->isEnableSeasonReward())
+                                                                  CheckWorldBossInfo();
+                                                              }});
   else
     StartRoutine(CheckTime());
 }

@@ -10,11 +10,13 @@
 #include "server/QXRequest.h"
 #include "ui/InputBlocker.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(NickNamePopup, FIELDS(m_Text_NickName),
-           HANDLERS(OnClickBtn_ChangeNickname, OnClickBtn_Close))
+           HANDLERS(OnClickBtn_ChangeNickname, OnClickBtn_Close), LABEL(self, POPUP_NICKNAME_INPUT),
+           LABEL(OnClickBtn_ChangeNickname, COMMON_OK), LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 void NickNamePopup::Show(const Args& values) {
   Super::Show(values);

@@ -3,10 +3,13 @@
 #include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(ResetAccountPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnDelete, OnClickBtnHide))
+SCENE_DATA(ResetAccountPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnDelete, OnClickBtnHide),
+           LABEL(self, SETTING_ACCOUNT_RESET), LABEL(OnClickBtnDelete, SETTING_DELETE),
+           LABEL(OnClickBtnHide, COMMON_CLOSE))
 
 void ResetAccountPopup::Show(const Args& values) {
   Super::Show(values);

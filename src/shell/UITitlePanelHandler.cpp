@@ -13,6 +13,7 @@
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemBasePopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +25,9 @@ SCENE_DATA(UITitlePanelHandler,
            SET(m_Img_Titles, 1), OFF(m_Img_Titles),
            UNDER(m_Popup_Download, m_Text_Download, m_DownloadGauge), OFF(m_Popup_Download),
            FIELDS(m_ImgTouchToStart), HANDLERS(OnClickBtnConnectSNS, OnClickBtn_TouchScreen),
-           UNDER(m_ImgTouchToStart, OnClickBtn_TouchScreen))
+           UNDER(m_ImgTouchToStart, OnClickBtn_TouchScreen),
+           LABEL(OnClickBtnConnectSNS, POPUP_CONNECT_SNS_ICON_TITLE),
+           LABEL(OnClickBtn_TouchScreen, TITLE_TOUCH_TO_START))
 
 void UITitlePanelHandler::OnFirstFrame() {
   EnableTouchToStart(false);
@@ -111,7 +114,11 @@ SCENE_DATA(TermsOfServicePopup,
            ON(m_StartButtonGrayScaleGroup, m_StartButton), BIND(m_StartButton, OnClickStartBtn),
            HANDLERS(OnClickTermsBtn, OnClickTermsCheckBtn, OnClickPrivacyBtn,
                     OnClickPrivacyCheckBtn),
-           SET(m_IsIgnoreHidePopupByBackButtonManager, true))
+           SET(m_IsIgnoreHidePopupByBackButtonManager, true), LABEL(self, TERMS_OF_SERVICE_TITLE),
+           LABEL(OnClickPrivacyBtn, SETTING_PRIVACY), LABEL(OnClickTermsBtn, SETTING_TERMS),
+           LABEL(OnClickPrivacyCheckBtn, TERMS_OF_SERVICE_AGREE),
+           LABEL(OnClickTermsCheckBtn, TERMS_OF_SERVICE_AGREE),
+           LABEL(m_StartButton, TERMS_OF_SERVICE_GAME_START))
 
 void TermsOfServicePopup::Show(const Args& values) {
   Super::Show(values);

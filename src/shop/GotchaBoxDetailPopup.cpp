@@ -17,6 +17,7 @@
 #include "records/DeviceSaveManager.h"
 #include "shell/InappManager.h"
 #include "ui/UICostButtonLinker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,7 +29,8 @@ SCENE_DATA(GotchaBoxDetailPopup,
                   m_ExtraSoulCostText, m_TermsObject, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
            UNDER(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
-           UNDER(m_ExtraSoulCostObj, m_ExtraSoulCostText), BIND(m_TermsObject, OnClickTermsButton))
+           UNDER(m_ExtraSoulCostObj, m_ExtraSoulCostText), BIND(m_TermsObject, OnClickTermsButton),
+           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 using namespace DatatableExtensions;
 using ZU::Util::StringFormat;

@@ -19,6 +19,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UICostButtonLinker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -30,7 +31,10 @@ SCENE_DATA(PurchaseCrmPopup,
                   CrmItemPrefab),
            WITH(m_BtnParent, RowLayout), BIND(m_TermsObject, OnClickBtnTerms),
            BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage),
-           HANDLERS(OnClickBtnNeverSeeAgain, OnClickBtnClose))
+           HANDLERS(OnClickBtnNeverSeeAgain, OnClickBtnClose),
+           LABEL(OnClickBtnNeverSeeAgain, COMMON_NEVER_SEE_AGAIN),
+           LABEL(m_GotchaPercentageBtn, PURCHASE_GOTCHA_PERCENTAGE),
+           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 // ----- a good of the offer -----
 

@@ -19,6 +19,7 @@
 #include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -31,7 +32,8 @@ SCENE_DATA(PurchaseGoalRewardPopup,
            FIELDS(m_TextTitle, m_TextDesc, m_ScrollRect, m_PurchaseButton, m_TextPrice,
                   m_TermsObject, m_PurchaseGoalListItemPrefeb),
            UNDER(m_PurchaseButton, m_TextPrice), BIND(m_PurchaseButton, OnClickBtnPurchaseGoods),
-           BIND(m_TermsObject, OnClickBtnTerms), HANDLERS(OnClickBtnClose))
+           BIND(m_TermsObject, OnClickBtnTerms), HANDLERS(OnClickBtnClose),
+           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

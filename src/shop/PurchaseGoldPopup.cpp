@@ -10,11 +10,12 @@
 #include "shop/GoodsPurchase.h"
 #include "ui/GlobalOverlayPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(PurchaseCurrencyPopup, FIELDS(m_TextTitle, m_ScrollRect, m_PurchaseItemPref),
-           HANDLERS(OnClickBtn_Close))
+           HANDLERS(OnClickBtn_Close), LABEL(OnClickBtn_Close, COMMON_CLOSE))
 SCENE_DATA(PurchaseGoldPopup, FIELDS(m_FreeRefillGoldItemPrefab))
 SCENE_DATA(PurchaseCashPopup)
 

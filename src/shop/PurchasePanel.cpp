@@ -28,6 +28,7 @@
 #include "ui/HudManager.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -39,7 +40,9 @@ SCENE_DATA(PurchasePanel,
            BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage), HANDLERS(OnClickTermsButton),
            SET(m_TabButtonGroup.rect, "top 60"), SET(m_SubTabScroll.rect, "top 60"),
            WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 2, 3, 34, 40}),
-           SET(self.HudController.m_TitleTextEnum, 6003))
+           SET(self.HudController.m_TitleTextEnum, 6003),
+           LABEL(OnClickTermsButton, PURCHASE_COOLING_OFF),
+           LABEL(m_GotchaPercentageBtn, PURCHASE_GOTCHA_PERCENTAGE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static void Say(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }

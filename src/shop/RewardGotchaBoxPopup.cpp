@@ -11,6 +11,7 @@
 #include "framework/GameObjectPool.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/QXEffectItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -20,7 +21,8 @@ SCENE_DATA(RewardGotchaBoxPopup,
                   m_MaxMoveDealy),
            WITH(m_RewardParent, GridLayout), KIND(m_SelectEffect, QXAnimationItem),
            SET(m_SelectEffect.m_Animator.clips, {{"Select", 1}}), OFF(m_SelectEffect),
-           OFF(m_EndRewardAnimator), HANDLERS(OnClickBtnClose))
+           OFF(m_EndRewardAnimator), HANDLERS(OnClickBtnClose),
+           LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 constexpr int32_t kSlots = 20;
 

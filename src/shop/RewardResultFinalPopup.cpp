@@ -3,6 +3,7 @@
 #include "account/AccountHooks.h"
 #include "engine/SceneData.h"
 #include "framework/Global.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -10,7 +11,8 @@ SCENE_DATA(RewardResultFinalPopup, FIELDS(m_TouchScreenObj, m_BtnsObj, m_OneMore
            SET(m_IsUseDefaultBackground, false), HANDLERS(OnClickBtn_Close),
            UNDER(m_BtnsObj, m_OneMoreBtnObj, OnClickBtn_Close),
            BIND(m_TouchScreenObj, OnClickBtn_TouchScreen),
-           BIND(m_OneMoreBtnObj, OnClickBtn_OneMore))
+           BIND(m_OneMoreBtnObj, OnClickBtn_OneMore), LABEL(m_OneMoreBtnObj, BATTLE_RESULT_ONEMORE),
+           LABEL(m_TouchScreenObj, COMMON_TOUCHSCREEN), LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 static Action<> ActionOf(const Arg& value) {
   const auto* action = value.If<Action<>>();

@@ -11,6 +11,7 @@
 #include "shop/RewardNameItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/QXEffectItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -18,7 +19,8 @@ SCENE_DATA(RewardNameItem, FIELDS(m_RewardItemSlotItem, m_NameText))
 SCENE_DATA(RewardResultListPopup,
            FIELDS(m_TitleText, m_ScrollRectImage, m_ScrollRect, m_RewardListItemPrefab),
            KIND(m_ShowAnimationItem, QXAnimationItem),
-           SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 0.3}}), HANDLERS(OnClickBtn_Ok))
+           SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 0.3}}), HANDLERS(OnClickBtn_Ok),
+           LABEL(OnClickBtn_Ok, COMMON_OK))
 
 void RewardNameItem::SetReward(const Rec<TarnRewardData>& rewardData) {
   m_RewardItemSlotItem->SetReward(rewardData, true);

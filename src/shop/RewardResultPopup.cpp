@@ -29,6 +29,7 @@
 #include "ui/InputBlocker.h"
 #include "ui/QXEffectItem.h"
 #include "ui/QXTween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -48,7 +49,8 @@ SCENE_DATA(RewardResultPopup,
            UNDER(m_AnimationItem, m_GotchaBoxObjs), UNDER(m_GotchaBoxObjs, m_GotchaBoxRawImages),
            ON(m_ItemSlotGridLayoutGroup, m_ItemSlotParent), UNDER(m_ItemGroupParent, m_ItemGroups),
            WITH(m_ItemGroupParent, ColumnLayout), OFF(m_ItemGroupParent),
-           SET(m_ItemSlotGridLayoutGroup.cellSize, {120, 120}), SET(m_ItemGroups, 3))
+           SET(m_ItemSlotGridLayoutGroup.cellSize, {120, 120}), SET(m_ItemGroups, 3),
+           LABEL(OnClickBtnBackGround, COMMON_TOUCHSCREEN))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -8,6 +8,7 @@
 #include "engine/Tween.h"
 #include "shop/RewardBoxManager.h"
 #include "ui/QXTween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -19,7 +20,8 @@ SCENE_DATA(AchievementListItem,
            UNDER(m_UnLockObject, m_TextDesc, m_ImageStar1, m_ImageStar2, m_ImageStar3, m_CostLinker,
                  m_RewardPos, m_ReceiveEffect, m_BtnReward, m_ClearFlag),
            UNDER(m_LockObject, m_TextLockMessage), ON(m_RewardPos, m_CostLinker),
-           BIND(m_BtnReward, OnClickButtonComplete), WITH(m_BtnReward, MaxResourceObserver))
+           BIND(m_BtnReward, OnClickButtonComplete), WITH(m_BtnReward, MaxResourceObserver),
+           LABEL(m_BtnReward, QUEST_GETREWARD))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -15,6 +15,7 @@
 #include "server/ServerTime.h"
 #include "social/AchievementListItem.h"
 #include "ui/HudManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,13 +23,13 @@ SCENE_DATA(AchievementPanel,
            FIELDS(m_AchievementListItemPrefab, m_TabButtonGroup, m_DungeonMissionTab,
                   m_SubTabNotiObjs, m_TimeObjectBG, m_MissionEndTime, m_TextExpiredMissionTime,
                   m_ScrollRect),
-           SET(m_TabButtonGroup.m_TabItems, 2),
            ON(m_DungeonMissionTab, m_TabButtonGroup.m_TabItems[1]), SET(m_SubTabNotiObjs, 2),
            UNDER(m_TimeObjectBG, m_MissionEndTime, m_TextExpiredMissionTime),
            WITH(self, HudController),
            // The way back, gold, cash and ether.
            SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
-           SET(self.HudController.m_TitleTextEnum, 2005))
+           SET(self.HudController.m_TitleTextEnum, 2005),
+           TABS(m_TabButtonGroup, LOBBY_MAIN_ACHIEVEMENT, LOBBY_MAIN_DUNGEON_MISSION))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -4,11 +4,13 @@
 
 #include "data/Texts.h"
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ChannelSettingPopup, FIELDS(m_TextTitle, m_InputField),
-           HANDLERS(OnClickBtnOK, OnClickBtnCancel))
+           HANDLERS(OnClickBtnOK, OnClickBtnCancel), LABEL(OnClickBtnCancel, COMMON_CANCEL),
+           LABEL(OnClickBtnOK, COMMON_OK))
 
 void ChannelSettingPopup::Show(const Args& values) {
   Super::Show(values);

@@ -10,6 +10,7 @@
 #include "framework/GlobalDataStore.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(ChatSystemMessage,
            UNDER(m_Buttons, m_ObjAcceptionBtn, m_ObjRejectionBtn),
            BIND(m_ObjAcceptionBtn, OnClickAccept), BIND(m_ObjRejectionBtn, OnClickReject),
            SET(m_UserMessage01.rect, "top 60"), SET(m_UserMessage02.rect, "top 60"),
-           SET(m_MessageBox.rect, "top 80"), SET(m_Buttons.rect, "top 80"))
+           SET(m_MessageBox.rect, "top 80"), SET(m_Buttons.rect, "top 80"),
+           LABEL(m_ObjAcceptionBtn, COMMON_ACCEPT), LABEL(m_ObjRejectionBtn, COMMON_DENY))
 
 void ChatSystemMessage::SetData(const Rec<Tarn::ChatData>& chatData) {
   m_ChatData = chatData;

@@ -23,6 +23,7 @@
 #include "social/ChatManager.h"
 #include "social/ChatSystemMessage.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -34,7 +35,7 @@ SCENE_DATA(CommunityPopup,
                   m_ObjectChat, m_TextChannel, m_ChatScroll, m_ChatInputField, m_ObjectGuild,
                   m_GuildName, m_TextGuildName, m_GuildChatScroll, m_GuildChatInputGroup,
                   m_GuildChatInputField, m_GuildEmpty),
-           SET(m_TabButtonGroup.m_TabItems, 2), UNDER(m_ObjectFixedNotice, m_TextFixedNotice),
+           UNDER(m_ObjectFixedNotice, m_TextFixedNotice),
            UNDER(m_ObjectChat, m_TextChannel, m_ChatScroll, m_ChatInputField, OnClickBtn_SendChat,
                  OnClickBtn_Channel),
            UNDER(m_ObjectGuild, m_GuildName, m_GuildChatScroll, m_GuildChatInputGroup,
@@ -45,7 +46,12 @@ SCENE_DATA(CommunityPopup,
            UNDER(m_GuildEmpty, OnClickBtn_GuildFinder, OnClickBtn_GuildCreator),
            HANDLERS(OnClickBtn_SendChat, OnClickBtn_Channel, OnClickBtn_GuildBase,
                     OnClickBtn_SendGuildChat, OnClickBtn_GuildFinder, OnClickBtn_GuildCreator,
-                    OnClickDefaultHideAction))
+                    OnClickDefaultHideAction),
+           LABEL(OnClickBtn_Channel, POPUP_CHAT_CHANGE_CHANNEL), LABEL(OnClickBtn_SendChat, "Send"),
+           LABEL(OnClickBtn_SendGuildChat, "Send"), LABEL(OnClickBtn_GuildCreator, GUILD_CREATE_1),
+           LABEL(OnClickBtn_GuildFinder, GUILD_FIND_1), LABEL(OnClickBtn_GuildBase, GUILD_BASE),
+           TABS(m_TabButtonGroup, POPUP_CHAT_TYPE_NORMAL, POPUP_CHAT_TYPE_GUILD),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

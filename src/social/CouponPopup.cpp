@@ -4,10 +4,13 @@
 #include "server/AccountRequests.h"
 #include "server/QXRequest.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(CouponPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnOk, OnClickDefaultHideAction))
+SCENE_DATA(CouponPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnOk, OnClickDefaultHideAction),
+           LABEL(self, POPUP_COUPON_TITLE), LABEL(OnClickBtnOk, COMMON_OK),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 void CouponPopup::Show(const Args& values) {
   Super::Show(values);

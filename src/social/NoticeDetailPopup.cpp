@@ -3,12 +3,14 @@
 #include "engine/SceneData.h"
 #include "platform/Device.h"
 #include "shell/RellPlatformHandler.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(NoticeDetailPopup, FIELDS(m_TitleText, m_ScrollRect, m_Body, m_UrlBtn),
            UNDER(m_ScrollRect.content, m_Body), BIND(m_UrlBtn, OnClickUrlBtn),
-           HANDLERS(OnClickDefaultHideAction))
+           HANDLERS(OnClickDefaultHideAction), LABEL(m_UrlBtn, POPUP_NOTICE_DETAIL),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 void NoticeDetailPopup::Show(const Args& values) {
   Super::Show(values);

@@ -7,13 +7,15 @@
 #include "records/DeviceSaveManager.h"
 #include "social/NoticeDetailPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(NoticeListItem, FIELDS(m_TitleText), HANDLERS(OnClickNotice),
            UNDER(OnClickNotice, m_TitleText))
 SCENE_DATA(NoticeMainPopup, FIELDS(m_NoticeDetailPopupPrefab, m_NoticeListItemPrefab, m_ScrollRect),
-           HANDLERS(OnClickDefaultHideAction))
+           HANDLERS(OnClickDefaultHideAction), LABEL(self, LOBBY_MAIN_NOTICE),
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 using Notices = std::vector<Rec<RellPlatformHandler::NoticeData>>;
 

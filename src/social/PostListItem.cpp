@@ -12,12 +12,14 @@
 #include "server/ServerTime.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(PostListItem, FIELDS(m_ItemSlot, m_MessageText, m_TimeText), HANDLERS(OnClickGetButton),
            WITH(OnClickGetButton, MaxResourceObserver),
-           TRIGGER(m_ItemSlot, LongDown, OnLongDownItem), TRIGGER(m_ItemSlot, LongUp, OnLongUpItem))
+           TRIGGER(m_ItemSlot, LongDown, OnLongDownItem), TRIGGER(m_ItemSlot, LongUp, OnLongUpItem),
+           LABEL(OnClickGetButton, POST_GET_TITLE))
 
 PostType PostListItem::GetPostType(std::string_view postType) {
   if (postType == "bonusPurchase") return PostType::Bonus;

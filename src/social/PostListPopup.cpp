@@ -18,6 +18,7 @@
 #include "social/PostListItem.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -27,7 +28,9 @@ SCENE_DATA(PostListPopup,
                   m_RefreshBtnObject, m_Scollrect),
            UNDER(m_HeaderObject, m_TextPostCount, OnClickGetAllButton),
            BIND(m_RefreshBtnObject, OnClickBtnRefresh),
-           HANDLERS(OnClickGetAllButton, OnClickCloseButton))
+           HANDLERS(OnClickGetAllButton, OnClickCloseButton), LABEL(self, POST_TITLE),
+           LABEL(OnClickGetAllButton, POST_GET_ALL_TITLE), LABEL(m_RefreshBtnObject, "Refresh"),
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -5,12 +5,14 @@
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
 #include "server/ServerTime.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(WebEventSlotItem, FIELDS(m_IconImage, m_TextTitle), HANDLERS(OnClickItem),
            UNDER(OnClickItem, *))
-SCENE_DATA(WebEventPopup, FIELDS(m_WebEventSlotItemPrefab, m_ScrollRect), HANDLERS(OnClickBtnClose))
+SCENE_DATA(WebEventPopup, FIELDS(m_WebEventSlotItemPrefab, m_ScrollRect), HANDLERS(OnClickBtnClose),
+           LABEL(self, COMMON_EVENT), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 namespace Dates = DatatableExtensions;
 

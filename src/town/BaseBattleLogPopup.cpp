@@ -14,6 +14,7 @@
 #include "server/TownRequests.h"
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,14 +25,16 @@ SCENE_DATA(BaseBattleAlertPopup,
            SET(m_TextTime, 2),
            UNDER(m_LogListObject[0], m_TextEnemyLv[0], m_TextEnemyName[0], m_TextTime[0]),
            UNDER(m_LogListObject[1], m_TextEnemyLv[1], m_TextEnemyName[1], m_TextTime[1]),
-           SET(m_CostLinker, 3), HANDLERS(OnClickBtn_OK))
+           SET(m_CostLinker, 3), HANDLERS(OnClickBtn_OK), LABEL(self, BASE_BATTLE_LOG_ALERT_TITLE),
+           LABEL(OnClickBtn_OK, COMMON_OK))
 SCENE_DATA(BattleLogListItem,
            FIELDS(m_ImageBG, m_ImagePlant, m_TextResult, m_TextPlantName, m_TextEnemyLv,
                   m_TextEnemyNickName, m_TextTime, m_TextLootingPercent, m_LostCostLinker,
                   m_ImageRevengeButton, m_ImageRevengeText, m_TableSpriteSet, m_BaseSpriteSet),
            UNDER(m_ImageRevengeButton, m_ImageRevengeText),
            BIND(m_ImageRevengeButton, OnClickRevengeButton))
-SCENE_DATA(BaseBattleLogPopup, FIELDS(m_ScrollRect, m_ListItemPrefab), HANDLERS(OnClickClose))
+SCENE_DATA(BaseBattleLogPopup, FIELDS(m_ScrollRect, m_ListItemPrefab), HANDLERS(OnClickClose),
+           LABEL(self, BASE_BATTLE_LOG_ICON), LABEL(OnClickClose, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 

@@ -6,12 +6,14 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "records/TarnHallData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(BaseBuildingInfoPopup,
            FIELDS(m_TitleText, m_BuildingImage, m_ScrollRect, m_ContentText, m_BuildingSpriteSet),
-           UNDER(m_ScrollRect.content, m_ContentText), HANDLERS(OnClickClose))
+           UNDER(m_ScrollRect.content, m_ContentText), HANDLERS(OnClickClose),
+           LABEL(OnClickClose, COMMON_CLOSE))
 
 void BaseBuildingInfoPopup::Show(const Args& values) {
   Super::Show(values);

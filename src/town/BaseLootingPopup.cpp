@@ -4,12 +4,15 @@
 #include "engine/SceneData.h"
 #include "shell/BaseOperatorUnit.h"
 #include "ui/QXEffectItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(BaseLootingPopup, FIELDS(m_AnimationItem), HANDLERS(OnClickBackScreen),
-           SET(m_AnimationItem.m_Animator.clips, {{"Looting", 1.5, "Enable_Touch@1"}}))
-SCENE_DATA(BaseLootingNPCPopup, FIELDS(m_CharacterImage, m_NameText), HANDLERS(OnClickBackScreen))
+           SET(m_AnimationItem.m_Animator.clips, {{"Looting", 1.5, "Enable_Touch@1"}}),
+           LABEL(OnClickBackScreen, COMMON_TOUCHSCREEN))
+SCENE_DATA(BaseLootingNPCPopup, FIELDS(m_CharacterImage, m_NameText), HANDLERS(OnClickBackScreen),
+           LABEL(OnClickBackScreen, COMMON_TOUCHSCREEN))
 
 void BaseLootingPopup::OnCreated() {
   Super::OnCreated();

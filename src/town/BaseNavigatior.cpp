@@ -12,6 +12,7 @@
 #include "server/ServerTime.h"
 #include "town/BasePlantItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -27,7 +28,8 @@ SCENE_DATA(BaseNavigatior,
                   m_IsWaiting),
            WITH(m_ButtonItemParentTransform, RowLayout),
            SET(m_ButtonItemParentTransform.RowLayout.spacing, 20),
-           SET(m_ButtonItemParentTransform.rect, "bottom 160"), BIND(m_ShadowImage, OnClickHide))
+           SET(m_ButtonItemParentTransform.rect, "bottom 160"), BIND(m_ShadowImage, OnClickHide),
+           LABEL(m_ShadowImage, COMMON_CLOSE))
 
 // ----- BaseNavigationButtonItem -----
 

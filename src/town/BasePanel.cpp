@@ -31,6 +31,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/PanelManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -74,7 +75,8 @@ SCENE_DATA(BasePanel,
            UNDER(m_Obj_Shield, m_Text_ShieldTime), BIND(m_Btn_BattleLog, OnClickBtn_BattleLogIcon),
            WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}))
+               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}),
+           LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -20,6 +20,7 @@
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -46,7 +47,11 @@ SCENE_DATA(BasePlantPanel,
            BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
            BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
            BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}))
+           SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
+           LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
+           LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
+           LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
+           LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

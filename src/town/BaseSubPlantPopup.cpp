@@ -11,6 +11,7 @@
 #include "records/TarnPlantData.h"
 #include "town/BasePanel.h"
 #include "town/PlantSlotItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,7 +23,8 @@ SCENE_DATA(BaseSubPlantPopup,
                   m_Obj_SaveBtnEffect, m_GlobalButtonSpriteSet),
            ON(m_GrayScaleGroup_Save, m_Btn_Save),
            UNDER(m_Btn_Save, m_Img_SaveIcon, m_Obj_SaveBtnEffect), OFF(m_Obj_SaveBtnEffect),
-           BIND(m_Btn_Save, OnClickBtn_PlantSave), HANDLERS(OnClickBtn_Close))
+           BIND(m_Btn_Save, OnClickBtn_PlantSave), HANDLERS(OnClickBtn_Close),
+           LABEL(m_Btn_Save, BASE_PLANT_SAVE), LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 static const char* AliasOf(BUILDING id) {
   switch (id) {

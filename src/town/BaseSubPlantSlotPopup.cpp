@@ -44,7 +44,8 @@ SCENE_DATA(BaseSubPlantSlotPopup,
            BIND(m_UpgradeButton, OnClickBtn_Ok), BIND(m_MaxLevelButton, OnClickBtn_Max),
            LABEL(m_Obj_ConfirmBtn, COMMON_COMPLETE), LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT),
            HANDLERS(OnClickBtn_Close), SET(m_CompleteEffect.m_PlayOnAwake, true),
-           SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect))
+           SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect),
+           LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 using enum UITextEnum;
 using Datatable::GetUIText;

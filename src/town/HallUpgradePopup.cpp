@@ -24,6 +24,7 @@
 #include "shell/LanguageSettingPopup.h"
 #include "town/ReplayEffect.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -42,7 +43,11 @@ SCENE_DATA(HallUpgradePopup,
            BIND(m_InstantlyCompleteBtn, OnClickBtnNormal), BIND(m_CompleteBtn, OnClickBtnNormal),
            BIND(m_MaxLevelBtn, OnClickBtnMaxLevel), HANDLERS(OnClickBtnClose),
            SET(m_CompleteEffect.m_PlayOnAwake, true),
-           SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect))
+           SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect),
+           LABEL(m_CompleteBtn, COMMON_COMPLETE),
+           LABEL(m_InstantlyCompleteBtn, COMMON_COMPLETE_INSTANTLY),
+           LABEL(m_MaxLevelBtn, COMMON_MAXLEVEL_TEXT), LABEL(m_UpgradeBtnObj, COMMON_UPGRADE),
+           LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -38,7 +38,10 @@ SCENE_DATA(LaboratoryUpgradePopup,
            BIND(m_InstantUpdateBtnCostLinker, OnClickBtn_Normal),
            BIND(m_CompleteObj, OnClickBtn_Normal), BIND(m_MaxLevelObj, OnClickBtn_MaxSkill),
            LABEL(m_CompleteObj, COMMON_COMPLETE), LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT),
-           BIND(m_OwnedHeroInfoBtn, OnClickBtn_ShowOwnedHeroList), HANDLERS(OnClickBtn_Close))
+           BIND(m_OwnedHeroInfoBtn, OnClickBtn_ShowOwnedHeroList), HANDLERS(OnClickBtn_Close),
+           LABEL(m_InstantUpdateBtnCostLinker, COMMON_COMPLETE_INSTANTLY),
+           LABEL(m_UpgradeObj, COMMON_UPGRADE), LABEL(m_OwnedHeroInfoBtn, POPUP_OWNED_HERO_LIST),
+           LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -18,6 +18,7 @@
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -30,7 +31,8 @@ SCENE_DATA(TowerListItem,
            FIELDS(m_ConditionLvObj, m_ConditionLvText, m_PurchaseBtn, m_ConditionCost),
            UNDER(m_TouchBtn, m_ConditionLvObj), UNDER(m_ConditionLvObj, m_ConditionLvText),
            UNDER(m_PurchaseBtn, m_ConditionCost), BIND(m_PurchaseBtn, OnClickBtn_Purchase),
-           SET(m_PurchaseBtn.rect, "bottom 40"), OFF(m_ConditionLvObj, m_PurchaseBtn))
+           SET(m_PurchaseBtn.rect, "bottom 40"), OFF(m_ConditionLvObj, m_PurchaseBtn),
+           LABEL(m_PurchaseBtn, COMMON_BUY))
 
 using Datatable::GetUIText;
 

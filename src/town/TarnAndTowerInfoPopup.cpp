@@ -12,6 +12,7 @@
 #include "pvp/GameTarnListItem.h"
 #include "records/TarnTarnData.h"
 #include "records/TarnTowerData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -28,7 +29,9 @@ SCENE_DATA(TarnAndTowerInfoPopup,
            SET(m_IsUseDefaultBackground, false),  // stands beside the list
            SET(m_TarnAndTowerInfoItemPrefabGenerator.m_Prefab, "TarnAndTowerInfoItem"),
            HANDLERS(OnClickLeftArrow, OnClickRightArrow, OnClickHideButton),
-           UNDER(m_MoveButtonObject, OnClickLeftArrow, OnClickRightArrow))
+           UNDER(m_MoveButtonObject, OnClickLeftArrow, OnClickRightArrow),
+           LABEL(OnClickLeftArrow, "Previous"), LABEL(OnClickRightArrow, "Next"),
+           LABEL(OnClickHideButton, COMMON_CLOSE))
 
 using Datatable::GetUIText;
 

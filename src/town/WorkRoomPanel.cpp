@@ -43,7 +43,8 @@ SCENE_DATA(WorkRoomPanel,
            BIND(m_CompleteAllButton, OnClickCompleteAllWorkRoomSlotItem), WITH(self, HudController),
            SET(self.HudController.m_IDBuilding, BUILDING::WORKSHOP),
            SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}))
+               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}),
+           LABEL(m_InstantlyCompleteButton, COMMON_COMPLETE_INSTANTLY))
 
 using Datatable::GetUIText;
 

@@ -28,7 +28,7 @@ SCENE_DATA(WorkRoomSlotItem,
            UNDER(m_ClearObject, m_GetCountAnimation), UNDER(m_GetCountAnimation, m_GetCountText),
            OFF(m_ClearObject), LABEL(m_CompleteObject, COMMON_COMPLETE),
            BIND(self, OnClickThisItem), BIND(m_CancelButton, OnClickCancelButton),
-           SET(self.rect, "topleft 160x200"))
+           SET(self.rect, "topleft 160x200"), LABEL(m_CancelButton, COMMON_CANCEL))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

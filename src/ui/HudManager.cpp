@@ -14,6 +14,7 @@
 #include "ui/BackButtonManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/UICheckBox.h"
+#include "ui/UITextSetter.h"
 #include "ui/UserHUDItem.h"
 
 namespace Tarn {
@@ -38,46 +39,47 @@ SCENE_DATA(HudBackButton, WITH(self, QXButton, NotificationBadgeBehaviour),
 struct Element {
   std::string_view name;
   std::vector<PlayerDataFieldType> counters = {};
+  Value label = {};
 };
 using Field = PlayerDataFieldType;
 // By HudType.
 const Element kElements[] = {
-    {"BackButton"},
+    {"BackButton", {}, "Back"},
     {"NickName"},
     {"Ether", {Field::Ether}},
     {"Crystal", {Field::Cash}},
     {"BaseResource", {Field::DarkEther, Field::Lumber, Field::Cubic}},
-    {"ChatButton"},
-    {"MailBoxButton"},
-    {"GameSettingButton"},
-    {"NoticeButton"},
-    {"WorldMapButton"},
-    {"InventoryButton"},
-    {"FoldGroupButton"},
-    {"PVPButton"},
+    {"ChatButton", {}, UITextEnum::LOBBY_MAIN_CHATTING},
+    {"MailBoxButton", {}, UITextEnum::POST_TITLE},
+    {"GameSettingButton", {}, UITextEnum::SETTING_TITLE},
+    {"NoticeButton", {}, UITextEnum::LOBBY_MAIN_NOTICE},
+    {"WorldMapButton", {}, UITextEnum::LOBBY_MAIN_WORLDMAP},
+    {"InventoryButton", {}, UITextEnum::INVENTORY_TITLE},
+    {"FoldGroupButton", {}, UITextEnum::LOBBY_MAIN_MENU},
+    {"PVPButton", {}, UITextEnum::PVP_TITLE},
     {"Ethereum", {Field::Ethereum}},
     {"HotTimeButton"},
     {"ArenaCurrency", {Field::ArenaCurrency}},
-    {"WebEvent"},
+    {"WebEvent", {}, UITextEnum::COMMON_EVENT},
     {"WebEventSpecial"},
-    {"DailyQuest"},
+    {"DailyQuest", {}, UITextEnum::DAILY_QUEST_TITLE},
     {"GuildPoint", {Field::GuildPoint}},
     {"GuildCoin", {Field::GuildCoin}},
-    {"WorldBossButton"},
-    {"RaceBattleButton"},
+    {"WorldBossButton", {}, UITextEnum::WORLD_BOSS_TITLE},
+    {"RaceBattleButton", {}, UITextEnum::RaceBattle},
     {"GuildButton"},
     {"GuildResource", {Field::GuildDarkEther, Field::GuildLumber, Field::GuildCubic}},
     {"AchievementButton"},
-    {"HeroButton"},
-    {"CoreButton"},
-    {"AssignButton"},
+    {"HeroButton", {}, UITextEnum::LOBBY_MAIN_HERO},
+    {"CoreButton", {}, UITextEnum::LOBBY_MAIN_CORE},
+    {"AssignButton", {}, UITextEnum::LOBBY_MAIN_GATHER},
     {"BaseButton"},
-    {"ShopButton"},
-    {"WorldBossButtonEx"},
-    {"GameFormSettingButton"},
-    {"DuelButton"},
+    {"ShopButton", {}, UITextEnum::LOBBY_MAIN_STORE},
+    {"WorldBossButtonEx", {}, UITextEnum::WORLD_BOSS_TITLE},
+    {"GameFormSettingButton", {}, UITextEnum::GAMEFORMSETTING_TITLE},
+    {"DuelButton", {}, UITextEnum::DUEL_TITLE},
     {"Energy", {Field::Energy}},
-    {"EquipmentButton"},
+    {"EquipmentButton", {}, UITextEnum::LOBBY_MAIN_EQUIPMENTS},
     {"EquipmentDungeonToken", {Field::EquipmentDungeonToken}},
     {"EtherDungeonToken", {Field::EtherDungeonToken}},
     {"GoldDungeonToken", {Field::GoldDungeonToken}},
@@ -102,6 +104,11 @@ Value AllElements() {
   }
   return all;
 }
+void LabelElements(SceneFields& s) {
+  for (size_t i = 0; i < std::size(kElements); ++i)
+    if (!kElements[i].label.isNull())
+      Label(s, "m_HudDatas[" + std::to_string(i) + "].hudObject", kElements[i].label);
+}
 
 }  // namespace
 
@@ -109,7 +116,7 @@ void HudManager::HudData::DescribeScene(SceneFields& s) { FIELDS(hudType, hudObj
 SCENE_DATA(HudManager, FIELDS(m_TitleText, m_RefreshLayoutGroup, m_HudDatas),
            UNDER(m_RefreshLayoutGroup, m_HudDatas), WITH(m_RefreshLayoutGroup, GridLayout),
            SET(m_RefreshLayoutGroup.GridLayout.cellSize, {120, 40}), SET(self.rect, "top 80"),
-           SET(m_HudDatas, AllElements()))
+           SET(m_HudDatas, AllElements()), LabelElements(s))
 SCENE_DATA(HudController,
            FIELDS(m_ActiveHudTypes, m_TitleTextEnum, m_IDBuilding, m_IDGuildBuilding))
 

@@ -9,6 +9,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
 #include "ui/QXEffectItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +25,8 @@ SCENE_DATA(UserHUDItem,
            BIND(m_NickNameButton, OnClickNickNameButton), HANDLERS(OnClickBtnMyGrade),
            UNDER(OnClickBtnMyGrade, m_ObjectPvpNoti), WITH(self, QXAnimationItem),
            SET(self.QXAnimationItem.m_Animator.clips,
-               {{"WithoutBackButton", 0.3}, {"WithBackButton", 0.3}}))
+               {{"WithoutBackButton", 0.3}, {"WithBackButton", 0.3}}),
+           LABEL(OnClickBtnMyGrade, PVP_CURRENT_GRADE))
 
 void UserHUDItem::OnEnabled() {
   auto store = AccountDataStore::instance();

@@ -39,6 +39,7 @@
 #include "ui/AppendOrClear.h"
 #include "ui/InputBlocker.h"
 #include "ui/QXTween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -77,7 +78,10 @@ SCENE_DATA(
     WITH(m_ResultCharSlotParent, RowLayout), WITH(m_ResultCharKillSlotParent, RowLayout),
     WITH(m_ResultItemSlotParent, RowLayout), HANDLERS(OnClickBackgroundImage),
     BIND(m_StatisticsButtonObj, OnClickDetailButton), BIND(m_ReturnButtonObj, OnClickReturnButton),
-    BIND(m_RetryCostButton, OnClickRetryButton), OFF(m_RaidParent), OFF(m_RaidTimeOverObj))
+    BIND(m_RetryCostButton, OnClickRetryButton), OFF(m_RaidParent), OFF(m_RaidTimeOverObj),
+    LABEL(OnClickBackgroundImage, COMMON_TOUCHSCREEN),
+    LABEL(m_RetryCostButton, BATTLE_RESULT_RETRY), LABEL(m_ReturnButtonObj, BATTLE_RESULT_RETURN),
+    LABEL(m_StatisticsButtonObj, BATTLE_RESULT_STATISTICS))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

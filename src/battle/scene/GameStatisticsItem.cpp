@@ -3,14 +3,22 @@
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "ui/AppendOrClear.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GameStatisticsItem,
            FIELDS(m_TabButtonGroup, m_FilterStateImage, m_FilterStateText, m_MyTeamCheckImage,
                   m_enemyCheckImage, m_Table),
-           SET(m_TabButtonGroup.m_TabItems, 4), BUTTONS(OnClickFilterTeamButton, 0, 1),
-           HANDLERS(OnClickHideButton))
+           BUTTONS(OnClickFilterTeamButton, 0, 1), HANDLERS(OnClickHideButton),
+           LABEL(OnClickFilterTeamButton[0], BATTLE_STATISTICS_FILTER_MYTEAM),
+           LABEL(OnClickFilterTeamButton[1], BATTLE_STATISTICS_FILTER_ENEMY),
+           TABS(m_TabButtonGroup, BATTLE_STATISTICS_TAB_TITLE_BASIC,
+                BATTLE_STATISTICS_TAB_TITLE_ATTACK, BATTLE_STATISTICS_TAB_TITLE_DEFENSE,
+                BATTLE_STATISTICS_TAB_TITLE_SUPPORT),
+           LABEL(OnClickHideButton, COMMON_CLOSE),
+           LABEL(OnClickFilterTeamButton[0], BATTLE_STATISTICS_FILTER_MYTEAM),
+           LABEL(OnClickFilterTeamButton[1], BATTLE_STATISTICS_FILTER_ENEMY))
 
 // The columns of each tab.
 static const GameStatTypes& GetColumns(int32_t tab) {

@@ -10,6 +10,7 @@
 #include "framework/GameRules.h"
 #include "framework/StringFormat.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(GameStatisticsTableColumn,
                   m_RightArrowButton),
            UNDER(m_TitleViewport, m_TitleContent), UNDER(m_TitleContent, m_TitleItemList),
            SET(m_TitleItemList, 1), BIND(m_LeftArrowButton, OnClickArrowButton, -1),
-           BIND(m_RightArrowButton, OnClickArrowButton, 1), SET(self.rect, "top 60"))
+           BIND(m_RightArrowButton, OnClickArrowButton, 1), SET(self.rect, "top 60"),
+           LABEL(m_LeftArrowButton, "Previous"), LABEL(m_RightArrowButton, "Next"))
 SCENE_DATA(GameStatisticsTableRowItem,
            FIELDS(m_BackgroundImage, m_BackgroundDecoImage, m_CharListItem),
            SET(self.rect, "topleft 100x100"))
