@@ -188,7 +188,7 @@ TEST_F(TownScreenTest, FinishingTheHallForFreeNeedsNoCrystals) {
   Town(R"({"hall": {"level": 1}})");
   User(R"({"cash": 0})");
   popup->UpdateUI();
-  EXPECT_EQ(Text("m_InstantlyCompleteBtn"), UIText(PURCHASE_FREE));
+  EXPECT_EQ(Text("m_InstantlyCompleteBtn/m_Text_Cost"), UIText(PURCHASE_FREE));
   Touch("m_InstantlyCompleteBtn");
   EXPECT_THAT(Sent(), ElementsAre("instantlyCompleteUpgradeHall"));
 }
