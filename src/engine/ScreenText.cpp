@@ -156,14 +156,19 @@ void AddText(SceneObject* o, std::string& to) {
   auto text = o->Get<Text>();
   if (text && text->ActiveAndEnabled()) AddWord(OneLine(text->PlainText()), to);
 }
-void AddContent(SceneObject* o, std::string& to) {
-  AddText(o, to);
+// The name of the picture that an object shows, or of its sprite.
+std::string PictureOf(SceneObject* o, bool sprites) {
   for (auto* c : o->components()) {
     auto* g = dynamic_cast<Graphic*>(c);
     if (!g || !g->ActiveAndEnabled()) continue;
-    std::string picture = g->picture();
-    if (!picture.empty()) AddWord("<" + picture + ">", to);
+    std::string name = g->picture();
+    auto* image = dynamic_cast<Image*>(g);
+    if (image && sprites)
+      if (auto& s = image->overrideSprite() ? image->overrideSprite() : image->sprite())
+        name = s->name();
+    if (!name.empty()) return "<" + name + ">";
   }
+  return {};
 }
 
 class Display {
@@ -182,12 +187,17 @@ class Display {
     if (auto use = UseOf(o); use && !shown_.CoverOf(i)) {
       std::string inside;
       if (!o->Get<InputField>())
-        for (size_t k = i; k < end; ++k) AddContent(shown_.all()[k].object, inside);
+        for (size_t k = i; k < end; ++k) {
+          AddText(shown_.all()[k].object, inside);
+          AddWord(PictureOf(shown_.all()[k].object, true), inside);
+        }
       Item(o, "[" + shown_.NameOf(i) + *use + (inside.empty() ? "" : ": " + inside) + "]");
       return Below(i, end);
     }
     std::string text;
-    AddContent(o, text);
+    AddText(o, text);
+    // Images stand beside what they explain; alone in a line they are scenery.
+    AddWord(PictureOf(o, LineOf(o) == line_), text);
     if (!text.empty())
       Item(o, text);
     else if (o->components().empty() && o->children().empty() && o->GetInParents<Canvas>())
@@ -202,10 +212,14 @@ class Display {
   }
 
   // A row of a list is one line; elsewhere that is what has the same parent.
-  void Item(SceneObject* o, const std::string& item) {
+  static const SceneObject* LineOf(SceneObject* o) {
     const SceneObject* group = o->parent().get();
     for (const SceneObject* p = o; p && p->parent(); p = p->parent().get())
       if (IsListContent(p->parent().get())) group = p;
+    return group;
+  }
+  void Item(SceneObject* o, const std::string& item) {
+    const SceneObject* group = LineOf(o);
     if (!text_.empty()) text_ += group == line_ ? " | " : "\n";
     line_ = group;
     text_ += item;

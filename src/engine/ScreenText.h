@@ -16,7 +16,7 @@ namespace Engine {
 //   Ann | Level 5 | [HeroCell[1]/m_TouchButton]
 //   [OnClickStart: Start]
 //   [m_CountSlider = 3 of 1 to 10]
-//   <Face_Ann>                          a picture
+//   <Face_Ann>                          a picture, or an image beside a text
 // What belongs together stands in one line. An object that is shown but holds nothing is named in
 // parentheses.
 std::string ScreenText();

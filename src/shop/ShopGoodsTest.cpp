@@ -66,15 +66,15 @@ TEST_F(ShopGoodsTest, RowsSayWhatCanBeDone) {
     screen.pop_back();
     return screen;
   };
-  EXPECT_EQ(text(1), "[PurchaseListItem: 1,000 Gold 2 / 2 30]");
+  EXPECT_EQ(text(1), "[PurchaseListItem: 1,000 Gold 2 / 2 <Icon_Cash> 30]");
   SetLog(1, 2);
   EXPECT_EQ(text(1), "[PurchaseListItem: 1,000 Gold 0 / 2 6005]");
   EXPECT_EQ(text(2), "[PurchaseListItem: 6004]");
-  EXPECT_EQ(text(3), "[PurchaseListItem: Beat  5]");
+  EXPECT_EQ(text(3), "[PurchaseListItem: Beat  <Icon_Gold> 5]");
   EXPECT_EQ(text(4), "[PurchaseListItem: 6534]");  // the store isn't connected
   EXPECT_EQ(text(5), "[PurchaseListItem: 6534]");
   SetLog(5, 1);
-  EXPECT_EQ(text(5), "[PurchaseListItem: 6516]");
+  EXPECT_EQ(text(5), "[PurchaseListItem: 6516 <IconNoti_Red>]");
   SetLog(5, 1, TarnHandler::serverTime());
   EXPECT_NE(text(5).find("6523"), std::string::npos);
 }
