@@ -214,8 +214,10 @@ class Display {
   // A row of a list is one line; elsewhere that is what has the same parent.
   static const SceneObject* LineOf(SceneObject* o) {
     const SceneObject* group = o->parent().get();
-    for (const SceneObject* p = o; p && p->parent(); p = p->parent().get())
-      if (IsListContent(p->parent().get())) group = p;
+    for (const SceneObject* p = o; p && p->parent(); p = p->parent().get()) {
+      const bool isLayer = p->components().empty() && p->children().size() > 1;  // of a map
+      if (!isLayer && IsListContent(p->parent().get())) group = p;
+    }
     return group;
   }
   void Item(SceneObject* o, const std::string& item) {

@@ -24,7 +24,8 @@ SCENE_DATA(ExplorationEnterItem,
                   m_ExploringObject),
            // Placed from the middle of the map's left side.
            SET(self.rect, {0, 0.5, 0, 0.5, 0.5, 0.5, 0, 0, 200, 200}),
-           SET(m_EnterButton.rect, "center 200x200"), OFF(m_ExploringObject),
+           SET(m_EnterButton.rect, "center 200x200"), UNDER(m_EnterButton, m_AreaNameText),
+           OFF(m_ExploringObject),
            BIND(m_EnterButton, OnClickArea))
 SCENE_DATA(ExplorationEnterAreaStateItem, FIELDS(m_FeverObject, m_StateText),
            UNDER(m_FeverObject, *))
