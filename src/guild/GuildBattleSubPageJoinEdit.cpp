@@ -114,7 +114,8 @@ void GuildBattleSubPageJoinEdit::ShowOffSeason() {
                }});
   else if (next > 0)
     countDown(UITextEnum::BATTLE_TOWER_COMING_SOON_MSG,
-              DatatableExtensions::GetGBSeasonBeginTimeStamp(Datatable::dtGBSeason[next]),
+              // It runs from the next moment on.
+              DatatableExtensions::GetGBSeasonBeginTimeStamp(Datatable::dtGBSeason[next]) + 1,
               {this, &GuildBattleSubPageJoinEdit::InitUI});
   else
     m_EnemyGuildInfo->SetEmptyMode(GetUIText(UITextEnum::BATTLE_TOWER_OFF_SEASON_MSG));
