@@ -93,6 +93,8 @@ void HTTPClient::Response(const Attempt& attempt, const Reply& reply) {
       if (!msg.isMap() && !msg.isNull()) throw ValueError("a message is no object");
       isAnswered |= ProcMsg(msg, attempt);
     }
+    // Or the request would be waited for without end.
+    if (attempt.cb && !isAnswered) throw ValueError("the reply holds no answer");
   } catch (...) {
     LogError(Logger::Write("error", "HTTP.Post", url_, CurrentErrorText()));
     // Whoever has the answer already must not hear a failure as well.

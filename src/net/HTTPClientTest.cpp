@@ -82,7 +82,7 @@ TEST_F(HTTPClientTest, BadMessagesAreSkipped) {
 }
 
 TEST_F(HTTPClientTest, UnreadableRepliesFail) {
-  for (const char* text : {"", "{}", "[1]", "nonsense"}) {
+  for (const char* text : {"", "{}", "[1]", "nonsense", "[]", R"([{"type":"ans","seq":1}])"}) {
     server_.AnswerText(text);
     client_->ZUERequest(R"({"cmd":"x"})", Say());
     EXPECT_THAT(Answered(1), ElementsAre("err NETWORK_ERROR")) << text;
