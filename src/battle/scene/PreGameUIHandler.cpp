@@ -49,7 +49,7 @@ class WorldBossWarningEffect : public QXAnimationItem {
   SCENE_CLASS(WorldBossWarningEffect, QXAnimationItem)
 };
 SCENE_DATA(WorldBossWarningEffect, SET(m_Animator.clips, {{"Warning", 2}}),
-           Label(s, "self", UITextEnum::BATTLE_POPUP_WORLDBOSS_WARNING))
+           LABEL(self, BATTLE_POPUP_WORLDBOSS_WARNING))
 
 SCENE_DATA(
     PreGameUIHandler,
@@ -81,12 +81,11 @@ SCENE_DATA(
     SET(trisectionTouchRectTransform.rect, {0.5, 0.5, 0.5, 0.5, 0.5, 0.25, 0, 0, 20, 16}),
     SET(trisectionTouchRectTransform.angles, {90, 0, 0}),
     BIND(arenaTouchObject, OnClickArenaTouchObject),
-    Label(s, "trisectionTextObject", UITextEnum::BATTLE_PLAY_DEPLOY),
-    BIND(autoInputBtnObj, OnClickAutoInputBtn),
-    Label(s, "autoInputBtnObj", UITextEnum::BATTLE_PLAY_AUTO_INPUT),
+    LABEL(trisectionTextObject, BATTLE_PLAY_DEPLOY), BIND(autoInputBtnObj, OnClickAutoInputBtn),
+    LABEL(autoInputBtnObj, BATTLE_PLAY_AUTO_INPUT),
     SET(supportIndicatorRectTransform.rect, "center 80x80"),
     ON(supportIndicatorAnimator, supportIndicatorRectTransform),
-    Label(s, "supportIndicatorRectTransform", UITextEnum::BATTLE_PLAY_SUPPORT_INDICATOR),
+    LABEL(supportIndicatorRectTransform, BATTLE_PLAY_SUPPORT_INDICATOR),
     TRIGGER(supportIndicatorRectTransform, BeginDrag, OnBeginDragSupportIndicator),
     TRIGGER(supportIndicatorRectTransform, Drag, OnDragSupportIndicator),
     TRIGGER(supportIndicatorRectTransform, EndDrag, OnEndDragSupportIndicator),
@@ -95,10 +94,10 @@ SCENE_DATA(
 
     // Bar and boss.
     BIND(battleSpeedButtonItem, OnClickBattleSpeed), SET(autoBattleObjects, 3),
-    UNDER(OnClickAutoBattle, autoBattleObjects),
-    Label(s, "autoBattleObjects[0]", UITextEnum::BATTLE_PLAY_AUTOSKILL_MANUAL),
-    Label(s, "autoBattleObjects[1]", UITextEnum::BATTLE_PLAY_AUTOSKILL_TOUCH),
-    Label(s, "autoBattleObjects[2]", UITextEnum::BATTLE_PLAY_AUTOSKILL_FATAL),
+    UNDER(OnClickAutoBattle, autoBattleObjects), LABEL(OnClickQuitBattle, "Leave"),
+    LABEL(autoBattleObjects[0], BATTLE_PLAY_AUTOSKILL_MANUAL),
+    LABEL(autoBattleObjects[1], BATTLE_PLAY_AUTOSKILL_TOUCH),
+    LABEL(autoBattleObjects[2], BATTLE_PLAY_AUTOSKILL_FATAL),
     UNDER(bossParentObject, bossNameText, bossHPGauge, bossWinHP, guildBattleObj, bossSkillObjects),
     SET(bossHPGauge.rect, {0.5, 1, 0.5, 1, 0, 0.5, -100, -60, 200, 20}),
     SET(bossWinHP.rect, {0.5, 1, 0.5, 1, 0.5, 0.5, 0, -60, 20, 20}),
@@ -107,8 +106,8 @@ SCENE_DATA(
     UNDER(bossSkillInformObj, bossSkillInformIconImage, bossSkillInformNameText),
     UNDER(racePointObject, racePointText),
     UNDER(worldBossObj, worldBossBestText, worldBossTotalText, worldBossNewRecordObj),
-    Label(s, "worldBossObj", UITextEnum::BATTLE_PLAY_WORLDBOSS_BEST),
-    Label(s, "worldBossNewRecordObj", UITextEnum::BATTLE_PLAY_WORLDBOSS_NEW_RECORD),
+    LABEL(worldBossObj, BATTLE_PLAY_WORLDBOSS_BEST),
+    LABEL(worldBossNewRecordObj, BATTLE_PLAY_WORLDBOSS_NEW_RECORD),
     UNDER(guildBattleObj, guildBattleTotalText, maxHPMultiplierText),
     OFF(bossParentObject, bossWinHP, bossSkillObjects, bossSkillInformObj, racePointObject,
         worldBossObj, worldBossNewRecordObj, guildBattleObj),
@@ -118,7 +117,7 @@ SCENE_DATA(
     SET(formEliteSlots.rect, {0.5, 0, 0.5, 0, 0.5, 0, 0, 10, 200, 220}),
     UNDER(formSupportPanelAnimator, OnClickSupportPanel, formSupportSlots),
     WITH(arenaEnemyEliteTransform, RowLayout), WITH(arenaEnemySupportTransform, RowLayout),
-    Label(s, "arenaBotObj", UITextEnum::BATTLE_PLAY_ARENA_AI),
+    LABEL(arenaBotObj, BATTLE_PLAY_ARENA_AI),
     OFF(formEliteSlots, formSupportPanelAnimator, arenaSupportRectTransform, arenaBotObj),
     // Both players see the same battle: it can't be paused, and has one speed.
     SET(arenaHideObjects, 2), ON(arenaHideObjects[0], battleSpeedButtonItem),
