@@ -12,7 +12,8 @@ SCENE_DATA(CoreSortTypeSelectItem, FIELDS(m_TitleText, m_SelectObject), OFF(m_Se
 SCENE_DATA(CoreSortTypePopup, FIELDS(m_NotItemButton, m_SelectRectTransform, m_SelectItems),
            SET(m_SelectItems, 3), UNDER(m_SelectRectTransform, m_SelectItems),
            BIND(m_NotItemButton, OnClickNotItem), OFF(m_NotItemButton, m_SelectRectTransform),
-           SET(m_IsUseDefaultBackground, false), LABEL(m_NotItemButton, COMMON_CLOSE))
+           SET(m_IsUseDefaultBackground, false), SET(m_NotItemButton.QXImage.touch, true),
+           LABEL(m_NotItemButton, COMMON_CLOSE))
 
 // ----- CoreSortTypeSelectItem -----
 
