@@ -150,6 +150,7 @@ Map& Letters(Call& c) {
   if (letters.isNull()) {
     letters = Map();
     AddLetter(letters.AsMap(), 13, 200, "Welcome!");
+    AddLetter(letters.AsMap(), 8003, 1, "Who shall come with you?");
   }
   return letters.AsMap();
 }

@@ -5,6 +5,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "cores/SelectSummonPopup.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
@@ -80,11 +81,9 @@ void PostListPopup::MakePostList() {
   m_Scollrect->ScrollToFirst();
 }
 
-void PostListPopup::RequestPostList() {
-  TarnHandler::doRequestPostList()->SetSuccessAction({this, &PostListPopup::UpdatePostData});
-}
 void PostListPopup::OnClickBtnRefresh() {
-  if (static_cast<int32_t>(Store().posts.size()) < Store().user->postCount) RequestPostList();
+  if (static_cast<int32_t>(Store().posts.size()) < Store().user->postCount)
+    TarnHandler::doRequestPostList()->SetSuccessAction({this, &PostListPopup::UpdatePostData});
 }
 
 // ----- receiving -----
@@ -97,9 +96,9 @@ void PostListPopup::ReceivePost(const std::vector<std::string>& idPosts, bool is
 void PostListPopup::OnClickGetButton(Ref<PostListItem> item) {
   const auto post = item->postData();
   if (post->isSelectSummon()) {
-    if (auto popup = GlobalPopupManager::Inst()->ShowPopupByName(m_SelectSummonPopupPrefab,
-                                                                 {post->idItem, post->_id}))
-      popup->SetHidePopupAction({this, &PostListPopup::RequestPostList});
+    GlobalPopupManager::Inst()
+        ->ShowPopup(m_SelectSummonPopupPrefab, {post->idItem, post->_id})
+        ->SetOnSummon({this, [this, id = post->_id] { SuccessReceivePost(false, false, {id}); }});
     return;
   }
   if (Store().posts.contains(post->_id) && !post->isExpired())

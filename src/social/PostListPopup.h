@@ -13,6 +13,7 @@ namespace Tarn {
 class PostListItem;
 class RewardResultListPopup;
 class RewardResultPopup;
+class SelectSummonPopup;
 
 // The mailbox. Whoever opens it has asked the server for the mails before.
 class PostListPopup : public PopupUI {
@@ -32,7 +33,6 @@ class PostListPopup : public PopupUI {
  private:
   void UpdateData();
   void MakePostList();
-  void RequestPostList();
   void ReceivePost(const std::vector<std::string>& idPosts, bool isSummonByMail);
   // The server has handed out these mails, or they are over.
   void SuccessReceivePost(bool isShowReward, bool isSummonByMail, std::vector<std::string> idPosts);
@@ -43,8 +43,7 @@ class PostListPopup : public PopupUI {
   Ref<SceneObject> m_HeaderObject, m_EmptyBoxObject, m_RefreshBtnObject;
   Template<RewardResultPopup> m_RewardResultPopupPrefab;
   Template<RewardResultListPopup> m_RewardResultListPopupPrefab;
-  // By its template: a mail that lets the player choose doesn't open where it isn't there.
-  std::string m_SelectSummonPopupPrefab{"SelectSummonPopup"};
+  Template<SelectSummonPopup> m_SelectSummonPopupPrefab;
   Ref<QXText> m_TextPostCount;
 };
 
