@@ -1,27 +1,30 @@
 #include "data/WebEvents.h"
 
+#include "data/Lookup.h"
 #include "server/ServerTime.h"
 
 namespace Tarn::Datatable {
-namespace {
 
-bool IsActive(Row<WebEvent> row) {
-  const int64_t now = TarnHandler::serverTime();
-  return DatatableExtensions::GetWebEventBeginTimeStamp(row) <= now &&
-         now <= DatatableExtensions::GetWebEventEndTimeStamp(row);
+std::vector<Row<WebEvent>> GetActiveWebEvents(bool withEnds) {
+  const int64_t now = TarnHandler::serverTime(), margin = withEnds ? 0 : 1;
+  std::vector<Row<WebEvent>> active;
+  for (const auto& [id, row] : dtWebEvent) {
+    try {
+      if (DatatableExtensions::GetWebEventBeginTimeStamp(row) + margin <= now &&
+          now + margin <= DatatableExtensions::GetWebEventEndTimeStamp(row))
+        active.push_back(row);
+    } catch (const std::exception& e) {
+      ErrorObject(0, "WebEvent", id, e.what());
+    }
+  }
+  return active;
 }
 
-}  // namespace
-
-int32_t GetActiveWebEventCount() {
-  int32_t count = 0;
-  for (const auto& [_, row] : dtWebEvent) count += IsActive(row);
-  return count;
-}
+int32_t GetActiveWebEventCount() { return static_cast<int32_t>(GetActiveWebEvents().size()); }
 
 Row<WebEvent> GetMainWebEvent() {
-  for (const auto& [_, row] : dtWebEvent)
-    if (row->MainIcon == 1 && IsActive(row)) return row;
+  for (const auto& row : GetActiveWebEvents())
+    if (row->MainIcon == 1) return row;
   return nullptr;
 }
 

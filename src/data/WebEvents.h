@@ -2,12 +2,15 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "data/NoticeTables.h"
 
 namespace Tarn::Datatable {
 
-// The web events that run now, begin and end included.
+// The web events that run now, at the very begin and end only `withEnds`. One whose dates can't be
+// read never runs.
+std::vector<Row<WebEvent>> GetActiveWebEvents(bool withEnds = true);
 int32_t GetActiveWebEventCount();
 // The first of them that the main icon may show.
 Row<WebEvent> GetMainWebEvent();

@@ -72,6 +72,7 @@ TEST_F(NoticesTest, WebEventsOfToday) {
   EXPECT_EQ(icons(), std::pair(false, true));
   tables = R"({"WebEvent": {
     "3": {"ID": 3, "BeginDate": "2020-01-01 00:00:00", "EndDate": "2099-01-01 00:00:00"},
+    "5": {"ID": 5, "BeginDate": "soon", "MainIcon": 1},
     "4": {"ID": 4, "BeginDate": "2020-01-01 00:00:00", "EndDate": "2099-01-01 00:00:00"}}})";
   StartGame();
   EXPECT_EQ(icons(), std::pair(true, false));

@@ -4,7 +4,6 @@
 #include "engine/Log.h"
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
-#include "server/ServerTime.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -14,8 +13,6 @@ SCENE_DATA(WebEventSlotItem, FIELDS(m_IconImage, m_TextTitle), HANDLERS(OnClickI
 SCENE_DATA(WebEventPopup, FIELDS(m_WebEventSlotItemPrefab, m_ScrollRect), HANDLERS(OnClickBtnClose),
            LABEL(self, COMMON_EVENT), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
-namespace Dates = DatatableExtensions;
-
 void WebEventSlotItem::SetData(int32_t id) {
   m_IdItem = id;
   const auto row = Datatable::dtWebEvent[id];
@@ -23,7 +20,8 @@ void WebEventSlotItem::SetData(int32_t id) {
   m_TextTitle->SetText(row->Name());
 }
 void WebEventSlotItem::OnClickItem() {
-  LogInfo(std::to_string(Dates::GetWebEventBeginTimeStamp(Datatable::dtWebEvent[m_IdItem])));
+  LogInfo(std::to_string(
+      DatatableExtensions::GetWebEventBeginTimeStamp(Datatable::dtWebEvent[m_IdItem])));
 }
 
 void WebEventPopup::Show(const Args& values) {
@@ -39,12 +37,9 @@ void WebEventPopup::Hide(const Args& values) {
 
 void WebEventPopup::UpdateUI() {
   Clear();
-  const int64_t now = TarnHandler::serverTime();
-  for (const auto& [id, row] : Datatable::dtWebEvent) {
-    if (Dates::GetWebEventBeginTimeStamp(row) >= now || Dates::GetWebEventEndTimeStamp(row) <= now)
-      continue;
+  for (const auto& row : Datatable::GetActiveWebEvents(false)) {
     m_WebEventList.push_back(m_ScrollRect->GetReuseItem(m_WebEventSlotItemPrefab));
-    m_WebEventList.back()->SetData(id);
+    m_WebEventList.back()->SetData(row->ID);
   }
   StartAnimation();
 }
