@@ -30,6 +30,9 @@ void AchievementListItem::SetData(int32_t id, Action<int32_t> action) {
   m_OnClickAction = std::move(action);
   m_AchievementID = id;
   m_ClearLevel = 0;
+  // The row may have shown a claim whose end never came.
+  KillTweens(Ref<SceneObject>(m_CostLinker->object()));
+  m_CostLinker->object()->SetLocalScale(Vector3(1));
   UpdateUI();
   InitRewardImage();
 }

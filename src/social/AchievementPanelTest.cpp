@@ -50,6 +50,9 @@ TEST_F(AchievementPanelTest, StepsAreRewardedOneByOne) {
   const int32_t gold = AccountDataStore::instance()->user->gold;
   Touch("m_BtnReward");
   ASSERT_TRUE(Until([&] { return AccountDataStore::instance()->user->gold == gold + 100; }));
+  // Leaving at once doesn't cost the row its amount.
+  panel->UpdateUI();
+  EXPECT_EQ(Player::Find("m_CostLinker")->localScale().y, 1);
   Step(3);
   EXPECT_EQ(Text("m_CostLinker"), "200");
   EXPECT_FALSE(IsShown("m_BtnReward"));
