@@ -35,7 +35,7 @@ struct ChatData {
   void SetReceiveData(Rec<ChatRecvData> data);
   bool IsMyMessage() const;
   int64_t timestamp() const { return receiveData ? receiveData->timestamp : 0; }
-  std::string GetChatTimeString() const;  // the hour today, else the day too
+  std::string GetChatTimeString() const;  // today's as the language has it
 };
 
 // A colour of the palette as the texts of lines take it.

@@ -13,6 +13,7 @@
 #include "framework/Json.h"
 #include "framework/Logger.h"
 #include "net/WSClientQX.h"
+#include "platform/Clock.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
 #include "records/TarnClientData.h"
@@ -31,6 +32,7 @@ namespace Tarn {
 namespace {
 
 constexpr int32_t MAX_RETRY_COUNT = 1;
+constexpr double MAX_CONNECT_SECONDS = 40;  // a socket gives up opening after 30
 
 ChatManager* instance = nullptr;
 const OnResetWorld reset([] {
@@ -81,7 +83,11 @@ bool ChatManager::IsConnected() const {
 }
 
 void ChatManager::ConnectWS() {
-  if (Client()) return;  // connected, or about to be
+  if (const auto old = Client()) {
+    if (old->IsConnected() || Platform::Clock::Seconds() < m_ConnectEndTime) return;
+    old->Close();  // opened, but the server's key never came
+  }
+  m_ConnectEndTime = Platform::Clock::Seconds() + MAX_CONNECT_SECONDS;
   auto client = std::make_shared<ZU::WSClientQX>(TarnHandler::chatServerURL);
   {
     std::lock_guard hold(m_LockObject);

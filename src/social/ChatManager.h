@@ -30,7 +30,7 @@ class ChatManager {
   std::vector<Rec<NoticeData>> noticeDataList;
   bool InitNotice = false;  // the notices' timetable runs
 
-  void ConnectWS();  // unless it is connected
+  void ConnectWS();  // unless it is connected, or about to be
   void CloseWS();    // from any thread
   bool IsConnected() const;
   const std::string& CurrentChannel() const { return m_StateChannel; }
@@ -76,6 +76,7 @@ class ChatManager {
   bool m_InitGuildChat = false;
   std::string m_StateChannel;
   int32_t m_RetryCount = 0;
+  double m_ConnectEndTime = 0;
 };
 
 }  // namespace Tarn

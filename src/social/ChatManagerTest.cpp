@@ -1,5 +1,7 @@
 #include "social/ChatManager.h"
 
+#include <atomic>
+
 #include "framework/Json.h"
 #include "records/TarnClientData.h"
 #include "server/ServerTime.h"
@@ -46,6 +48,21 @@ TEST_F(ChatManagerTest, WhoWritesTooMuchWaitsLongerEachTime) {
   }
   EXPECT_EQ(Say("c"), "c");
   EXPECT_EQ(AccountDataStore::instance()->clientData->chatBlockIndex, 3);
+}
+
+TEST_F(ChatManagerTest, AServerThatNeverGetsGoingIsntWaitedForForEver) {
+  std::atomic<int> taken = 0;
+  Practice::Listener silent({}, [&](auto) { ++taken; });
+  const std::string url =
+      std::exchange(TarnHandler::chatServerURL, "ws://" + silent.Address() + "/chat");
+  server.listener().DropSockets();
+  ASSERT_TRUE(Until([&] { return taken == 1; }));
+  TarnHandler::chatServerURL = url;
+  chat().ConnectWS();  // it may still come
+  Step(45);
+  EXPECT_FALSE(chat().IsConnected());
+  chat().ConnectWS();
+  EXPECT_TRUE(Until([] { return chat().IsConnected(); }));
 }
 
 TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {

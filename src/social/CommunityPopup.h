@@ -50,7 +50,6 @@ class CommunityPopup : public PopupUI {
   void OnLateFrame() override;
 
  private:
-  struct Channel;
   void OnClickTab(int32_t index);
   bool isGuildTab() const { return m_TabButtonGroup->SelectedIndex() == 1; }
   void UpdateFixedNotice();
@@ -75,7 +74,6 @@ class CommunityPopup : public PopupUI {
   Ref<QXText> m_TextChannel;
   Ref<TabButtonGroup> m_TabButtonGroup;
   Ref<SceneObject> m_ObjectChat, m_ObjectGuild;
-  // Popups of the guild by their templates; those that aren't there don't open.
   Template<GuildFinderPopup> m_GuildFinderPrefab;
   Template<GuildCreatorPopup> m_GuildCreatorPrefab;
   Template<GuildInfoPopup> m_GuildInfoPopupPrefab;
