@@ -1,10 +1,15 @@
 #include "shop/GoodsPurchase.h"
 
+#include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "account/PlayerDataField.h"
 #include "data/Texts.h"
 #include "data/items/GoodsRules.h"
+#include "data/types/SpecialItemID.h"
+#include "records/DeviceSaveManager.h"
 #include "shell/GameManager.h"
 #include "shop/GotchaBoxDetailPopup.h"
+#include "shop/PurchaseListItem.h"
 #include "shop/RewardResultPopup.h"
 #include "ui/GlobalOverlayPopupManager.h"
 #include "ui/GlobalPopupManager.h"
@@ -24,6 +29,31 @@ bool CheckBuyable(Goods goods) {
   return false;
 }
 
+bool IsEnough(int32_t idItem, int32_t cost) {
+  const auto& player = PlayerDataStore::PlayerData;
+  const auto owned = [&]() -> int32_t {
+    switch (idItem) {
+      case SpecialItemID::Gold:
+        return player.Gold;
+      case SpecialItemID::Cash:
+        return player.Cash;
+      case SpecialItemID::CashRed:
+        return player.CashRed;
+      case SpecialItemID::ArenaCurrency:
+        return player.ArenaCurrency;
+      default:
+        return cost;
+    }
+  };
+  if (owned() >= cost) return true;
+  AccountHooks::ShowNotEnoughItemMessage(idItem);
+  return false;
+}
+bool IsBuffFlag(Goods goods) {
+  return goods->BuffEventID != 0 &&
+         AccountDataStore::instance()->IsExistBuff(To<BUFF_EVENT>(goods->BuffEventID));
+}
+
 void Confirm(Goods goods, Action<> onBuy) {
   GlobalOverlayPopupManager::Inst()->ShowPopup(TemplateOf<GotchaBoxDetailPopup>(),
                                                {goods, std::move(onBuy)});
@@ -33,12 +63,13 @@ void HideConfirmation() {
     layer->HidePopup(TemplateOf<GotchaBoxDetailPopup>());
 }
 
-static void Refresh(const Ref<PurchaseListItem>& row) {
-  HideConfirmation();
-  if (row) row->UpdateUI();
+void Redraw(const Ref<QXScrollRect>& list, int32_t idGoods) {
+  for (int32_t i = 0; list && i < list->count(); ++i)
+    if (const auto row = list->Item(i).As<PurchaseListItem>(); row && row->idGoods() == idGoods)
+      row->UpdateUI();
 }
 
-static void Reveal(Ref<PurchaseListItem> row, Goods goods, const Options& options) {
+static void Reveal(const Ref<QXScrollRect>& list, Goods goods, const Options& options) {
   const auto layer = GlobalPopupManager::Inst();
   const auto prefab = TemplateOf<RewardResultPopup>();
   layer->HidePopup(prefab);
@@ -46,30 +77,41 @@ static void Reveal(Ref<PurchaseListItem> row, Goods goods, const Options& option
       Free([goods] { return !DatatableExtensions::IsGoodsSoldOut(goods); });
   const Action<> buyMore = Free([=] {
     Confirm(goods, Free([=] {
-              if (CheckBuyable(goods)) Buy(row, goods->ID, options);
+              if (CheckBuyable(goods)) Buy(list, goods->ID, options);
             }));
   });
   layer->ShowPopup(prefab, {RewardResultPopupType::GotchaBox, goods->ID, canBuyMore, buyMore})
       ->SetShowPopupAction(Free([=] {
-        Refresh(row);
+        HideConfirmation();
+        Redraw(list, goods->ID);
         options.onRevealed();
       }));
   options.onRevealing();
 }
 
-void Buy(Ref<PurchaseListItem> row, int32_t idGoods, Options options) {
+void Buy(const Ref<QXScrollRect>& list, int32_t idGoods, Options options) {
   const auto goods = Datatable::dtGoods[idGoods];
-  GameManager::Inst()->Purchase(idGoods, row && row->isBuffFlag(), -1, Free([=](bool isDelivered) {
+  GameManager::Inst()->Purchase(idGoods, IsBuffFlag(goods), -1, Free([=](bool isDelivered) {
                                   if (!isDelivered) return;
-                                  if (goods->ByMail == 0) return Reveal(row, goods, options);
+                                  if (goods->ByMail == 0) return Reveal(list, goods, options);
                                   SystemPopupManager::Inst()
                                       ->ShowOneButtonPopup(Datatable::GetUIText(
                                           UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name()))
                                       ->SetClickButtonAction(Free([=] {
-                                        Refresh(row);
+                                        HideConfirmation();
+                                        Redraw(list, idGoods);
                                         options.onMailNotice();
                                       }));
                                 }));
 }
+
+void ShowNoti(const Ref<QXImage>& image, const Shared<SpriteSet>& sprites, NotiType noti) {
+  image->object()->SetActive(noti != NotiType::None);
+  if (noti != NotiType::None)
+    image->SetSprite(sprites->GetSprite(noti == NotiType::Purple ? SpriteType::IconNoti_Purple
+                                                                 : SpriteType::IconNoti_Red));
+}
+
+bool IsOnPurchaseTerms() { return DeviceSaveManager::Inst()->GetLanguage() == "ko"; }
 
 }  // namespace Tarn::GoodsPurchase

@@ -1,6 +1,9 @@
 #pragma once
 #include "data/items/ShopTables.h"
-#include "shop/PurchaseListItem.h"
+#include "data/types/AppTypes.h"
+#include "ui/QXImage.h"
+#include "ui/QXScrollRect.h"
+#include "ui/SpriteSet.h"
 
 // How a good is bought, for every list that sells some.
 namespace Tarn::GoodsPurchase {
@@ -15,12 +18,26 @@ struct Options {
 // The player may buy it, money aside. Otherwise says that it can't be used.
 bool CheckBuyable(Row<Datatable::Goods> goods);
 bool IsBuyable(Row<Datatable::Goods> goods);
+// The account can pay this; otherwise the player is told what is missing. Other items than the
+// currencies of the shop are for the server to check.
+bool IsEnough(int32_t idItem, int32_t cost);
+// Its price is that of a hot time.
+bool IsBuffFlag(Row<Datatable::Goods> goods);
 
 // Asks first; the action buys it.
 void Confirm(Row<Datatable::Goods> goods, Action<> onBuy);
 void HideConfirmation();
 
-// Buys it and shows what came of it, with a button to buy another one. The row is drawn anew.
-void Buy(Ref<PurchaseListItem> row, int32_t idGoods, Options options);
+// Buys it and shows what came of it, with a button to buy another one. Then it is drawn anew in the
+// list that sells it.
+void Buy(const Ref<QXScrollRect>& list, int32_t idGoods, Options options);
+// By the good, as a hot time that begins or ends fills the lists anew.
+void Redraw(const Ref<QXScrollRect>& list, int32_t idGoods);
+
+// The red or purple dot of what can be had; none hides it.
+void ShowNoti(const Ref<QXImage>& image, const Shared<SpriteSet>& sprites, NotiType noti);
+
+// The law of some countries wants the terms beside a price in real money.
+bool IsOnPurchaseTerms();
 
 }  // namespace Tarn::GoodsPurchase

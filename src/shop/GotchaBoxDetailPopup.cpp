@@ -3,19 +3,16 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
-#include "account/AccountHooks.h"
-#include "account/PlayerDataField.h"
 #include "data/Texts.h"
 #include "data/items/GoodsRules.h"
 #include "data/items/ItemLookup.h"
-#include "data/types/SpecialItemID.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/DeviceRoutines.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/StringFormat.h"
-#include "records/DeviceSaveManager.h"
 #include "shell/InappManager.h"
+#include "shop/GoodsPurchase.h"
 #include "ui/UICostButtonLinker.h"
 #include "ui/UITextSetter.h"
 
@@ -34,29 +31,6 @@ SCENE_DATA(GotchaBoxDetailPopup,
 
 using namespace DatatableExtensions;
 using ZU::Util::StringFormat;
-
-bool IsOnPurchaseTerms() { return DeviceSaveManager::Inst()->GetLanguage() == "ko"; }
-
-bool IsEnoughForGoods(int32_t idItem, int32_t cost) {
-  const auto& player = PlayerDataStore::PlayerData;
-  const auto owned = [&]() -> int32_t {
-    switch (idItem) {
-      case SpecialItemID::Gold:
-        return player.Gold;
-      case SpecialItemID::Cash:
-        return player.Cash;
-      case SpecialItemID::CashRed:
-        return player.CashRed;
-      case SpecialItemID::ArenaCurrency:
-        return player.ArenaCurrency;
-      default:
-        return cost;
-    }
-  };
-  if (owned() >= cost) return true;
-  AccountHooks::ShowNotEnoughItemMessage(idItem);
-  return false;
-}
 
 // ----- a line of the contents -----
 
@@ -140,7 +114,7 @@ void GotchaBoxDetailPopup::UpdateData() {
   m_iCostIDItem = m_GoodsData->CostItemID;
   m_iCostVal = CostValue(m_GoodsData);
   m_TitleText->SetText(m_GoodsData->Name());
-  const bool isBuyable = !IsGoodsSoldOut(m_GoodsData) && IsGoodsFitMainQuest(m_GoodsData);
+  const bool isBuyable = GoodsPurchase::IsBuyable(m_GoodsData);
   m_GrayScaleGroup->SetActive(!isBuyable);
   UpdatePrice(isBuyable);
   UpdateContents();
@@ -148,7 +122,7 @@ void GotchaBoxDetailPopup::UpdateData() {
 
 void GotchaBoxDetailPopup::UpdatePrice(bool isBuyable) {
   const bool isInapp = m_GoodsData->InappID >= 1;
-  m_TermsObject->SetActive(isInapp && IsOnPurchaseTerms());
+  m_TermsObject->SetActive(isInapp && GoodsPurchase::IsOnPurchaseTerms());
   m_Btn_Cost->object()->SetActive(!isInapp && m_iCostVal != 0);
   m_TextInappPrice->SetText("");
   if (isInapp)
@@ -184,10 +158,10 @@ void GotchaBoxDetailPopup::SetExtraSoulGoods() {
 }
 
 void GotchaBoxDetailPopup::OnClickBtn_BuyGotchaBox() {
-  if (m_GoodsData->BuffEventID != 0 && !m_Btn_Cost->IsCheckBuffEvent()) return;
-  if (IsGoodsSoldOut(m_GoodsData) || !IsGoodsFitMainQuest(m_GoodsData))
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_CANNOT_USE));
-  if (IsEnoughForGoods(m_iCostIDItem, m_iCostVal)) m_OnClickPurchaseAction();
+  if (m_Btn_Cost->object()->ActiveInScene() && !m_Btn_Cost->IsCheckBuffEvent()) return;
+  if (GoodsPurchase::CheckBuyable(m_GoodsData) &&
+      GoodsPurchase::IsEnough(m_iCostIDItem, m_iCostVal))
+    m_OnClickPurchaseAction();
 }
 void GotchaBoxDetailPopup::OnClickTermsButton() { Util::OpenTermsURL(); }
 

@@ -62,11 +62,4 @@ class GotchaBoxDetailPopup : public PopupUI {
   Action<> m_OnClickPurchaseAction;
 };
 
-// The account can pay this; otherwise the player is told what is missing. Other items than the
-// currencies of the shop are for the server to check.
-bool IsEnoughForGoods(int32_t idItem, int32_t cost);
-
-// The law of some countries wants the terms beside a price in real money.
-bool IsOnPurchaseTerms();
-
 }  // namespace Tarn

@@ -14,7 +14,7 @@
 #include "shell/GameManager.h"
 #include "shell/InappManager.h"
 #include "shell/SoundManager.h"
-#include "shop/GotchaBoxDetailPopup.h"
+#include "shop/GoodsPurchase.h"
 #include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/SystemPopupManager.h"
@@ -61,7 +61,7 @@ void PurchaseCrmListItem::OnClickBtnPurchase() {
 bool PurchaseCrmListItem::IsEnough() const {
   const auto goods = Datatable::dtGoods[m_idGoods];
   return Datatable::dtInapp[goods->InappID] ||
-         IsEnoughForGoods(goods->CostItemID, goods->CostItemVal);
+         GoodsPurchase::IsEnough(goods->CostItemID, goods->CostItemVal);
 }
 
 // ----- the offer -----
@@ -102,7 +102,7 @@ void PurchaseCrmPopup::MakeButtons(Row<Datatable::CRMPopupDetail> row) {
     item->SetData(idGoods, {this, &PurchaseCrmPopup::PurchaseAction});
     m_CrmItemList.push_back(item);
   }
-  m_TermsObject->SetActive(IsOnPurchaseTerms());
+  m_TermsObject->SetActive(GoodsPurchase::IsOnPurchaseTerms());
 }
 
 void PurchaseCrmPopup::PurchaseAction(int32_t idGoods) {

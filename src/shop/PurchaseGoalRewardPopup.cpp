@@ -14,7 +14,7 @@
 #include "server/ShopRequests.h"
 #include "shell/GameManager.h"
 #include "shell/InappManager.h"
-#include "shop/GotchaBoxDetailPopup.h"
+#include "shop/GoodsPurchase.h"
 #include "shop/RewardItemSlotItem.h"
 #include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
@@ -112,7 +112,7 @@ void PurchaseGoalRewardPopup::UpdateUI() {
     m_PurchaseGoalDic[id] = row;
   }
   m_PurchaseButton->SetActive(!Store().goodsLogs.contains(m_IdGoods));
-  m_TermsObject->SetActive(goods->InappID > 0 && IsOnPurchaseTerms());
+  m_TermsObject->SetActive(goods->InappID > 0 && GoodsPurchase::IsOnPurchaseTerms());
 }
 
 void PurchaseGoalRewardPopup::OnClickBtnReceiveGoal(int32_t idGoodsGoal) {

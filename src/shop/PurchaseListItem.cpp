@@ -13,6 +13,7 @@
 #include "records/AccountRecords.h"
 #include "records/TarnUserData.h"
 #include "shell/InappManager.h"
+#include "shop/GoodsPurchase.h"
 #include "ui/QXExtensions.h"
 #include "ui/TimeTextLinker.h"
 #include "ui/UICostButtonLinker.h"
@@ -43,13 +44,6 @@ using ZU::Util::StringFormat;
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
-void ShowNoti(const Ref<QXImage>& image, const Shared<SpriteSet>& sprites, NotiType noti) {
-  image->object()->SetActive(noti != NotiType::None);
-  if (noti != NotiType::None)
-    image->SetSprite(sprites->GetSprite(noti == NotiType::Purple ? SpriteType::IconNoti_Purple
-                                                                 : SpriteType::IconNoti_Red));
-}
-
 static void Show(const Ref<QXText>& text, const std::string& value) {
   text->SetText(value);
   text->object()->SetActive(true);
@@ -63,12 +57,9 @@ void PurchaseListItem::SetData(OnClick action, int32_t idGoods) {
   UpdateUI();
 }
 
-bool PurchaseListItem::isBuffFlag() const {
-  return m_GoodsData->BuffEventID != 0 && m_CostLinkerCost->IsBuffFlag();
-}
-
+// A price that isn't shown says nothing of hot times.
 void PurchaseListItem::OnClickBtnPurchase() {
-  if (m_GoodsData->BuffEventID == 0 || m_CostLinkerCost->IsCheckBuffEvent())
+  if (!m_CostLinkerCost->object()->ActiveInScene() || m_CostLinkerCost->IsCheckBuffEvent())
     _onClickDelegate(this, m_GoodsData->ID);
 }
 void PurchaseListItem::CheckFreeTreasureBox() {
@@ -277,7 +268,7 @@ void PurchaseListItem::UpdateBuyCount() {
 }
 
 void PurchaseListItem::UpdateNoti() {
-  ShowNoti(m_ImageNoti, m_IconNotiSpriteSet, GetGoodsNoti(m_GoodsData));
+  GoodsPurchase::ShowNoti(m_ImageNoti, m_IconNotiSpriteSet, GetGoodsNoti(m_GoodsData));
 }
 
 }  // namespace Tarn

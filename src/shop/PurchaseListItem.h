@@ -23,7 +23,7 @@ class PurchaseListItem : public QXScrollRectItem {
 
   void SetData(OnClick action, int32_t idGoods);
   void UpdateUI();
-  bool isBuffFlag() const;  // the price shown is that of a hot time
+  int32_t idGoods() const { return m_GoodsData->ID; }
 
   void OnClickBtnPurchase();
   void CheckFreeTreasureBox();
@@ -59,8 +59,5 @@ class PurchaseListItem : public QXScrollRectItem {
   Row<Datatable::Goods> m_GoodsData;
   OnClick _onClickDelegate;
 };
-
-// The red or purple dot of what can be had; none hides it.
-void ShowNoti(const Ref<QXImage>& image, const Shared<SpriteSet>& sprites, NotiType noti);
 
 }  // namespace Tarn

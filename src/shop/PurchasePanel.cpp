@@ -7,6 +7,7 @@
 #include "data/Texts.h"
 #include "data/items/GoodsRules.h"
 #include "data/items/ShopLookup.h"
+#include "data/types/Constant.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/DeviceRoutines.h"
@@ -35,7 +36,7 @@ namespace Tarn {
 SCENE_DATA(PurchasePanel,
            FIELDS(m_TabButtonGroup, m_SubTabScroll, m_SubTabButtonGroup, m_ScrollRect,
                   m_PurchaseRaceBoxPageHandler, m_GotchaPercentageBtn, m_TabItemPref,
-                  m_SubTabItemPrefab, m_PurchaseItemPref),
+                  m_SubTabItemPrefab, m_PurchaseItemPref, m_FreeRefillGoldItemPrefab),
            ON(m_SubTabButtonGroup, m_SubTabScroll), KIND(m_SubTabScroll.m_LayoutGroup, RowLayout),
            BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage), HANDLERS(OnClickTermsButton),
            SET(m_TabButtonGroup.rect, "top 60"), SET(m_SubTabScroll.rect, "top 60"),
@@ -123,6 +124,11 @@ void PurchasePanel::Hide(const Args& values) {
 
 void PurchasePanel::Init() {
   m_CurrentCategory = -1;
+  // Nothing is left of the last visit, even when no category opens now.
+  m_ScrollRect->Clear();
+  m_SubTabScroll->object()->SetActive(false);
+  m_PurchaseRaceBoxPageHandler->object()->SetActive(false);
+  m_GotchaPercentageBtn->SetActive(false);
   m_SubCategoryData.clear();
   for (auto& [id, row] : Datatable::dtPurchaseSubCategory)
     m_SubCategoryData[row->CategoryID].push_back(row->ID);
@@ -200,6 +206,7 @@ void PurchasePanel::UpdateUI() {
   const bool isRaceBox = IsShowLink(PURCHASE_LINK::BATTLE);
   m_ScrollRect->object()->SetActive(!isRaceBox);
   m_PurchaseRaceBoxPageHandler->object()->SetActive(isRaceBox);
+  if (IsShowLink(PURCHASE_LINK::GOLD)) AddFreeRefill(static_cast<float>(width));
   if (isRaceBox)
     m_PurchaseRaceBoxPageHandler->Open({this, &PurchasePanel::UpdateNoti});
   else
@@ -235,8 +242,17 @@ void PurchasePanel::AddGoods(int32_t idGoods, float width) {
   row->UpdateSize();
 }
 
-void PurchasePanel::Refresh(const Ref<PurchaseListItem>& row) {
-  if (row) row->UpdateUI();
+void PurchasePanel::AddFreeRefill(float width) {
+  auto row = m_ScrollRect->GetReuseItem(m_FreeRefillGoldItemPrefab);
+  if (!row) return;
+  if (width > 0) row->SetWidth(width);
+  row->Init({this, &PurchasePanel::OnClickFreeRefillGoldItem});
+  row->SetMarker(Constant::Marker_Purchase_Free_Gold_Refill);
+  row->UpdateSize();
+}
+
+void PurchasePanel::Refresh(int32_t idGoods) {
+  GoodsPurchase::Redraw(m_ScrollRect, idGoods);
   UpdateNoti();
 }
 
@@ -255,7 +271,7 @@ void PurchasePanel::ShowNextOffer() {
 
 // ----- buying -----
 
-void PurchasePanel::OnClickGoods(Ref<PurchaseListItem> row, int32_t idGoods) {
+void PurchasePanel::OnClickGoods(Ref<PurchaseListItem> /*row*/, int32_t idGoods) {
   const auto goods = Datatable::dtGoods[idGoods];
   if (Datatable::IsInvalidGoodsInfo(idGoods)) {
     SystemPopupManager::Inst()->ShowTitleOneButtonPopup(
@@ -269,39 +285,37 @@ void PurchasePanel::OnClickGoods(Ref<PurchaseListItem> row, int32_t idGoods) {
     case PURCHASE_TYPE::CASH:
     case PURCHASE_TYPE::GOLD:
     case PURCHASE_TYPE::GOTCHA:
-      if (isFree) return PurchaseGotcha(row, idGoods);
-      return GoodsPurchase::Confirm(goods,
-                                    {this, [this, row, idGoods] { PurchaseGotcha(row, idGoods); }});
+      if (isFree) return PurchaseGotcha(idGoods);
+      return GoodsPurchase::Confirm(goods, {this, [this, idGoods] { PurchaseGotcha(idGoods); }});
     case PURCHASE_TYPE::DAILY:
-      return OnClickDaily(row, goods);
+      return OnClickDaily(goods);
     case PURCHASE_TYPE::GOAL:
       GlobalPopupManager::Inst()->ShowPopup(
           TemplateOf<PurchaseGoalRewardPopup>(),
-          {idGoods, Action<>(this, [this, row] { Refresh(row); })});
+          {idGoods, Action<>(this, [this, idGoods] { Refresh(idGoods); })});
       return;
     case PURCHASE_TYPE::FREE_TREASURE:
-      return OnClickFreeTreasure(row, idGoods);
+      return OnClickFreeTreasure(idGoods);
     default:
       return;
   }
 }
 
-void PurchasePanel::PurchaseGotcha(Ref<PurchaseListItem> row, int32_t idGoods) {
+void PurchasePanel::PurchaseGotcha(int32_t idGoods) {
   GoodsPurchase::Buy(
-      row, idGoods,
+      m_ScrollRect, idGoods,
       {.onMailNotice = [] { AccountHooks::CheckTrigger(EVENT_TRIGGER::BUY_COUNT_GOTCHA); },
        .onRevealing = {},
        .onRevealed = {this, [this] { m_TabButtonGroup->UpdateTapNoti(); }}});
 }
 
-void PurchasePanel::OnClickDaily(const Ref<PurchaseListItem>& row, Row<Datatable::Goods> goods) {
+void PurchasePanel::OnClickDaily(Row<Datatable::Goods> goods) {
   switch (Datatable::GetDailyGoodsCondition(goods->ID)) {
     case DailyGoodsState::NotPurchased:
-      return GoodsPurchase::Confirm(goods,
-                                    {this, [this, row, goods] { PurchaseDaily(row, goods); }});
+      return GoodsPurchase::Confirm(goods, {this, [this, goods] { PurchaseDaily(goods); }});
     case DailyGoodsState::AvailableReward:
       TarnHandler::doClaimDaily(goods->ID)->SetSuccessAction(
-          {this, [this, row, goods] { ShowDailyReward(row, goods); }});
+          {this, [this, goods] { ShowDailyReward(goods); }});
       return;
     case DailyGoodsState::DailyCoolTimeLimit:
       return Say(UITextEnum::PURCHASE_ALREADY_RECEIVE_DAILY_REWARD);
@@ -310,25 +324,25 @@ void PurchasePanel::OnClickDaily(const Ref<PurchaseListItem>& row, Row<Datatable
   }
 }
 
-void PurchasePanel::PurchaseDaily(Ref<PurchaseListItem> row, Row<Datatable::Goods> goods) {
+void PurchasePanel::PurchaseDaily(Row<Datatable::Goods> goods) {
   GameManager::Inst()->Purchase(
-      goods->ID, row && row->isBuffFlag(), -1,
-      {this, [this, row, goods](bool isDelivered) {
+      goods->ID, GoodsPurchase::IsBuffFlag(goods), -1,
+      {this, [this, goods](bool isDelivered) {
          if (!isDelivered) return;
          SystemPopupManager::Inst()
              ->ShowOneButtonPopup(
                  goods->ByMail != 0
                      ? Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name())
                      : Datatable::GetUIText(UITextEnum::PURCHASE_INAPP_COMPLETE))
-             ->SetClickButtonAction({this, [this, row] {
+             ->SetClickButtonAction({this, [this, goods] {
                                        GoodsPurchase::HideConfirmation();
-                                       Refresh(row);
+                                       Refresh(goods->ID);
                                      }});
        }});
 }
 
-void PurchasePanel::ShowDailyReward(Ref<PurchaseListItem> row, Row<Datatable::Goods> goods) {
-  const Action<> refresh(this, [this, row] { Refresh(row); });
+void PurchasePanel::ShowDailyReward(Row<Datatable::Goods> goods) {
+  const Action<> refresh(this, [this, goods] { Refresh(goods->ID); });
   if (goods->ByMailUnit != 0)
     SystemPopupManager::Inst()
         ->ShowOneButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name()))
@@ -340,17 +354,14 @@ void PurchasePanel::ShowDailyReward(Ref<PurchaseListItem> row, Row<Datatable::Go
         ->SetShowPopupAction(refresh);
 }
 
-void PurchasePanel::OnClickFreeTreasure(const Ref<PurchaseListItem>& row, int32_t idGoods) {
+void PurchasePanel::OnClickFreeTreasure(int32_t idGoods) {
   if (Store().GetFreeTreasureBoxCount() < 1) return Say(UITextEnum::COMMON_CANNOT_USE);
   TarnHandler::doTakeFreeTreasureChest()->SetSuccessAction(
-      {this, [this, row, idGoods] {
+      {this, [this, idGoods] {
          GlobalPopupManager::Inst()
              ->ShowPopup(TemplateOf<RewardResultPopup>(),
                          {RewardResultPopupType::GotchaBox, idGoods})
-             ->SetShowPopupAction({this, [this, row] {
-                                     if (row) row->UpdateUI();
-                                     m_TabButtonGroup->UpdateTapNoti();
-                                   }});
+             ->SetShowPopupAction({this, [this, idGoods] { Refresh(idGoods); }});
        }});
 }
 

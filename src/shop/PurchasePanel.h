@@ -32,7 +32,7 @@ class PurchasePanel : public Panel {
   bool IsShowLink(PURCHASE_LINK type) const;
   void UpdateUI();
   void OnClickGoods(Ref<PurchaseListItem> row, int32_t idGoods);
-  void PurchaseGotcha(Ref<PurchaseListItem> row, int32_t idGoods);
+  void PurchaseGotcha(int32_t idGoods);
   void RefreshMarketData();
   void OnClickFreeRefillGoldItem(Ref<FreeRefillGoldItem> item);
   void OnClickBtnGotchaPercentage();
@@ -53,17 +53,19 @@ class PurchasePanel : public Panel {
   void ShowPopupRoutine(int32_t idCategory);
   void MakeSubTabs();
   void AddGoods(int32_t idGoods, float width);
+  void AddFreeRefill(float width);
   void ShowNextOffer();
-  void OnClickDaily(const Ref<PurchaseListItem>& row, Row<Datatable::Goods> goods);
-  void PurchaseDaily(Ref<PurchaseListItem> row, Row<Datatable::Goods> goods);
-  void ShowDailyReward(Ref<PurchaseListItem> row, Row<Datatable::Goods> goods);
-  void OnClickFreeTreasure(const Ref<PurchaseListItem>& row, int32_t idGoods);
+  void OnClickDaily(Row<Datatable::Goods> goods);
+  void PurchaseDaily(Row<Datatable::Goods> goods);
+  void ShowDailyReward(Row<Datatable::Goods> goods);
+  void OnClickFreeTreasure(int32_t idGoods);
   void UpdateNoti();
-  void Refresh(const Ref<PurchaseListItem>& row);
+  void Refresh(int32_t idGoods);  // what was bought or claimed
 
   Template<PurchaseTabItem> m_TabItemPref;
   Template<PurchaseSubTabItem> m_SubTabItemPrefab;
   Template<PurchaseListItem> m_PurchaseItemPref;
+  Template<FreeRefillGoldItem> m_FreeRefillGoldItemPrefab;
   Ref<PurchaseTabButtonGroup> m_TabButtonGroup;
   Ref<PurchaseSubTabButtonGroup> m_SubTabButtonGroup;
   Ref<QXScrollRect> m_ScrollRect, m_SubTabScroll;

@@ -3,7 +3,7 @@
 #include "data/items/ShopLookup.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "shop/PurchaseListItem.h"
+#include "shop/GoodsPurchase.h"
 
 namespace Tarn {
 
@@ -21,8 +21,8 @@ void PurchaseTabItem::SetDataEx(int32_t id, const std::string& icon, const std::
   UpdateNoti();
 }
 void PurchaseTabItem::UpdateNoti() {
-  ShowNoti(m_ImageNoti, m_IconNotiSpriteSet,
-           Datatable::GetPurchaseCategoryNoti(idPurchaseCategory));
+  GoodsPurchase::ShowNoti(m_ImageNoti, m_IconNotiSpriteSet,
+                          Datatable::GetPurchaseCategoryNoti(idPurchaseCategory));
 }
 
 void PurchaseSubTabItem::SetDataEx(int32_t idSubCategory) {
@@ -33,8 +33,9 @@ void PurchaseSubTabItem::SetDataEx(int32_t idSubCategory) {
   UpdateNoti();
 }
 void PurchaseSubTabItem::UpdateNoti() {
-  ShowNoti(m_ImageNoti, m_IconNotiSpriteSet,
-           Datatable::GetPurchaseSubCategoryNoti(m_IdPurchaseCategory, m_IdPurchaseSubCategory));
+  GoodsPurchase::ShowNoti(
+      m_ImageNoti, m_IconNotiSpriteSet,
+      Datatable::GetPurchaseSubCategoryNoti(m_IdPurchaseCategory, m_IdPurchaseSubCategory));
 }
 
 void PurchaseTabButtonGroup::AddPurchaseTabItem(const Ref<PurchaseTabItem>& item,

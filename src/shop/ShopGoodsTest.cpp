@@ -1,8 +1,15 @@
+#include <gmock/gmock.h>
+
 #include "account/AccountHooks.h"
 #include "account/PlayerDataField.h"
+#include "framework/Json.h"
+#include "practice/FrameLoop.h"
 #include "practice/Replaced.h"
+#include "practice/ScriptedServer.h"
 #include "records/AccountRecords.h"
 #include "server/ServerTime.h"
+#include "server/TarnHandler.h"
+#include "shell/GameManager.h"
 #include "shop/GotchaBoxDetailPopup.h"
 #include "shop/PurchaseGoalRewardPopup.h"
 #include "shop/PurchaseGoldPopup.h"
@@ -109,6 +116,43 @@ TEST_F(ShopGoodsTest, TheConfirmationShowsContentsAndChecksThePrice) {
   SetLog(1, 1);
   open();
   EXPECT_FALSE(IsShown("GotchaBoxDetailListItem[1]"));  // no first purchase any more
+}
+
+TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
+  Datatable::AddSampleTables(R"({
+    "BuffEvent": {"28": {"ID": 28}},
+    "Goods": {"1": {"ID": 1, "Type": 2, "CategoryID": 4, "IsVisible": 1, "CostItemID": 12,
+                    "CostItemVal": 30, "MaxBuyCount": 2, "KeepAfterMaxBuy": 1, "BuffEventID": 28}}})");
+  PlayerDataStore::PlayerData.Cash = 30;
+  const auto set = [](float value) {
+    store().GenerateBuffEvent(Map{{"_id", 1},
+                                  {"allDayType", 1},
+                                  {"startDate", 0},
+                                  {"endDate", TarnHandler::serverTime() + 3600'000},
+                                  {"buff", List{Map{{"buff_key", 28}, {"buff_value", value}}}}});
+    store().ExecuteUpdateBuffEventDelegate();
+  };
+  Practice::ScriptedServer server;
+  TarnHandler::Init(server.url());
+  SceneObject::Make("game")->Add<GameManager>();
+  GlobalOverlayPopupManager::Inst()->ShowPurchaseGoldPopup();
+  Touch("PurchaseListItem");
+  set(0.5);  // while the player thinks about it
+  EXPECT_EQ(Text("GotchaBoxDetailPopup/m_Btn_Cost"), "15");
+  Touch("OnClickBtn_BuyGotchaBox");
+  std::vector<Value> sent;
+  ASSERT_TRUE(Practice::RunUntil([&] { return !(sent = server.TakeRequests()).empty(); }));
+  EXPECT_THAT(ZU::Util::JsonEncode(sent[0]), testing::HasSubstr(R"("buffFlag":1)"));
+
+  // Of what is sold out there is no price that could have changed.
+  int touched = 0;
+  auto row = Show<PurchaseListItem>();
+  row->SetData({row, [&](Ref<PurchaseListItem>, int32_t) { ++touched; }}, 1);
+  SetLog(1, 2);
+  row->UpdateUI();
+  store().RemoveBuffEvent(1);
+  row->OnClickBtnPurchase();
+  EXPECT_EQ(touched, 1);
 }
 
 TEST_F(ShopGoodsTest, GoalsPayThoseWhoHaveThePackage) {
