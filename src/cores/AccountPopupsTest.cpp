@@ -68,6 +68,9 @@ TEST_F(AccountPopupsTest, ATicketIsForOneOfItsHeroes) {
   EXPECT_EQ(rows(), 1u);
   Touch("m_TabItems[2]");
   EXPECT_TRUE(IsShown("m_EmptyListObject"));
+  popups->ShowPopup(TemplateOf<SelectSummonPopup>(), {9999, std::string("b")});
+  Touch("m_TabItems[1]");
+  EXPECT_EQ(rows(), 0u) << "nothing of the last ticket";
 }
 
 TEST_F(AccountPopupsTest, ItemsAndWhatIsMadeOfThem) {

@@ -41,19 +41,20 @@ using ResultRow = CoreEnchantResultListItem::ResultRow;
 
 ResultRow CoreEnchantResultListItem::SetData(const Rec<TarnCoreData>& targetCoreData,
                                              const Rec<TarnCoreData>& materialCoreData,
-                                             int32_t idCostItem, int32_t costValue, bool isFail) {
+                                             const TarnCoreEnchantResult& result) {
   Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParentTransform, m_CoreListItem)
       ->SetData(materialCoreData, CoreListType::Normal);
-  m_IsFail = isFail;
+  m_IsFail = result.flag == 0;
   const auto rule = Datatable::findCoreEnchant(*targetCoreData, *materialCoreData);
   m_RateText->SetText(rule ? Datatable::GetCoreEnchantSuccessRateStr(rule) : "");
   m_BonusRateText->SetText(
-      rule && isFail ? ZU::Util::StringFormat("(+{0})", Datatable::GetCoreEnchantBonusRateStr(rule))
-                     : "");
-  m_CostLinker->SetCostTypeAndValue(idCostItem, costValue);
-  m_ResutText->SetColorType(isFail ? m_FailColorType : m_SuccessColorType);
-  m_ResutText->SetText(Datatable::GetUIText(isFail ? UITextEnum::CORE_ENCHANT_RESULT_FAIL
-                                                   : UITextEnum::CORE_ENCHANT_RESULT_SUCCESS));
+      rule && m_IsFail
+          ? ZU::Util::StringFormat("(+{0})", Datatable::GetCoreEnchantBonusRateStr(rule))
+          : "");
+  m_CostLinker->SetCostTypeAndValue(result.costItemID, result.costItemVal);
+  m_ResutText->SetColorType(m_IsFail ? m_FailColorType : m_SuccessColorType);
+  m_ResutText->SetText(Datatable::GetUIText(m_IsFail ? UITextEnum::CORE_ENCHANT_RESULT_FAIL
+                                                     : UITextEnum::CORE_ENCHANT_RESULT_SUCCESS));
   m_ResultObject->SetActive(false);
   m_SuccessEffectGenerator->object()->SetActive(false);
   m_FailEffectGenerator->object()->SetActive(false);
@@ -120,17 +121,19 @@ void CoreEnchantResultPopup::ShowPopup(const CoreEnchantResultPopupData& data) {
   m_ResultInfoObject->SetActive(false);
   m_BonusRateText->SetText(data.afterBaseData->enchantBonusRateString() + "%");
   m_BonusRateGauge->SetFillAmount(data.afterBaseData->enchantBonusRate);
-  m_CostLinker->SetCostTypeAndValue(data.idCostItem, data.totalCostValue);
+  int32_t totalCostValue = 0;
+  for (const auto& result : data.results) totalCostValue += result.costItemVal;
+  m_CostLinker->SetCostTypeAndValue(data.results.empty() ? 0 : data.results.back().costItemID,
+                                    totalCostValue);
 
   m_ResultListItems.clear();
   m_ScrollRect->Clear();
   // The server may answer for more or fewer than were sent.
-  const size_t count = std::min(data.isFailEnchants.size(), data.materialCoreDatas.size());
+  const size_t count = std::min(data.results.size(), data.materialCoreDatas.size());
   for (size_t i = 0; i < count; ++i)
-    m_ResultListItems.push_back(m_ScrollRect->GetReuseItem(m_CoreEnchantListItemPrefab)
-                                    ->SetData(data.afterBaseData, data.materialCoreDatas[i],
-                                              data.idCostItems[i], data.costValues[i],
-                                              data.isFailEnchants[i]));
+    m_ResultListItems.push_back(
+        m_ScrollRect->GetReuseItem(m_CoreEnchantListItemPrefab)
+            ->SetData(data.afterBaseData, data.materialCoreDatas[i], data.results[i]));
   m_IsSkip = false;
   m_CurrentPlayIndex = 0;
   m_PlayAnimationCount = std::min(m_ShowAnimationItemCount, static_cast<int32_t>(count));

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/Template.h"
-#include "framework/Record.h"
+#include "records/TarnCoreData.h"
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
 #include "ui/QXEffectGenerator.h"
@@ -15,17 +15,13 @@ namespace Tarn {
 
 class CoreListItem;
 class StatChangeInfoItem;
-struct TarnCoreData;
 
 // What became of an enchantment: the base before and after, and each material in the order in which
 // it was used up. The cores are copies.
 struct CoreEnchantResultPopupData {
   Rec<TarnCoreData> beforeBaseData, afterBaseData;
   std::vector<Rec<TarnCoreData>> materialCoreDatas;
-  std::vector<int32_t> costValues, idCostItems;
-  std::vector<bool> isFailEnchants;
-  int32_t idCostItem = 0;  // the last one
-  int32_t totalCostValue = 0;
+  std::vector<TarnCoreEnchantResult> results;
 };
 
 // One material: its chance, an effect, then the result.
@@ -35,8 +31,7 @@ class CoreEnchantResultListItem : public QXScrollRectItem {
   using ResultRow = Ref<CoreEnchantResultListItem>;
 
   ResultRow SetData(const Rec<TarnCoreData>& targetCoreData,
-                    const Rec<TarnCoreData>& materialCoreData, int32_t idCostItem,
-                    int32_t costValue, bool isFail);
+                    const Rec<TarnCoreData>& materialCoreData, const TarnCoreEnchantResult& result);
   ResultRow ShowAnimation(Action<> onEndAnimation);  // only the first time
   ResultRow ShowImmediate();
 

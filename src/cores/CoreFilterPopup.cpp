@@ -11,7 +11,7 @@ namespace Tarn {
 SCENE_DATA(CoreFilterPopup,
            FIELDS(m_RaceFilterButtons, m_RoleFilterButtons, m_EvoFilterButtons, m_RankFilterButtons,
                   m_LockFilterButtons),
-           SET(m_RaceFilterButtons, 8), SET(m_RoleFilterButtons, 5), SET(m_EvoFilterButtons, 6),
+           SET(m_RaceFilterButtons, 7), SET(m_RoleFilterButtons, 5), SET(m_EvoFilterButtons, 6),
            SET(m_RankFilterButtons, 5), SET(m_LockFilterButtons, 2),
            HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickHideButton),
            LABEL(OnClickResetButton, CORE_LIST_EDIT_INIT), LABEL(OnClickConfirmButton, COMMON_OK),

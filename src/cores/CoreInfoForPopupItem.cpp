@@ -66,20 +66,13 @@ void CoreInfoForPopupItem::OnCreated() {
 
 // ----- filling -----
 
-View CoreInfoForPopupItem::SetData(const Args& values) {
-  if (values.empty()) return this;
-  const auto id = values[0].As<int32_t>();
-  if (values.size() < 2)
-    SetPopupData(id);
-  else if (const auto* idEquipedCore = values[1].If<int32_t>())
-    SetPopupData(id, *idEquipedCore);
-  else if (const auto* isEnableLockButton = values[1].If<bool>())
-    SetPopupData(id, *isEnableLockButton);
+View CoreInfoForPopupItem::SetData(const CoreInfoOptions& options) {
+  SetPopupData(options);
   SetSubPageUI(false);
   return this;
 }
 View CoreInfoForPopupItem::SetSubPageData(int32_t id) {
-  SetPopupData(id, kNoSlot, true, true);
+  SetPopupData({.idCore = id, .isDecomposition = true});
   SetSubPageUI(true);
   return this;
 }
@@ -88,19 +81,16 @@ void CoreInfoForPopupItem::SetSubPageUI(bool isSubPage) {
   m_HideButton->object()->SetActive(!isSubPage);
 }
 
-void CoreInfoForPopupItem::SetPopupData(int32_t id, int32_t idEquipedCore, bool isEnableLockButton,
-                                        bool isDecomposition) {
-  core = Store().GetCoreData(id);
+void CoreInfoForPopupItem::SetPopupData(const CoreInfoOptions& options) {
+  core = Store().GetCoreData(options.idCore);
   if (!core || !core->dtCharData()) return;
   m_CoreListItemParentTransform->SetLocalScale(m_OriginalScale);
   m_ChangeInfoAnimator->SetEnabled(false);
-  m_IDEquipedCore = idEquipedCore;
-  m_IsEnableLockButton = isEnableLockButton;
-  m_IsEnableDecomposition = isDecomposition;
+  m_Options = options;
 
   m_LikeImage->SetSprite(m_CoreLikeSpriteSet->GetSprite(core->isLock() ? SpriteType::Core_Like
                                                                        : SpriteType::Core_DisLike));
-  m_LikeGrayScale->SetActive(!isEnableLockButton);
+  m_LikeGrayScale->SetActive(!options.isEnableLockButton);
   Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParentTransform, m_CoreListItem)
       ->SetData(core, CoreListType::Normal);
   m_CoreInfoItem = m_CoreInfoPrefabGenerator->Get<CoreInfoItem>();
@@ -125,16 +115,17 @@ void CoreInfoForPopupItem::ShowButtons() {
   m_ChangeEvoElementButton->SetActive(core->ver == 0 &&
                                       (type == CORE_TYPE::HERO || type == CORE_TYPE::MIGHTY));
   show(m_SmeltButton, core->GetIsEnableSelect(CoreListType::CoreSmelt));
-  show(m_DecompositionButton, m_IsEnableDecomposition && core->IsDecomposition());
+  show(m_DecompositionButton, m_Options.isDecomposition && core->IsDecomposition());
   ShowMountButton();
 }
 void CoreInfoForPopupItem::ShowMountButton() {
-  const bool isForSlot = m_IDEquipedCore != kNoSlot && core->dtCoreData()->IsCoreEquip == 1;
+  const bool isForSlot =
+      m_Options.idEquipedCore != CoreInfoOptions::kNoSlot && core->dtCoreData()->IsCoreEquip == 1;
   m_MountButton->object()->SetActive(core->isEquip() || isForSlot);
   const auto [marker, text] =
       core->isEquip()
           ? std::pair(Constant::Marker_Core_Detail_ReleaseButton, UITextEnum::CORE_RELEASE)
-      : m_IDEquipedCore != 0
+      : m_Options.idEquipedCore != 0
           ? std::pair(Constant::Marker_Core_Detail_ChangeButton, UITextEnum::CORE_CHANGE)
           : std::pair(Constant::Marker_Core_Detail_EquipButton, UITextEnum::CORE_EQUIP);
   m_MountButton->SetMarker(marker);
@@ -144,10 +135,12 @@ void CoreInfoForPopupItem::ShowMountButton() {
 void CoreInfoForPopupItem::SetWeightCombatPoint(int32_t point) {
   if (m_CoreInfoItem) m_CoreInfoItem->SetCombatWeightPoint(point);
 }
-void CoreInfoForPopupItem::UpdateCoreData() { UpdateIdEquipedCore(m_IDEquipedCore); }
+void CoreInfoForPopupItem::UpdateCoreData() { UpdateIdEquipedCore(m_Options.idEquipedCore); }
 void CoreInfoForPopupItem::UpdateIdEquipedCore(int32_t idEquipedCore) {
-  if (core)
-    SetPopupData(core->idCore, idEquipedCore, m_IsEnableLockButton, m_IsEnableDecomposition);
+  if (!core) return;
+  CoreInfoOptions options = m_Options;
+  options.idEquipedCore = idEquipedCore;
+  SetPopupData(options);
 }
 void CoreInfoForPopupItem::OnChangeInfo() {
   if (!core) return;
@@ -179,7 +172,7 @@ void CoreInfoForPopupItem::OnClickMountButton() {
 
 void CoreInfoForPopupItem::OnClickLikeButton() {
   if (!core) return;
-  if (!m_IsEnableLockButton) return Say(UITextEnum::CORE_LOCK_NOT_CHANGE_STATE_MSG);
+  if (!m_Options.isEnableLockButton) return Say(UITextEnum::CORE_LOCK_NOT_CHANGE_STATE_MSG);
   (core->isLock() ? TarnHandler::doUnlockCore(core->idCore) : TarnHandler::doLockCore(core->idCore))
       ->SetSuccessAction({this, &CoreInfoForPopupItem::OnChangeInfo});
 }
@@ -225,7 +218,10 @@ void CoreInfoForPopupItem::DoChangeEvoElement() {
   if (!core) return;
   const int32_t idCore = core->idCore;
   TarnHandler::doChangeOldCore(idCore)->SetSuccessAction(
-      {this, [this, idCore] { m_OnChangeEvoElement(idCore); }});
+      {this, [this, idCore] {
+         Say(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_2);
+         m_OnChangeEvoElement(idCore);
+       }});
 }
 
 void CoreInfoForPopupItem::OnClickStatChange() {

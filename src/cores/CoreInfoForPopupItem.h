@@ -16,13 +16,21 @@ class CoreListItem;
 class CoreSmeltPopup;
 class CoreStatChangePopup;
 
+// Which core a view shows, and what it offers for it.
+struct CoreInfoOptions {
+  static constexpr int32_t kNoSlot = -1;
+  int32_t idCore = 0;
+  int32_t idEquipedCore = kNoSlot;  // the core in the slot that would get it; 0: that one is empty
+  bool isEnableLockButton = true;
+  bool isDecomposition = false;
+};
+
 // One of the account's cores with all that can be done with it. While the account hasn't got it any
 // more, the view stays as it was and its buttons do nothing.
 class CoreInfoForPopupItem : public Component {
   SCENE_CLASS(CoreInfoForPopupItem, Component)
  public:
   using View = Ref<CoreInfoForPopupItem>;
-  static constexpr int32_t kNoSlot = -1;
 
   const Rec<TarnCoreData>& Core() const { return core; }
   Ref<QXButton> EvolveButton() const { return m_EvolutionButton; }
@@ -31,18 +39,8 @@ class CoreInfoForPopupItem : public Component {
   Ref<QXText> UncollectedText() const { return uncollectedText; }
 
   // ----- filling; what a fill says holds for all refreshes -----
-  // {int32_t idCore}, with the core in the slot that would get it (int32_t; 0 for an empty one) or
-  // whether it can be locked (bool).
-  View SetData(const Args& values);
-  void SetPopupData(int32_t id) { SetPopupData(id, kNoSlot, true, false); }
-  void SetPopupData(int32_t id, int32_t idEquipedCore) {
-    SetPopupData(id, idEquipedCore, true, false);
-  }
-  void SetPopupData(int32_t id, bool isEnableLockButton) {
-    SetPopupData(id, kNoSlot, isEnableLockButton, false);
-  }
-  void SetPopupData(int32_t id, int32_t idEquipedCore, bool isEnableLockButton,
-                    bool isDecomposition);
+  View SetData(const CoreInfoOptions& options);
+  void SetPopupData(const CoreInfoOptions& options);
   View SetSubPageData(int32_t id);
   void SetSubPageUI(bool isSubPage);  // as a part of a page: no ground, nothing to close
   void SetWeightCombatPoint(int32_t point);
@@ -106,8 +104,7 @@ class CoreInfoForPopupItem : public Component {
   Rec<TarnCoreData> core;  // none: the account hasn't got it any more
   Ref<CoreListItem> m_CoreListItem;
   Ref<CoreInfoItem> m_CoreInfoItem;
-  int32_t m_IDEquipedCore = kNoSlot;
-  bool m_IsEnableLockButton = true, m_IsEnableDecomposition = false;
+  CoreInfoOptions m_Options;
   Vector3 m_OriginalScale{1};
   Action<View> m_OnClickEquipOnButton;
   Action<int32_t> m_OnChangeInfo, m_OnChangeEvoElement, m_OnSmeltCore;

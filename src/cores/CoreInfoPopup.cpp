@@ -34,16 +34,18 @@ CoreInfoPopup::View CoreInfoPopup::Item() {
 
 void CoreInfoPopup::Show(const Args& values) {
   Super::Show(values);
-  Item()->SetOnClickEquipOnButton({})->SetOnChangeInfo({});
-  ShowPopup(values);
+  m_OnChangeEvoElement = {};
+  Item()->SetOnClickEquipOnButton({})->SetOnChangeInfo({})->SetOnChangeEvoElement(
+      {this, &CoreInfoPopup::OnChangeEvoElement});
+  ShowPopup(values.at(0).As<CoreInfoOptions>());
   CompleteShowAnimation();
 }
-void CoreInfoPopup::ShowPopup(const Args& values) {
-  Item()->SetData(values)->SetOnClickHideButton({this, &CoreInfoPopup::HideNoArgument});
+void CoreInfoPopup::ShowPopup(const CoreInfoOptions& options) {
+  Item()->SetData(options)->SetOnClickHideButton({this, &CoreInfoPopup::HideNoArgument});
   m_MoveButtonsObject->SetActive(false);
 }
-void CoreInfoPopup::MoveCoreUpdate(const Args& values) {
-  ShowPopup(values);
+void CoreInfoPopup::MoveCoreUpdate(const CoreInfoOptions& options) {
+  ShowPopup(options);
   m_MoveButtonsObject->SetActive(true);
 }
 void CoreInfoPopup::Hide(const Args& values) {
@@ -58,6 +60,14 @@ Ref<CoreInfoPopup> CoreInfoPopup::SetOnClickEquipOnButton(Action<View> onClick) 
 Ref<CoreInfoPopup> CoreInfoPopup::SetOnChangeInfo(Action<int32_t> onChange) {
   Item()->SetOnChangeInfo(std::move(onChange));
   return this;
+}
+Ref<CoreInfoPopup> CoreInfoPopup::SetOnChangeEvoElement(Action<int32_t> onChange) {
+  m_OnChangeEvoElement = std::move(onChange);
+  return this;
+}
+void CoreInfoPopup::OnChangeEvoElement(int32_t idCore) {
+  HideNoArgument();
+  m_OnChangeEvoElement(idCore);
 }
 Ref<CoreInfoPopup> CoreInfoPopup::SetOnClickMoveButton(Action<bool> onClick) {
   m_MoveButtonsObject->SetActive(true);

@@ -5,8 +5,8 @@
 namespace Tarn {
 
 // A core beside the screen that opened it, to the left or to the right; with arrows when the screen
-// has neighbours to show. Opened with the values of CoreInfoForPopupItem::SetData. What the screen
-// chains on it holds until the next show.
+// has neighbours to show. What the screen chains on it holds until the next show.
+//   {CoreInfoOptions}
 class CoreInfoPopup : public PopupUI {
   SCENE_CLASS(CoreInfoPopup, PopupUI)
  public:
@@ -14,11 +14,13 @@ class CoreInfoPopup : public PopupUI {
 
   void Show(const Args& values) override;
   void Hide(const Args& values) override;
-  void ShowPopup(const Args& values);
-  void MoveCoreUpdate(const Args& values);  // another core, in the open popup
+  void ShowPopup(const CoreInfoOptions& options);
+  void MoveCoreUpdate(const CoreInfoOptions& options);  // another core, in the open popup
 
   Ref<CoreInfoPopup> SetOnClickEquipOnButton(Action<View> onClick);
   Ref<CoreInfoPopup> SetOnChangeInfo(Action<int32_t> onChange);
+  // The account has evolution elements in place of the core, and the popup has closed.
+  Ref<CoreInfoPopup> SetOnChangeEvoElement(Action<int32_t /*idCore*/> onChange);
   Ref<CoreInfoPopup> SetOnClickMoveButton(Action<bool /*isNext*/> onClick);
   void UpdateIDSlotEquipCore(int32_t idSlotEquipCore) {
     Item()->UpdateIdEquipedCore(idSlotEquipCore);
@@ -35,6 +37,7 @@ class CoreInfoPopup : public PopupUI {
  private:
   View Item();  // made when it is first needed
   void Move(bool isNext);
+  void OnChangeEvoElement(int32_t idCore);
 
   Ref<SceneObject> m_RootRectTransform;
   bool m_IsLeft = false;
@@ -42,6 +45,7 @@ class CoreInfoPopup : public PopupUI {
   Ref<SceneObject> m_MoveButtonsObject;
   View m_CoreInfoItem;
   Action<bool> m_OnClickOnClickMoveButton;
+  Action<int32_t> m_OnChangeEvoElement;
 };
 
 }  // namespace Tarn

@@ -52,6 +52,11 @@ void CoreList::OnCreated() {
   UpdateUseFilteredIcon();
 }
 
+// A hidden list has no rows to give.
+void CoreList::OnEnabled() {
+  if (m_IsFilledWhileHidden) MakeCoreItems();
+}
+
 // ----- filling -----
 
 void CoreList::Init(CoreListType type, int32_t idTarget) {
@@ -84,6 +89,8 @@ void CoreList::SetFilteredList() {
 }
 
 void CoreList::MakeCoreItems() {
+  m_IsFilledWhileHidden = !object()->ActiveInScene();
+  if (m_IsFilledWhileHidden) return;
   m_ScrollRect->InitList(static_cast<int32_t>(m_CoreLists.size()), {this, &CoreList::MakeRow},
                          m_CoreListItemPrefab);
   m_EmptyObject->SetActive(m_CoreLists.empty());

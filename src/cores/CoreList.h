@@ -35,6 +35,7 @@ class CoreList : public Component {
   void Init(CoreListType type, int32_t idTarget = 0);
   // These cores alone, unfiltered. With an index marker, cells are marked by their places.
   void Init(Cores coreDatas, CoreListType type, int32_t idTarget, int32_t indexMarker);
+  void Refresh() { Init(m_CoreListType, m_IDTarget); }
   const Cores& coreLists() const { return m_CoreLists; }
   void ClearPosition() { m_ScrollRect->Clear(); }
   void SetListEditObjectActive(bool isActive) { m_ListEditObject->SetActive(isActive); }
@@ -71,6 +72,7 @@ class CoreList : public Component {
   void OnClickListBottomButton() { m_ScrollRect->ScrollToLast(); }
 
   void OnCreated() override;
+  void OnEnabled() override;
 
  private:
   // Below 0: the first core goes first.
@@ -89,7 +91,6 @@ class CoreList : public Component {
   void MakeCoreItems();
   Ref<QXScrollRectItem> MakeRow(int32_t index, Ref<QXScrollRectItem> row);
   int32_t IndexOf(int32_t idCore) const;  // -1 when it isn't shown
-  void Refresh() { Init(m_CoreListType, m_IDTarget); }
   void UpdateUseFilteredIcon();
   void UpdateOrderIcon();
   void OnClickListEditPopupConfirmButton(Ref<CoreFilterPopup> popup);
@@ -110,6 +111,7 @@ class CoreList : public Component {
   int32_t m_IDSelectBase = 0;
   CoreIds m_IDSelectMaterials;
   Cores m_CoreLists;
+  bool m_IsFilledWhileHidden = false;  // its cells are still to be made
   int32_t m_ClickIndex = 0;
   std::vector<CompareDataDelegate> m_CompareDataDelegates;
   // As the device remembers them.

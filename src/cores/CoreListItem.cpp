@@ -74,11 +74,7 @@ void CoreListItem::ShowCore() {
     const auto row = Datatable::dtCoreUnique[m_Core->idDtCore];
     if (!row) return;
     m_FaceRawImage->SetPart({0, 0, 1, 1});
-    m_FaceRawImage->AsyncLoadTexture(row->Icon, {this, [this](Ref<Texture>) {
-                                                   // The cell may have another core by now.
-                                                   if (!m_Core || !m_Core->isUniqueCore())
-                                                     ShowFace(m_FaceImage);
-                                                 }});
+    m_FaceRawImage->AsyncLoadTexture(row->Icon);
     m_EvoStarItem->SetEvo(0);
     SetSprite(m_CoreRankBGImage, SpriteType::Core_Rank_BG_Unique);
     SetSprite(m_CoreRankFrameImage, SpriteType::Core_Rank_Frame_Unique);
@@ -94,12 +90,9 @@ void CoreListItem::ShowCore() {
 }
 
 void CoreListItem::ShowFace(const std::string& faceImage) {
-  m_FaceImage = faceImage;
-  m_FaceRawImage->SetActiveLoadingObject(false);
-  m_FaceRawImage->SetActiveErrorObject(false);
-  m_FaceRawImage->SetRendererAlpha(1);
-  Util::SetFaceSprite(*m_FaceRawImage,
-                      faceImage.empty() ? nullptr : AssetBundleManager::GetFaceSprite(faceImage));
+  m_FaceRawImage->AsyncLoadTexture("");  // forgets the one of a unique core, even if it's to come
+  if (!faceImage.empty())
+    Util::SetFaceSprite(*m_FaceRawImage, AssetBundleManager::GetFaceSprite(faceImage));
 }
 
 void CoreListItem::UpdateEnchantRate() {

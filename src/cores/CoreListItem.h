@@ -90,7 +90,6 @@ class CoreListItem : public QXScrollRectItem {
   Ref<EvoStarItem> m_EvoStarItem;
 
   Rec<TarnCoreData> m_Core;
-  std::string m_FaceImage;  // of what isn't a unique core
   OnItem m_OnClickItem, m_OnLongClickItem;
   int32_t m_EnableFlage = 0;  // CoreListNotSelectReason
   int32_t m_IdItem = 0;

@@ -11,8 +11,11 @@
 #include "cores/UICoreEquipSubPageHandler.h"
 #include "framework/GlobalDataStore.h"
 #include "heroes/HeroTest.h"
+#include "practice/FrameLoop.h"
+#include "practice/ScriptedServer.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
+#include "server/TarnHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/QXEffectItemManager.h"
 #include "ui/SystemPopupManager.h"
@@ -137,16 +140,67 @@ TEST_F(CoreScreensTest, EnchantingSparesLockedCoresAndWarnsOfValuableOnes) {
   EXPECT_EQ(Text("m_BodyTexts"), "valuable");
 }
 
+TEST_F(CoreScreensTest, MaterialsAreChosenWhileTheirListIsOpen) {
+  OpenPage(Tab::Enchant);
+  Pick(3);
+  Pick(2);
+  const auto open = [this] { Touch("CoreSlotItem[1]/CoreListItem"); };
+  open();
+  Touch("m_BatchButtonGrayScaleGroup");
+  Touch("OnClickConfirmButton");
+  EXPECT_EQ(Text("m_CoreEnchantMaterialInfoItem/m_MaterialCoreCountText"), "2 / 5");
+  Touch("m_CoreEnchantMaterialInfoItem/OnClickCloseButton");
+  EXPECT_TRUE(list->GetCoreListItemById(1));
+  open();
+  Touch("CoreSlotItem[1]/m_CancelButton");
+  EXPECT_EQ(Text("m_MaterialCoreCountText"), "0 / 5");
+  EXPECT_FALSE(IsShown("m_CoreEnchantMaterialInfoItem"));
+}
+
+TEST_F(CoreScreensTest, CoresBesideTheListCloseInTime) {
+  OpenPage(Tab::Sale);
+  Pick(1);
+  const auto open = [this] {
+    list->GetCoreListItemById(2)->OnLongClickDownItem();
+    Player::Find("CoreSaleListItem/CoreListItem")->Get<CoreListItem>()->OnLongClickDownItem();
+    EXPECT_EQ(layer->GetShowPopups().size(), 2);
+  };
+  open();
+  Touch("OnClickNextButton");
+  EXPECT_EQ(layer->GetShowPopups().size(), 1);
+  layer->HideAllPopup();
+  open();
+  page->Init({Tab::Enchant, 3});  // as a button of the core does
+  EXPECT_TRUE(layer->GetShowPopups().empty());
+}
+
+TEST_F(CoreScreensTest, ACoreThatBecameSomethingElseIsntSold) {
+  Datatable::AddSampleTables(R"({"ItemBase": {"52": {"ID": 52, "Val0": 2, "Val1": 1}}})");
+  Practice::ScriptedServer server;
+  TarnHandler::Init(server.url());
+  server.Answer("changeOldCore", {{"modifyUser", ZU::Util::JsonDecode(R"({"core": {"inventory": {
+                                                     "1": null}}})")}});
+  OpenPage(Tab::Sale);
+  Pick(1);
+  Pick(2);
+  list->GetCoreListItemById(1)->OnLongClickDownItem();
+  Touch("m_ChangeEvoElementButton");
+  Touch("m_ButtonTexts[0]");
+  ASSERT_TRUE(Practice::RunUntil([&] { return layer->GetShowPopups().empty(); }));
+  EXPECT_EQ(Text("m_CountText"), "1 / 2");
+  EXPECT_EQ(Text("UICoreSaleSubPage/m_CostLinker"), "20");
+  EXPECT_FALSE(list->GetCoreListItemById(1));
+}
+
 TEST_F(CoreScreensTest, ResultsAreShownForTheMaterialsThatWereSent) {
   const auto core = store->core->inventory.at(1);
   CoreEnchantResultPopupData data{
       .beforeBaseData = core, .afterBaseData = core, .materialCoreDatas = {core}};
-  data.isFailEnchants = {false, true};
-  data.costValues = data.idCostItems = {11, 11};
+  data.results.resize(2);
   layer->ShowPopup(TemplateOf<CoreEnchantResultPopup>(), {data});
   Step(1);
   EXPECT_TRUE(IsShown("m_ResultInfoObject"));
-  data.isFailEnchants.clear();
+  data.results.clear();
   layer->ShowPopup(TemplateOf<CoreEnchantResultPopup>(), {data});
   EXPECT_TRUE(IsShown("m_ResultInfoObject"));
 }

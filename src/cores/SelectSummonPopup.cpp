@@ -60,6 +60,8 @@ void SelectSummonPopup::ShowPopup(int32_t idItem, const std::string& idPost) {
   ClearSelectItem();
   m_IDPost = idPost;
   m_FilterRole = 0;
+  m_TempIDs.clear();
+  m_ItemType = {};
   const auto item = Datatable::dtItemBase[idItem];
   if (!item) return LogWarning("not contain key : " + std::to_string(idItem));
   m_TabButtonGroup->Init({this, &SelectSummonPopup::OnClickTabButton})->SelectTab(0);

@@ -89,7 +89,7 @@ int32_t UICoreDetailPageHandler::FindTarget(int32_t idCore) const {
 
 void UICoreDetailPageHandler::SelectTab(int32_t tabIndex, bool isForced) {
   if (tabIndex == m_OrignIndex && !isForced) return;
-  if (const auto left = SubPage(m_CurrentTabIndex)) left->Close();
+  if (const auto left = SubPage(m_OrignIndex)) left->Close();
   m_OrignIndex = m_CurrentTabIndex = tabIndex;
   CheckAndActiveSubPage(SubPageIndex(), true);
   m_CoreList->ClearSelect();

@@ -57,7 +57,7 @@ void UICoreEnchantSubPage::SetSubPageType(int32_t /*type*/) {
   Util::MakeItem(m_CoreSlotItemPrefab, m_BaseSlotItemParentTransform, m_BaseSlotItem)
       ->SetOnLongClickSlot({this,
                             [this](Ref<CoreSlotItem> slot) {
-                              ShowRightCoreInfoPopup({slot->coreData->idCore})
+                              ShowRightCoreInfoPopup({.idCore = slot->coreData->idCore})
                                   ->SetOnChangeInfo({this, &UICoreEnchantSubPage::OnChangeInfo});
                             }})
       ->SetOnClickCancelButton({this, &UICoreEnchantSubPage::OnCancelBaseCoreItem});
@@ -143,12 +143,17 @@ void UICoreEnchantSubPage::OnCancelBaseCoreItem() {
   m_CoreList->ClearSelect()->Init(CoreListType::CoreEnchantBase);
   InitUI();
 }
-void UICoreEnchantSubPage::CancelMaterials(bool isUIInit) {
+void UICoreEnchantSubPage::OnCancelMaterialCoreItem() {
   if (!isSelectedMaterialCore()) return;
-  if (isUIInit) ClearMaterialList();
+  ClearMaterialList();
   m_IDMaterialCores->clear();
+  m_CoreEnchantMaterialInfoItem->Hide();
   m_CoreList->SetIdSelect(m_IDBaseCore);
   InitUI();
+}
+void UICoreEnchantSubPage::GiveUpCore(int32_t idCore) {
+  if (idCore == m_IDBaseCore) return OnCancelBaseCoreItem();
+  if (IsMaterial(idCore)) ToggleMaterial(idCore, {});
 }
 void UICoreEnchantSubPage::ClearMaterialList() {
   for (const int32_t id : *m_IDMaterialCores) MarkCell(id, NotSelect);
@@ -179,10 +184,11 @@ void UICoreEnchantSubPage::ShowEnchantMaterialInfo() {
   m_CoreEnchantMaterialInfoItem->Show(m_IDBaseCore, m_IDMaterialCores)
       ->SetOnClickCoreListItem(
           {this, [this](Ref<CoreListItem> item) { OnClickCoreItem(m_CoreList, item); }})
-      ->SetOnLongClickCoreListItem({this,
-                                    [this](Ref<CoreListItem> item) {
-                                      ShowRightCoreInfoPopup({item->Core()->idCore, false});
-                                    }})
+      ->SetOnLongClickCoreListItem(
+          {this,
+           [this](Ref<CoreListItem> item) {
+             ShowRightCoreInfoPopup({.idCore = item->Core()->idCore, .isEnableLockButton = false});
+           }})
       ->SetOnHide({this, [this] {
                      if (m_CoreList) m_CoreList->object()->SetActive(true);
                    }});
@@ -278,18 +284,7 @@ void UICoreEnchantSubPage::Forget() {
 
 void UICoreEnchantSubPage::OnReceiveCoreEnchantResult(
     const std::vector<TarnCoreEnchantResult>& results) {
-  auto& data = m_CoreEnchantResultPopupData;
-  data.isFailEnchants.clear();
-  data.costValues.clear();
-  data.idCostItems.clear();
-  data.totalCostValue = 0;
-  for (const auto& result : results) {
-    data.isFailEnchants.push_back(result.flag == 0);
-    data.idCostItem = result.costItemID;
-    data.idCostItems.push_back(result.costItemID);
-    data.costValues.push_back(result.costItemVal);
-    data.totalCostValue += result.costItemVal;
-  }
+  m_CoreEnchantResultPopupData.results = results;
   OnCheckEnchantAllEnd();
 }
 

@@ -9,7 +9,6 @@ namespace Tarn {
 
 class CoreBatchPopup;
 class CoreSlotItem;
-struct TarnCoreEnchantResult;
 
 // The core page's tab for enchanting: one core uses up others, each of which may raise it by a
 // level. First the base is chosen, then the materials.
@@ -24,7 +23,7 @@ class UICoreEnchantSubPage : public UICoreSubPage {
   void OnClickEnchantButton();
   void OnClickBatchButton();
   void OnCancelBaseCoreItem();
-  void OnCancelMaterialCoreItem() { CancelMaterials(true); }
+  void OnCancelMaterialCoreItem();
   void ShowEnchantMaterialInfo();
 
   void OnEnabled() override;
@@ -34,6 +33,7 @@ class UICoreEnchantSubPage : public UICoreSubPage {
  protected:
   bool IsEnableLockButton(int32_t idCore) const override { return !IsMaterial(idCore); }
   void OnChangeInfo(int32_t idCore) override;
+  void GiveUpCore(int32_t idCore) override;
 
  private:
   static constexpr int32_t ENCHANT_DELEGATE_COUNT = 2;  // the results and the end of the request
@@ -50,7 +50,6 @@ class UICoreEnchantSubPage : public UICoreSubPage {
   int32_t CalcEnchantCost() const;
   bool IsWarningMaterialCore() const;
   void ToggleMaterial(int32_t idCore, const Ref<CoreListItem>& item);
-  void CancelMaterials(bool isUIInit);
   void ClearMaterialList();
   void OnClickBatchPopupConfirmButton(const std::vector<int32_t>& idSelectCores);
 

@@ -125,9 +125,9 @@ void UICoreEquipSubPageHandler::ShowRightInfoPopup(const Ref<CoreSlotItem>& item
   if (!item->coreData) return;
   m_ShowSlotInfoIndex = item->slotIndex;
   const int32_t idCore = item->coreData->idCore;
-  const Args values{idCore, idCore};
-  if (m_RightCoreInfoPopup) return m_RightCoreInfoPopup->MoveCoreUpdate(values);
-  m_RightCoreInfoPopup = ShowRightCoreInfoPopup(values);
+  const CoreInfoOptions options{.idCore = idCore, .idEquipedCore = idCore};
+  if (m_RightCoreInfoPopup) return m_RightCoreInfoPopup->MoveCoreUpdate(options);
+  m_RightCoreInfoPopup = ShowRightCoreInfoPopup(options);
   m_RightCoreInfoPopup->SetOnClickMoveButton({this, &UICoreEquipSubPageHandler::OnMoveSlotItem})
       ->SetOnClickEquipOnButton({this, &UICoreEquipSubPageHandler::OnClickEquipOnButton})
       ->SetOnChangeInfo({this, &UICoreEquipSubPageHandler::OnChangeInfo})

@@ -2,7 +2,6 @@
 #include <map>
 #include <vector>
 
-#include "cores/CoreInfoForPopupItem.h"
 #include "cores/UICoreSubPage.h"
 #include "ui/QXEffectGenerator.h"
 #include "ui/QXText.h"
@@ -36,7 +35,9 @@ class UICoreEquipSubPageHandler : public UICoreSubPage {
   void OnDisabled() override;
 
  protected:
-  Args LeftPopupValues(int32_t idCore) const override { return {idCore, m_IDSelectSlotCore}; }
+  CoreInfoOptions LeftPopupOptions(int32_t idCore) const override {
+    return {.idCore = idCore, .idEquipedCore = m_IDSelectSlotCore};
+  }
   void OnShowLeftPopup(const Ref<CoreInfoPopup>& popup) override;
   void OnChangeInfo(int32_t /*idCore*/) override { ReInitUI(); }
 

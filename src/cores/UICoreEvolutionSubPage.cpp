@@ -56,14 +56,16 @@ void UICoreEvolutionSubPage::SetSubPageType(int32_t /*type*/) {
   m_TargetCoreSlotView
       ->SetOnLongClickSlot({this,
                             [this](Ref<CoreSlotItem> slot) {
-                              ShowRightCoreInfoPopup({slot->coreData->idCore, m_IsNormalEvolution})
+                              ShowRightCoreInfoPopup({.idCore = slot->coreData->idCore,
+                                                      .isEnableLockButton = m_IsNormalEvolution})
                                   ->SetOnChangeInfo({this, &UICoreEvolutionSubPage::OnChangeInfo});
                             }})
       ->SetOnClickCancelButton({this, &UICoreEvolutionSubPage::UnselectTargetCore});
   m_FirstMaterialCoreSlotView
       ->SetOnLongClickSlot({this,
                             [this](Ref<CoreSlotItem> slot) {
-                              ShowRightCoreInfoPopup({slot->coreData->idCore, false});
+                              ShowRightCoreInfoPopup(
+                                  {.idCore = slot->coreData->idCore, .isEnableLockButton = false});
                             }})
       ->SetOnClickCancelButton({this, &UICoreEvolutionSubPage::UnselectFirstMaterialCore});
   TargetCoreId = FirstMaterialCoreId = 0;
@@ -146,6 +148,10 @@ void UICoreEvolutionSubPage::SelectMaterial(const Ref<CoreListItem>& item) {
 }
 void UICoreEvolutionSubPage::UnselectTargetCore() {
   if (m_IsSelectedBaseCore()) Reset(CoreListType::CoreEvolutionBase);
+}
+void UICoreEvolutionSubPage::GiveUpCore(int32_t idCore) {
+  if (idCore == TargetCoreId) return UnselectTargetCore();
+  if (idCore == FirstMaterialCoreId) UnselectFirstMaterialCore();
 }
 void UICoreEvolutionSubPage::UnselectFirstMaterialCore() {
   if (!m_IsSelectedMaterialCore()) return;

@@ -46,6 +46,7 @@ class UICoreEvolutionSubPage : public UICoreSubPage {
     return m_IsNormalEvolution && idCore != FirstMaterialCoreId;
   }
   void OnChangeInfo(int32_t idCore) override;
+  void GiveUpCore(int32_t idCore) override;
 
  private:
   void SetMode(bool isNormalEvolution);

@@ -1,9 +1,7 @@
 #include "cores/UICoreInfoSubPageHandler.h"
 
-#include "account/AccountHooks.h"
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
-#include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnCoreData.h"
@@ -23,12 +21,7 @@ void UICoreInfoSubPageHandler::OnClickCoreItem(const Ref<CoreList>& list,
   // What takes the place of a core that is gone is shown next.
   const int32_t index = list->GetIndexById(m_IdSelectCore);
   m_CoreInfoItem->SetSubPageData(m_IdSelectCore)
-      ->SetOnChangeEvoElement({this,
-                               [this, list, index](int32_t) {
-                                 AccountHooks::ShowMessage(Datatable::GetUIText(
-                                     UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_2));
-                                 ClickAgain(list, index);
-                               }})
+      ->SetOnChangeEvoElement({this, [this, list, index](int32_t) { ClickAgain(list, index); }})
       ->SetOnDecomposition({this, [this, list, index] { ClickAgain(list, index); }})
       ->SetOnSmeltCore({this, [this, list](int32_t) {
                           m_CoreInfoItem->SetSubPageData(m_IdSelectCore);

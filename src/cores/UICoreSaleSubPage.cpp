@@ -85,7 +85,7 @@ void UICoreSaleSubPage::OnClickCoreItem(const Ref<CoreList>& list, const Ref<Cor
   m_CoreList = list;
   if (!item->CheckEnableClick()) return;
   const int32_t id = item->Core()->idCore;
-  if (IsChosen(id)) return GiveUp(id);
+  if (IsChosen(id)) return GiveUpCore(id);
   if (m_IsMaxCount())
     return AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_SALE_COUNT_OVER_MSG));
   Choose(id);
@@ -106,7 +106,7 @@ void UICoreSaleSubPage::Choose(int32_t idCore) {
   m_ScrollRect->ScrollToLast();
 }
 // The list may not show the core, when it is filtered.
-void UICoreSaleSubPage::GiveUp(int32_t idCore) {
+void UICoreSaleSubPage::GiveUpCore(int32_t idCore) {
   if (!IsChosen(idCore)) return;
   std::erase(*m_IDSaleCores, idCore);
   m_ScrollRect->Remove(m_SaleCoreDic[idCore]);
@@ -117,12 +117,14 @@ void UICoreSaleSubPage::GiveUp(int32_t idCore) {
   UpdateUI();
 }
 
+void UICoreSaleSubPage::OnClickMoveCoreButton(bool isNext) {
+  HideRightCoreInfoPopup();
+  Super::OnClickMoveCoreButton(isNext);
+}
 void UICoreSaleSubPage::OnLongClickSaleCoreItem(SaleRow row) {
   m_ScrollRect->SetVertical(false);
-  ShowRightCoreInfoPopup({row->idCore, false})->SetHidePopupAction({this, [this] {
-                                                                      m_ScrollRect->SetVertical(
-                                                                          true);
-                                                                    }});
+  ShowRightCoreInfoPopup({.idCore = row->idCore, .isEnableLockButton = false})
+      ->SetHidePopupAction({this, [this] { m_ScrollRect->SetVertical(true); }});
 }
 
 void UICoreSaleSubPage::OnClickSaleBatch() {

@@ -46,17 +46,18 @@ class UICoreSaleSubPage : public UICoreSubPage {
 
  protected:
   bool IsEnableLockButton(int32_t idCore) const override { return !IsChosen(idCore); }
+  void GiveUpCore(int32_t idCore) override;
+  void OnClickMoveCoreButton(bool isNext) override;
 
  private:
   bool m_IsSelectSaleCores() const { return !m_IDSaleCores->empty(); }
   bool m_IsMaxCount() const;
   bool IsChosen(int32_t idCore) const { return m_SaleCoreDic.contains(idCore); }
   void Choose(int32_t idCore);
-  void GiveUp(int32_t idCore);
   void Clear();
   void UpdateUI();
 
-  void OnClickSaleCoreItem(CoreSaleListItem::SaleRow row) { GiveUp(row->idCore); }
+  void OnClickSaleCoreItem(CoreSaleListItem::SaleRow row) { GiveUpCore(row->idCore); }
   void OnLongClickSaleCoreItem(CoreSaleListItem::SaleRow row);
   void OnConfirmBatch(const std::vector<int32_t>& idCores);
   void DoSale();

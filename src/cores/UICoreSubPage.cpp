@@ -16,17 +16,18 @@ void UICoreSubPage::OnLongClickCoreItem(const Ref<CoreList>& list, const Ref<Cor
   m_CoreList = list;
   ShowLeftCoreInfoPopup(item->Core());
 }
-Args UICoreSubPage::LeftPopupValues(int32_t idCore) const {
-  return {idCore, IsEnableLockButton(idCore)};
+CoreInfoOptions UICoreSubPage::LeftPopupOptions(int32_t idCore) const {
+  return {.idCore = idCore, .isEnableLockButton = IsEnableLockButton(idCore)};
 }
 
 void UICoreSubPage::ShowLeftCoreInfoPopup(const Rec<TarnCoreData>& core) {
   if (!core) return;
-  const Args values = LeftPopupValues(core->idCore);
-  if (m_LeftCoreInfoPopup) return m_LeftCoreInfoPopup->MoveCoreUpdate(values);
+  const CoreInfoOptions options = LeftPopupOptions(core->idCore);
+  if (m_LeftCoreInfoPopup) return m_LeftCoreInfoPopup->MoveCoreUpdate(options);
   m_CoreList->SetEnableScroll(false);
-  m_LeftCoreInfoPopup = GlobalPopupManager::Inst()->ShowPopup(m_LeftCoreInfoPopupPrefab, values);
+  m_LeftCoreInfoPopup = GlobalPopupManager::Inst()->ShowPopup(m_LeftCoreInfoPopupPrefab, {options});
   m_LeftCoreInfoPopup->SetOnChangeInfo({this, &UICoreSubPage::OnChangeInfo})
+      ->SetOnChangeEvoElement({this, &UICoreSubPage::OnChangeEvoElement})
       ->SetOnClickMoveButton({this, &UICoreSubPage::OnClickMoveCoreButton})
       ->SetHidePopupAction({this, [this] {
                               if (m_CoreList) m_CoreList->SetEnableScroll(true);
@@ -37,14 +38,24 @@ void UICoreSubPage::ShowLeftCoreInfoPopup(const Rec<TarnCoreData>& core) {
 void UICoreSubPage::OnClickMoveCoreButton(bool isNext) {
   ShowLeftCoreInfoPopup(m_CoreList->GetMoveCore(isNext));
 }
-Ref<CoreInfoPopup> UICoreSubPage::ShowRightCoreInfoPopup(const Args& values) {
-  return GlobalPopupManager::Inst()->ShowPopup(m_RightCoreInfoPopupPrefab, values);
+Ref<CoreInfoPopup> UICoreSubPage::ShowRightCoreInfoPopup(const CoreInfoOptions& options) {
+  return GlobalPopupManager::Inst()
+      ->ShowPopup(m_RightCoreInfoPopupPrefab, {options})
+      ->SetOnChangeEvoElement({this, &UICoreSubPage::OnChangeEvoElement});
 }
 void UICoreSubPage::HideCoreInfoPopup() {
-  const auto popups = GlobalPopupManager::Inst();
-  if (!popups) return;
-  popups->HidePopup(m_LeftCoreInfoPopupPrefab);
-  popups->HidePopup(m_RightCoreInfoPopupPrefab);
+  if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_LeftCoreInfoPopupPrefab);
+  HideRightCoreInfoPopup();
+}
+void UICoreSubPage::HideRightCoreInfoPopup() {
+  if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_RightCoreInfoPopupPrefab);
+}
+
+// The other popup may show the same core.
+void UICoreSubPage::OnChangeEvoElement(int32_t idCore) {
+  HideCoreInfoPopup();
+  GiveUpCore(idCore);
+  if (m_CoreList) m_CoreList->Refresh();
 }
 
 void UICoreSubPage::MarkCell(int32_t idCore, CoreListItemSelectType type) {

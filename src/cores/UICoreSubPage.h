@@ -1,4 +1,5 @@
 #pragma once
+#include "cores/CoreInfoForPopupItem.h"
 #include "cores/CorePageTypes.h"
 #include "data/types/CoreTypes.h"
 #include "engine/Args.h"
@@ -24,21 +25,26 @@ class UICoreSubPage : public UICharacterSubPageHandler {
 
  protected:
   // What the popup for a core of the list is opened with, and what else is chained on it.
-  virtual Args LeftPopupValues(int32_t idCore) const;
+  virtual CoreInfoOptions LeftPopupOptions(int32_t idCore) const;
   virtual void OnShowLeftPopup(const Ref<CoreInfoPopup>&) {}
   virtual bool IsEnableLockButton(int32_t /*idCore*/) const { return true; }
   virtual void OnChangeInfo(int32_t /*idCore*/) {}  // in one of the popups
+  virtual void GiveUpCore(int32_t /*idCore*/) {}    // the account hasn't got it any more
+  virtual void OnClickMoveCoreButton(bool isNext);
 
   void ShowLeftCoreInfoPopup(const Rec<TarnCoreData>& core);
-  Ref<CoreInfoPopup> ShowRightCoreInfoPopup(const Args& values);
-  void HideCoreInfoPopup();
-  void OnClickMoveCoreButton(bool isNext);
+  Ref<CoreInfoPopup> ShowRightCoreInfoPopup(const CoreInfoOptions& options);
+  void HideCoreInfoPopup();  // both
+  void HideRightCoreInfoPopup();
 
   void MarkCell(int32_t idCore, CoreListItemSelectType type);  // if the list shows it
 
   Template<CoreInfoPopup> m_LeftCoreInfoPopupPrefab, m_RightCoreInfoPopupPrefab;
   Ref<CoreInfoPopup> m_LeftCoreInfoPopup;  // while it is open
   Ref<CoreList> m_CoreList;
+
+ private:
+  void OnChangeEvoElement(int32_t idCore);
 };
 
 }  // namespace Tarn

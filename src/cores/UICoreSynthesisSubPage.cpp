@@ -46,7 +46,8 @@ void UICoreSynthesisSubPage::SetSubPageType(int32_t /*type*/) {
     return Util::MakeItem(m_CoreSlotItemPrefab, parent, slot)
         ->SetOnLongClickSlot(
             {this, [this, hasChangeNotice](Ref<CoreSlotItem> held) {
-               const auto popup = ShowRightCoreInfoPopup({held->coreData->idCore, false});
+               const auto popup = ShowRightCoreInfoPopup(
+                   {.idCore = held->coreData->idCore, .isEnableLockButton = false});
                if (hasChangeNotice)
                  popup->SetOnChangeInfo({this, &UICoreSynthesisSubPage::OnChangeInfo});
              }});
@@ -93,6 +94,11 @@ void UICoreSynthesisSubPage::OnCancelMaterialCoreItem() {
   m_IdMaterialCore = 0;
   m_CoreList->SetIdSelect(m_IdBaseCore);
   UpdateUI();
+}
+
+void UICoreSynthesisSubPage::GiveUpCore(int32_t idCore) {
+  if (idCore == m_IdBaseCore) return OnCancelBaseCoreItem();
+  if (idCore == m_IdMaterialCore) OnCancelMaterialCoreItem();
 }
 
 // ----- showing -----

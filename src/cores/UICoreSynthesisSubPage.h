@@ -26,6 +26,7 @@ class UICoreSynthesisSubPage : public UICoreSubPage {
  protected:
   bool IsEnableLockButton(int32_t /*idCore*/) const override { return false; }
   void OnChangeInfo(int32_t idCore) override;
+  void GiveUpCore(int32_t idCore) override;
 
  private:
   void UpdateUI();

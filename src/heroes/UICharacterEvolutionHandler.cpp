@@ -168,7 +168,7 @@ void UICharacterEvolutionHandler::OnClickSlotCanelButton() {
 }
 void UICharacterEvolutionHandler::OnLongClickSlotItem(Ref<CoreSlotItem> slot) {
   if (slot->coreData)
-    Popups().ShowPopup(m_RightCoreInfoPopupPrefab, {slot->coreData->idCore, false});
+    ShowCoreInfoPopup({.idCore = slot->coreData->idCore, .isEnableLockButton = false});
 }
 
 // ----- the list of cores -----
@@ -183,10 +183,10 @@ void UICharacterEvolutionHandler::OnClickThisCoreItem(Ref<CoreList> list, Ref<Co
 }
 
 void UICharacterEvolutionHandler::OnLongClickThisCoreItem(Ref<CoreList>, Ref<CoreListItem> item) {
-  const Args values{item->Core()->idCore, true};
-  if (m_LeftCoreInfoPopup) return m_LeftCoreInfoPopup->MoveCoreUpdate(values);
+  const CoreInfoOptions options{.idCore = item->Core()->idCore};
+  if (m_LeftCoreInfoPopup) return m_LeftCoreInfoPopup->MoveCoreUpdate(options);
   m_CoreList->SetEnableScroll(false);
-  m_LeftCoreInfoPopup = Popups().ShowPopup(m_RightCoreInfoPopupPrefab, values);
+  m_LeftCoreInfoPopup = ShowCoreInfoPopup(options);
   m_LeftCoreInfoPopup
       ->SetOnClickMoveButton({this, &UICharacterEvolutionHandler::OnClickMoveCoreButton})
       ->SetHidePopupAction({this, [this] {
@@ -196,7 +196,13 @@ void UICharacterEvolutionHandler::OnLongClickThisCoreItem(Ref<CoreList>, Ref<Cor
 }
 void UICharacterEvolutionHandler::OnClickMoveCoreButton(bool isNext) {
   if (const auto core = m_CoreList->GetMoveCore(isNext); core && m_LeftCoreInfoPopup)
-    m_LeftCoreInfoPopup->MoveCoreUpdate({core->idCore, true});
+    m_LeftCoreInfoPopup->MoveCoreUpdate({.idCore = core->idCore});
+}
+Ref<CoreInfoPopup> UICharacterEvolutionHandler::ShowCoreInfoPopup(const CoreInfoOptions& options) {
+  return Popups()
+      .ShowPopup(m_RightCoreInfoPopupPrefab, {options})
+      ->SetOnChangeEvoElement(
+          {this, [this](int32_t) { Init(Store().GetHeroData(m_IdHero), false); }});
 }
 void UICharacterEvolutionHandler::HideCoreInfoPopup() {
   if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_RightCoreInfoPopupPrefab);

@@ -47,6 +47,7 @@ class UICharacterEvolutionHandler : public UICharacterSubPageHandler {
   void OnClickThisCoreItem(Ref<CoreList> list, Ref<CoreListItem> item);
   void OnLongClickThisCoreItem(Ref<CoreList> list, Ref<CoreListItem> item);
   void OnClickMoveCoreButton(bool isNext);
+  Ref<CoreInfoPopup> ShowCoreInfoPopup(const CoreInfoOptions& options);
   void HideCoreInfoPopup();
   void UpdateCoreData(int32_t key, Rec<TarnCoreData> data);
   void OnEvolved();

@@ -58,9 +58,10 @@ Reason ForSynthesis(const TarnCoreData& core, const Datatable::Core& row) {
 }
 
 Reason ReasonOf(const TarnCoreData& core, CoreListType type, int32_t idTarget) {
-  auto found = core.dtCoreData();
-  if (!found) return kNever;
-  const Datatable::Core& row = *found;
+  // A core that the tables don't know is good for nothing.
+  static const Datatable::Core kUnknown;
+  const auto found = core.dtCoreData();
+  const Datatable::Core& row = found ? *found : kUnknown;
   Rec<TarnCoreData> base;
   switch (type) {
     case CoreListType::CoreEnchantMaterial:

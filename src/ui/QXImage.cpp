@@ -26,9 +26,7 @@ void QXImage::SetColorType(ColorType colorType) {
   m_ColorType = colorType;
   ApplyColorType(colorType);
 }
-void QXImage::ApplyColorType(ColorType colorType) {
-  QXExtensions::SetGameColor(this, colorType);
-}
+void QXImage::ApplyColorType(ColorType colorType) { QXExtensions::SetGameColor(this, colorType); }
 
 void QXRawImage::SetActiveObject(bool value, Ref<SceneObject>& slot,
                                  const Template<SceneObject>& prefab) {
@@ -42,6 +40,7 @@ void QXRawImage::AsyncLoadTexture(const std::string& fileName, Action<Ref<Textur
   SetRendererAlpha(0);
   SetTexture({});
   m_LastFileName = fileName;
+  if (fileName.empty()) return AsyncLoadedTexture(fileName, {}, cb);  // no picture
   ZU::ResourceManager::AsyncLoadTextureInFile(
       fileName, {this, [this, fileName, cb = std::move(cb)](Ref<Texture> tex) {
                    AsyncLoadedTexture(fileName, tex, cb);
@@ -56,11 +55,12 @@ void QXRawImage::AsyncLoadedTexture(const std::string& fileName, Ref<Texture> te
   }
   SetActiveLoadingObject(false);
   SetTexture(tex);
-  if (!tex) {
+  const bool isMissing = !tex && !fileName.empty();
+  if (isMissing) {
     LogError(ZU::Util::LogFormat("QXRawImage.AsyncLoadedTexture", fileName));
     SetActiveErrorObject(true);
   }
-  if (tex || !m_ErrorObject) SetRendererAlpha(1);
+  if (!isMissing || !m_ErrorObject) SetRendererAlpha(1);
   cb(tex);
 }
 
