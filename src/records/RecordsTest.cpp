@@ -283,7 +283,7 @@ TEST_F(RecordsTest, CoresSayWhyTheyCannotBeSelected) {
   SetSetting("CoreNotAllowedGradeDiffOnEnchant", 2);
   store()->core->UpdateValues(Json(R"({"inventory":{
       "10":{"idDtCore":1,"evo":3,"lockup":1,"useHero":4,"option":{"0":{"id":9,"lv":2.5}}},
-      "11":{"idDtCore":1,"evo":1},"12":{"idDtCore":2,"evo":2}}})"),
+      "11":{"idDtCore":1,"evo":1},"12":{"idDtCore":2,"evo":2},"13":{"idDtCore":99}}})"),
                               true);
   using enum CoreListNotSelectReason;
   using enum CoreListType;
@@ -299,7 +299,9 @@ TEST_F(RecordsTest, CoresSayWhyTheyCannotBeSelected) {
                {11, CoreEnchantMaterial, false, 10, EnchantDiffEvoOver},
                {10, CoreSmelt, false, 0, SmeltDisable},
                {12, CoreSmelt, false, 0, None},
-               {10, Normal, false, 0, None}};
+               {10, Normal, false, 0, None},
+               {13, Normal, false, 0, None},
+               {13, CoreSynthesisBase, false, 0, SynthesisDisable}};
   for (const auto& c : cases)
     EXPECT_EQ(
         store()->GetCoreData(c.idCore)->GetEnableSelectFlag(c.type, c.isUnchecked, c.idTarget),
