@@ -9,12 +9,13 @@
 
 #include "data/types/RewardTypeName.h"
 #include "data/types/ServerError.h"
-#include "data/types/SpecialItemID.h"
 #include "engine/Log.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
+#include "records/TarnRewardData.h"
 
 namespace Practice {
 namespace {
@@ -102,24 +103,15 @@ void Call::ModifyBase(Value changes) {
 
 void Call::Reward(std::string_view type, int64_t id, int64_t value) {
   rewards_.push_back(Map{{"type", type}, {"id", id}, {"value", value}});
-  auto count = [&](const Value& v) { return v.isNull() ? 0 : v.AsInt(); };
-  if (type == "item") {
-    std::string key = std::to_string(id);
-    ModifyUser(Map{{"item", Map{{key, count(User("item", key)) + value}}}});
-  } else if (id == 0 && !User(type).isMap()) {
-    ModifyUser(Map{{std::string(type), count(User(type)) + value}});
-  }
+  const int64_t idItem = type == Tarn::RewardTypeName::Item ? id : Tarn::ItemIdOfRewardType(type);
+  if (idItem != 0)
+    Add(*this, idItem, value);
+  else if (const Value& points = User(type); id == 0 && !points.isMap())
+    ModifyUser(Map{{std::string(type), (points.isNull() ? 0 : points.AsInt()) + value}});
 }
 void Call::RewardItem(int64_t idItem, int64_t count) {
-  namespace Item = Tarn::SpecialItemID;
-  namespace Name = Tarn::RewardTypeName;
-  constexpr std::pair<int32_t, const char*> kCurrencies[] = {
-      {Item::BaseExp, Name::Exp},       {Item::Gold, Name::Gold},
-      {Item::Cash, Name::Cash},         {Item::Ether, Name::Ether},
-      {Item::Ethereum, Name::Ethereum}, {Item::GuildPoint, Name::GuildPoint}};
-  for (const auto& [id, type] : kCurrencies)
-    if (id == idItem) return Reward(type, 0, count);
-  Reward(Name::Item, idItem, count);
+  if (const char* currency = CurrencyName(idItem)) return Reward(currency, 0, count);
+  Reward(Tarn::RewardTypeName::Item, idItem, count);
 }
 void Call::SendRewards() {
   if (!rewards_.empty()) Send("rewards", std::exchange(rewards_, {}));

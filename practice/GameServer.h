@@ -56,10 +56,13 @@ class Call {
   List rewards_;
 };
 
-// Raised to answer with an error code.
+// Raised to answer with an error code. The usual one says that the player lacks something.
 struct ServerFault {
-  std::string code;
+  std::string code = "10001";
 };
+inline void Demand(bool isRight) {
+  if (!isRight) throw ServerFault{};
+}
 
 // A command of the game server, in the file of its topic. The parameters are checked: all of them
 // have to be there, but those with a "?", and no others.

@@ -3,29 +3,46 @@
 #include <algorithm>
 #include <iterator>
 #include <stdexcept>
+#include <vector>
 
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
 #include "framework/GameTime.h"
 #include "practice/GameServer.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 
 namespace Practice {
 namespace {
 
+namespace Item = Tarn::SpecialItemID;
 namespace Name = Tarn::RewardTypeName;
 using Tarn::ITEM_TYPE;
 
-int64_t Number(const Value* v) { return v && !v->isNull() ? v->AsInt() : 0; }
+const Map& Rows(const World& world, std::string_view table) {
+  static const Map none;
+  const Value* rows = world.tables.Find(table);
+  return rows ? rows->AsMap() : none;
+}
+
+// The highest level that the experience reaches.
+int64_t LevelFor(const World& world, std::string_view table, std::string_view column, int64_t exp,
+                 int64_t level) {
+  for (const Value* next; next = &world.Row(table, level + 1),
+                          Cell(*next, "Level") > level && Cell(*next, column) <= exp;)
+    ++level;
+  return level;
+}
+
+// ----- what boxes hold -----
 
 // One that the player doesn't have yet, as long as there is one.
 int64_t NextHero(Call& c) {
-  const Value* rows = c.world.tables.Find("HeroData");
-  if (!rows || rows->AsMap().empty()) return 0;
-  for (const auto& [id, row] : rows->AsMap())
+  const Map& rows = Rows(c.world, "HeroData");
+  for (const auto& [id, row] : rows)
     if (!c.User("hero").Find(id)) return std::stoll(id);
-  return std::stoll(rows->AsMap().begin()->first);
+  return rows.empty() ? 0 : std::stoll(rows.begin()->first);
 }
 int64_t LastCore(Call& c) {
   int64_t last = 0;
@@ -34,75 +51,165 @@ int64_t LastCore(Call& c) {
   return last;
 }
 int64_t NextCore(Call& c) {
-  const Value* rows = c.world.tables.Find("Core");
-  if (!rows || rows->AsMap().empty()) return 0;
-  const auto count = static_cast<int64_t>(rows->AsMap().size());
-  return std::stoll(std::next(rows->AsMap().begin(), LastCore(c) % count)->first);
+  const Map& rows = Rows(c.world, "Core");
+  if (rows.empty()) return 0;
+  return std::stoll(std::next(rows.begin(), LastCore(c) % std::ssize(rows))->first);
+}
+int64_t NextItem(Call& c, ITEM_TYPE type) {
+  std::vector<int64_t> ids;
+  for (const auto& [id, row] : Rows(c.world, "ItemBase"))
+    if (type == Cell(row, "Type")) ids.push_back(std::stoll(id));
+  Value& opened = c.account.own["boxesOpened"];
+  const int64_t turn = Number(opened);
+  opened = turn + 1;
+  return ids.empty() ? 0 : ids[static_cast<size_t>(turn) % ids.size()];
+}
+
+// A box may be for one hero or core alone, which its picture shows.
+struct Preview {
+  explicit Preview(const Value& item) {
+    const int64_t code = Cell(item, "Val1"), kind = code / 100'000'000;
+    if (kind != 1 && kind != 4) return;
+    id = code % 100'000'000 / 100, evo = code % 100 / 10, rank = code % 10;
+  }
+  int64_t id = 0, evo = 0, rank = 0;
+};
+
+void GrantTarn(Call& c, int64_t idTarn) {
+  const std::string id = std::to_string(idTarn);
+  const Value* has = c.account.base.Find("tarn");
+  if (has && has->Find(id)) return;
+  c.ModifyBase(Map{{"tarn", Map{{id, Map{{"idTarn", idTarn}, {"level", 1}, {"exp", 0}}}}}});
+  c.Reward(Name::Tarn, idTarn, 1);
 }
 
 }  // namespace
 
-void GrantHero(Call& c, int64_t idHero) {
+Map NewHero(const World& world, int64_t idHero, int64_t evo) {
+  const Value& row = world.Row("HeroData", idHero);
+  Map skills;  // the later ones open with his growth
+  for (const auto& [_, skill] : Rows(world, "SkillSet"))
+    if (Cell(skill, "CharID") == Cell(row, "CharID") && Cell(skill, "CharSkillIndex") <= 4)
+      skills[std::to_string(Cell(skill, "SkillID"))] = 1;
+  return {{"idHero", idHero},
+          {"level", 1},
+          {"exp", 0},
+          {"rank", 1},
+          {"evo", std::max<int64_t>({Cell(row, "InitEvoGrade"), evo, 1})},
+          {"skill", std::move(skills)}};
+}
+
+void GrantHero(Call& c, int64_t idHero, int64_t evo) {
   if (idHero == 0) return;
   const std::string id = std::to_string(idHero);
   if (!c.User("hero", id).isNull()) {
-    const int64_t soul = Number(c.User("hero", id).Find("soul")) + 1;
+    const int64_t soul = Cell(c.User("hero", id), "soul") + 1;
     c.ModifyUser(Map{{"hero", Map{{id, Map{{"soul", soul}}}}}});
     return c.Reward(Name::HeroSoul, idHero, 1);
   }
-  const int64_t evo = World::Cell(c.world.Row("HeroData", idHero), "InitEvoGrade");
-  c.ModifyUser(Map{{"hero", Map{{id, Map{{"idHero", idHero},
-                                         {"level", 1},
-                                         {"exp", 0},
-                                         {"rank", 1},
-                                         {"evo", std::max<int64_t>(evo, 1)}}}}}});
+  c.ModifyUser(Map{{"hero", Map{{id, NewHero(c.world, idHero, evo)}}}});
   c.Reward(Name::Hero, idHero, 1);
 }
 
-void GrantCore(Call& c, int64_t idDtCore) {
+void GrantCore(Call& c, int64_t idDtCore, int64_t evo, int64_t rank) {
   if (idDtCore == 0) return;
   const int64_t id = LastCore(c) + 1;
+  if (evo == 0) evo = 1 + id % 3;
+  if (rank == 0) rank = 1 + id % 3;
   c.ModifyUser(Map{{"core", Map{{"inventory", Map{{std::to_string(id), Map{{"idDtCore", idDtCore},
-                                                                           {"evo", 1 + id % 3},
-                                                                           {"rank", 1 + id % 3},
+                                                                           {"evo", evo},
+                                                                           {"rank", rank},
                                                                            {"enchant", 0},
                                                                            {"ver", 1}}}}}}}});
+  for (int64_t i = 0; i < evo; ++i) AddCoreStat(c, id);
   c.Reward(Name::Core, id, 1);
+}
+void AddCoreStat(Call& c, int64_t idCore) {
+  constexpr int64_t kMost = 4;
+  const std::string id = std::to_string(idCore);
+  const Value& core = *c.User("core", "inventory").Find(id);
+  const int64_t idDtCore = Cell(core, "idDtCore");
+  if (Cell(c.world.Row("Core", idDtCore), "IsCoreEquip") == 0) return;
+  // Unique cores have their own stats. The others begin with different ones.
+  std::vector<int64_t> all;
+  for (const auto& [_, row] : Rows(c.world, "CoreUniqueStat"))
+    if (Cell(row, "CoreID") == idDtCore) all.push_back(Cell(row, "CoreStatID"));
+  const bool isUnique = !all.empty();
+  if (!isUnique)
+    for (const auto& [idStat, _] : Rows(c.world, "CoreStat")) all.push_back(std::stoll(idStat));
+  const Value* has = core.Find("option");
+  const int64_t count = has && has->isMap() ? std::ssize(has->AsMap()) : 0;
+  if (count >= std::min(kMost, std::ssize(all))) return;
+  const int64_t index = (isUnique ? count : idCore + count) % std::ssize(all);
+  Map stat{{"id", all[static_cast<size_t>(index)]}, {"lv", isUnique ? 1 : Cell(core, "enchant")}};
+  c.ModifyUser(Map{
+      {"core", Map{{"inventory",
+                    Map{{id, Map{{"option", Map{{std::to_string(count), std::move(stat)}}}}}}}}}});
 }
 
 void Train(Call& c, int64_t idHero, int64_t more) {
   const std::string id = std::to_string(idHero);
   const Value& hero = c.User("hero", id);
-  const int64_t exp = World::Cell(hero, "exp") + more;
-  int64_t level = World::Cell(hero, "level");
-  for (const Value* next;
-       next = &c.world.Row("HeroExp", level + 1),
-       World::Cell(*next, "Level") > level && World::Cell(*next, "AccumExp") <= exp;)
-    ++level;
+  const int64_t exp = Cell(hero, "exp") + more;
+  const int64_t level = LevelFor(c.world, "HeroExp", "AccumExp", exp, Cell(hero, "level"));
   c.ModifyUser(Map{{"hero", Map{{id, Map{{"exp", exp}, {"level", level}}}}}});
+}
+
+void RaiseLevel(Call& c) {
+  constexpr int64_t kBestChest = 6;
+  const int64_t before = Number(c.User("level"));
+  const int64_t level = LevelFor(c.world, "LevelData", "Exp", Balance(c, Item::BaseExp), before);
+  if (level == before) return;
+  const int64_t slots = std::ranges::count_if(Rows(c.world, "QuestSlot"), [=](const auto& row) {
+    return Cell(row.second, "MasterLevel") <= level;
+  });
+  const int64_t chest = Number(c.User("treasureChest", "grade")) + level - before;
+  c.ModifyUser(Map{{"level", level},
+                   {"subQuestSlot", std::max(slots, Number(c.User("subQuestSlot")))},
+                   {"treasureChest", Map{{"grade", std::min(chest, kBestChest)}}}});
+  c.Reward(Name::LevelUp, 1, level);
 }
 
 void GrantLike(Call& c, int64_t idNPC, int64_t more) {
   const std::string id = std::to_string(idNPC);
   const Value& npc = c.User("npc", id);
   if (npc.isNull()) return;
-  const int64_t like = World::Cell(npc, "like") + more;
+  const int64_t like = Cell(npc, "like") + more;
   const Value& row = c.world.Row("NPCData", idNPC);
   Map slots;
-  if (like >= World::Cell(row, "LikeForAddSlot_0")) slots["1"] = Map{{"state", 1}};
-  if (like >= World::Cell(row, "LikeForAddSlot_1")) slots["2"] = Map{{"state", 1}};
+  if (like >= Cell(row, "LikeForAddSlot_0")) slots["1"] = Map{{"state", 1}};
+  if (like >= Cell(row, "LikeForAddSlot_1")) slots["2"] = Map{{"state", 1}};
   c.ModifyUser(Map{{"npc", Map{{id, Map{{"like", like}, {"slot", std::move(slots)}}}}}});
 }
 
 void Grant(Call& c, int64_t idItem, int64_t count) {
-  const int64_t type = World::Cell(c.world.Row("ItemBase", idItem), "Type");
-  if (type != ToInt(ITEM_TYPE::HERO_SUMMON) && type != ToInt(ITEM_TYPE::CORE_SUMMON))
-    return c.RewardItem(idItem, count);
-  for (; count > 0; --count) {
-    if (type == ToInt(ITEM_TYPE::HERO_SUMMON))
-      GrantHero(c, NextHero(c));
-    else
-      GrantCore(c, NextCore(c));
+  const Value& item = c.world.Row("ItemBase", idItem);
+  const Preview only(item);
+  const auto forEach = [&](const auto& open) {
+    for (int64_t i = 0; i < count; ++i) open();
+  };
+  switch (Tarn::To<ITEM_TYPE>(Cell(item, "Type"))) {
+    case ITEM_TYPE::HERO_SUMMON:
+      return forEach([&] { GrantHero(c, only.id ? only.id : NextHero(c), only.evo); });
+    case ITEM_TYPE::CORE_SUMMON:
+      return forEach([&] { GrantCore(c, only.id ? only.id : NextCore(c), only.evo, only.rank); });
+    case ITEM_TYPE::TARN_SUMMON:
+      return GrantTarn(c, Cell(item, "Val0"));
+    case ITEM_TYPE::HERO_SELECT:
+    case ITEM_TYPE::CORE_SELECT:
+    case ITEM_TYPE::ITEM_SELECT:
+      return forEach([&] { Mail(c, idItem, 1, "Choose what you like."); });
+    case ITEM_TYPE::ITEM_SUMMON:
+      return forEach([&] { c.RewardItem(NextItem(c, ITEM_TYPE::EQUIPMENT), 1); });
+    case ITEM_TYPE::TREASURE_CHEST:
+      return forEach([&] {
+        c.RewardItem(Item::Gold, 500);
+        c.RewardItem(NextItem(c, ITEM_TYPE::MATERIAL), 2);
+      });
+    case ITEM_TYPE::ENERGY_ITEM:
+      return c.RewardItem(Item::Energy, Cell(item, "Val0") * count);
+    default:
+      return c.RewardItem(idItem, count);
   }
 }
 
@@ -121,36 +228,20 @@ bool RewardRaid(Call& c) {
 }
 
 void Pay(Call& c, int64_t idItem, int64_t cost) {
-  constexpr const char* kNotEnough = "10001";
-  namespace Item = Tarn::SpecialItemID;
-  if (cost == 0) return;
-  const auto pay = [&](const Value* has) {
-    const int64_t left = Number(has) - cost;
-    if (left < 0) throw ServerFault{kNotEnough};
-    return left;
-  };
-  for (const auto& [id, store] : {std::pair(Item::DarkEther, Name::DarkEther),
-                                  {Item::Lumber, Name::Lumber},
-                                  {Item::Cubic, Name::Cubic}})
-    if (id == idItem) return c.ModifyBase(Map{{store, pay(c.account.base.Find(store))}});
-  for (const auto& [id, purse] : {std::pair(Item::Gold, "gold"),
-                                  {Item::Cash, "cash"},
-                                  {Item::CashRed, "cashRed"},
-                                  {Item::Ether, "ether"},
-                                  {Item::Ethereum, "ethereum"},
-                                  {Item::GuildPoint, "guildPoint"},
-                                  {Item::ArenaCurrency, "arenaCurrency"}})
-    if (id == idItem) return c.ModifyUser(Map{{purse, pay(&c.User(purse))}});
-  const std::string item = std::to_string(idItem);
-  c.ModifyUser(Map{{"item", Map{{item, pay(&c.User("item", item))}}}});
+  if (cost != 0) Add(c, idItem, -cost);
 }
 
 void PayToFinish(Call& c, int64_t end, std::string_view setting) {
   const Value* rows = c.world.tables.Find("SettingWorld");
   const Value* row = rows ? rows->Find(setting) : nullptr;
   const double factor = row ? row->Find("Value")->AsDouble() : 0;
-  Pay(c, Tarn::SpecialItemID::Cash,
-      Tarn::Util::GetCompleteCost(Call::Now(), end, static_cast<float>(factor)));
+  Pay(c, Item::Cash, Tarn::Util::GetCompleteCost(Call::Now(), end, static_cast<float>(factor)));
+}
+
+void PayForNext(Call& c, std::string_view table, int64_t boughtToday) {
+  const Value& next = c.world.Row(table, boughtToday + 1);
+  if (next.isNull()) throw ServerFault{};
+  Pay(c, Item::Cash, Cell(next, "Cash"));
 }
 
 }  // namespace Practice

@@ -7,18 +7,27 @@
 
 namespace Practice {
 
+using Engine::Map;
 using Engine::Value;
 
 class Call;
+struct World;
 
-// Gives the player what an item stands for, as a reward: a currency, a hero or core out of a box,
-// or the item itself. Boxes hold what the tables have, in turn.
+// Gives the player what an item stands for, as a reward: a currency, what a box holds, or the item
+// itself. Boxes hold what the tables have, in turn. Tickets come by mail, where the player chooses.
 void Grant(Call& c, int64_t idItem, int64_t count);
-// A hero that the player has brings a soul.
-void GrantHero(Call& c, int64_t idHero);
-void GrantCore(Call& c, int64_t idDtCore);
+// A hero that the player has brings a soul. Without `evo` he comes as the table says.
+void GrantHero(Call& c, int64_t idHero, int64_t evo = 0);
+// Without `evo` and `rank` every core is another one.
+void GrantCore(Call& c, int64_t idDtCore, int64_t evo = 0, int64_t rank = 0);
+// A core of the next grade has a further stat.
+void AddCoreStat(Call& c, int64_t idCore);
+// A hero as he joins.
+Map NewHero(const World& world, int64_t idHero, int64_t evo = 0);
 // Experience, which may raise the hero's level.
 void Train(Call& c, int64_t idHero, int64_t exp);
+// The player's level follows his experience. A chest and places for quests come with it.
+void RaiseLevel(Call& c);
 // Affection of an NPC that the player has met. It opens further places for heroes.
 void GrantLike(Call& c, int64_t idNPC, int64_t more);
 
@@ -28,10 +37,12 @@ Value Card(const Call& c, int64_t epNum);
 // For a raid on another town, as far as it came; tells whether that town is beaten.
 bool RewardRaid(Call& c);
 
-// Takes it from the player, also out of the town's stores; or answers that there is too little.
+// Takes it from the player, or answers that there is too little.
 void Pay(Call& c, int64_t idItem, int64_t cost);
 // The price for ending a timer now, by the setting with its factor.
 void PayToFinish(Call& c, int64_t end, std::string_view setting);
+// What can be bought some times a day costs more each time; refused when the table ends.
+void PayForNext(Call& c, std::string_view table, int64_t boughtToday);
 
 // Grants by a letter, which the player opens.
 void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text);

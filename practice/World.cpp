@@ -103,7 +103,8 @@ const Value& World::Row(std::string_view table, int64_t key) const {
   const Value* row = rows ? rows->Find(std::to_string(key)) : nullptr;
   return row ? *row : none;
 }
-int64_t World::Cell(const Value& row, std::string_view column) {
+int64_t Number(const Value& value) { return value.isNull() ? 0 : value.AsInt(); }
+int64_t Cell(const Value& row, std::string_view column) {
   const Value* cell = row.isNull() ? nullptr : row.Find(column);
   return cell && !cell->isNull() ? cell->AsInt() : 0;
 }

@@ -18,14 +18,13 @@ namespace Practice {
 //   content/...      further downloads, such as asset bundles (practice/Content.h)
 struct World {
   Engine::Value account, base;
-  std::string address;  // "host:port" of the servers
+  std::string address;                                   // "host:port" of the servers
   Engine::Value tables;                                  // as the files say, settings too
   std::unordered_map<std::string, std::string> objects;  // content objects by id
   std::string seed;                                      // the id of the list of all content
 
-  // A row of a table, and a cell that counts; empty and 0 for what the files leave out.
+  // A row of a table; empty for what the files leave out.
   const Engine::Value& Row(std::string_view table, int64_t key) const;
-  static int64_t Cell(const Engine::Value& row, std::string_view column);
   int64_t Setting(std::string_view name) const;
 
   // Raises an error that names the file.
@@ -34,6 +33,10 @@ struct World {
  private:
   std::string AddObject(std::string bytes);
 };
+
+// A number, and a member that is one; 0 for what isn't there.
+int64_t Number(const Engine::Value& value);
+int64_t Cell(const Engine::Value& row, std::string_view column);
 
 // For tests that need no server: the world's tables and English texts, as if downloaded.
 void LoadTables(const std::string& folder = "practice/world");

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <regex>
 #include <set>
@@ -9,6 +10,10 @@
 #include "data/SampleTables.h"
 #include "data/Table.h"
 #include "data/Texts.h"
+#include "data/character/CharacterTables.h"
+#include "data/items/CraftTables.h"
+#include "data/items/ItemTables.h"
+#include "data/types/ItemTypes.h"
 #include "engine/MainThread.h"
 #include "practice/Folder.h"
 
@@ -72,6 +77,25 @@ std::string LostReferences() {
   return lost;
 }
 
+// Items that something in the tables gives, or that are made from others.
+std::set<std::string> ItemsToBeHad() {
+  std::set<std::string> items;
+  for (TableBase* table : TableBase::All()) {
+    if (table->name() == "CostumeData" || table->name() == "Equipment") continue;  // what they are
+    for (const auto& reference : table->references()) {
+      const std::string_view column = reference.column;
+      const bool isGiven = column.ends_with("QuestItem") || column.starts_with("ItemID") ||
+                           column.starts_with("RewardItemID") || column == "TargetItemID";
+      if (reference.table == "ItemBase" && isGiven) items.merge(Values(*table, column));
+    }
+  }
+  for (const auto& [id, item] : Tarn::Datatable::dtItemBase)
+    if (item->MaterialID != 0) items.insert(std::to_string(id));
+  const Engine::Value account = ReadJson("practice/world/account.json");
+  for (const auto& [id, count] : account.Find("item")->AsMap()) items.insert(id);
+  return items;
+}
+
 struct WorldTest : testing::Test {
   WorldTest() { Engine::ResetWorld(); }
   ~WorldTest() override { Engine::ResetWorld(); }
@@ -80,6 +104,46 @@ struct WorldTest : testing::Test {
 TEST_F(WorldTest, RowsReferToRowsThatExist) {
   LoadTables();
   EXPECT_EQ(LostReferences(), "");
+}
+
+TEST_F(WorldTest, EveryItemCanBeHad) {
+  LoadTables();
+  const auto known = ItemsToBeHad();
+  for (const auto& [id, item] : Tarn::Datatable::dtItemBase) {
+    const bool isCurrency = item->InvenHidden != 0;
+    const bool isOfOldCores = Tarn::ITEM_TYPE::EVOELEMENT_MATERIAL == item->Type;
+    EXPECT_TRUE(isCurrency || isOfOldCores || known.contains(std::to_string(id))) << id;
+  }
+}
+
+TEST_F(WorldTest, SomebodyOffersEveryCraft) {
+  LoadTables();
+  std::set<int32_t> offered, needed;
+  for (const auto& [_, npc] : Tarn::Datatable::dtNPCData)
+    offered.insert({npc->CraftType_0, npc->CraftType_1});
+  for (const auto& [_, recipe] : Tarn::Datatable::dtCraftMix) needed.insert(recipe->Type);
+  for (const auto& [_, recipe] : Tarn::Datatable::dtCraftExtract) needed.insert(recipe->Type);
+  EXPECT_TRUE(std::ranges::includes(offered, needed));
+}
+
+TEST_F(WorldTest, SettingsStayWithinTheirTables) {
+  LoadTables();
+  const World world = World::Read("practice/world");
+  const std::pair<const char*, std::pair<const char*, const char*>> kLimits[] = {
+      {"InscriptionMaxLv", {"InscriptionSlot", "Lv"}},
+      {"HeroMaxLevel", {"HeroExp", "Level"}},
+      {"HeroMaxEvo", {"HeroEvo", "ID"}},
+      {"HeroMaxLimitBreak", {"HeroLimitBreak", "LimitBreak"}},
+      {"CoreMaxEvo", {"CoreEvo", "ID"}},
+      {"CoreMaxInvenLevel", {"CoreInven", "ID"}},
+      {"MaxSubQuest", {"QuestSlot", "ID"}},
+      {"CoreMaxEnchantLevel", {"CoreEnchant", "BaseEnchantEnd"}}};
+  for (const auto& [setting, column] : kLimits) {
+    int64_t last = 0;
+    for (const auto& [_, row] : world.tables.Find(column.first)->AsMap())
+      last = std::max(last, Cell(row, column.second));
+    EXPECT_LE(world.Setting(setting), last) << setting;
+  }
 }
 
 TEST_F(WorldTest, TheUserInterfaceHasAllItsTexts) {

@@ -1,4 +1,6 @@
+#include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/GuildBattle.h"
 #include "practice/World.h"
 
@@ -26,7 +28,7 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
   c.Send("base", c.account.base);
   const int64_t now = Call::Now(), week = 7 * 86400000;
   const Value& pvpHeroPoint = c.account.own["pvpHeroPoint"];
-  c.Send("pvpHeroPoint", pvpHeroPoint.isNull() ? 0 : pvpHeroPoint);
+  c.Send("pvpHeroPoint", Number(pvpHeroPoint));
   c.Send("pvpHeroSeasonInfo",
          Map{{"idSeason", 1}, {"startDate", now - week}, {"endDate", now + week}});
   c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},
@@ -55,8 +57,13 @@ const Command setClientData(
     "guildChatBlockIndex arenaPlayedOnce",
     [](Call& c) { c.account.user.AsMap()["clientData"] = c.param; });
 const Command energyPurchase("energyPurchase", "", [](Call& c) {
-  const Value& count = c.User("energy", "count");
-  c.ModifyUser(Map{{"energy", Map{{"count", (count.isNull() ? 0 : count.AsInt()) + 50}}}});
+  constexpr int64_t kDay = 86400000;
+  const int64_t now = Call::Now(), end = Number(c.User("energy", "buyTime"));
+  const int64_t bought = now < end ? Number(c.User("energy", "buyCount")) : 0;
+  PayForNext(c, "EnergyCost", bought);
+  c.ModifyUser(Map{{"energy", Map{{"buyCount", bought + 1},
+                                  {"buyTime", now < end ? end : (now / kDay + 1) * kDay}}}});
+  c.RewardItem(Tarn::SpecialItemID::Energy, Cell(c.world.Row("EnergyCost", bought + 1), "Amount"));
 });
 
 }  // namespace

@@ -25,19 +25,17 @@ const Command startRevengePvpHero("startRevengePvpHero", "uidLog",
 // Some duels a day are free. Enough of them earn the reward of the day.
 const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
   constexpr int64_t kDay = 86400000;
-  const auto number = [&](const char* name) {
-    const Value& value = c.User(name);
-    return value.isNull() ? 0 : value.AsInt();
-  };
-  const bool isToday = number("duelMatchTime") / kDay == Call::Now() / kDay;
-  int64_t left = isToday ? number("duelDailyRemainCount") : c.world.Setting("DuelDailyMaxCount");
+  const bool isToday = Number(c.User("duelMatchTime")) / kDay == Call::Now() / kDay;
+  int64_t left =
+      isToday ? Number(c.User("duelDailyRemainCount")) : c.world.Setting("DuelDailyMaxCount");
   if (c.Int("isCash"))
     Pay(c, Tarn::SpecialItemID::Cash, c.world.Setting("DuelAttendCash"));
   else if (left-- < 1)
     throw ServerFault{"38005"};
-  c.ModifyUser(Map{{"duelMatchTime", Call::Now()},
-                   {"duelDailyRemainCount", left},
-                   {"duelDailyRewardCount", (isToday ? number("duelDailyRewardCount") : 0) + 1}});
+  c.ModifyUser(
+      Map{{"duelMatchTime", Call::Now()},
+          {"duelDailyRemainCount", left},
+          {"duelDailyRewardCount", (isToday ? Number(c.User("duelDailyRewardCount")) : 0) + 1}});
   c.Send("duelDummy", Map{{"idDummy", "1"}});
 });
 const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
@@ -52,8 +50,6 @@ const Command requestArenaBot("requestArenaBot", "", [](Call& c) {
 });
 
 // ----- results -----
-
-int64_t Number(const Value& value) { return value.isNull() ? 0 : value.AsInt(); }
 
 void ChangeCard(Call& c, Map changes) {
   c.ModifyUser(Map{
@@ -101,10 +97,10 @@ const Command resultRevengePvpHero("resultRevengePvpHero",
                                      AddPvpPoint(c, isWin ? 10 : 0);
                                    });
 // 2 for a win, 1 for a draw.
-const Command duelResult("duelResult", "result damage damagePure saveDeck",
-                         [](Call& c) { c.Reward("duelPoint", 0, c.Int("result") * 5); });
-const Command resultArenaBot("resultArenaBot", "result",
-                             [](Call& c) { c.Reward("arenaPoint", 0, c.Int("result") * 5); });
+const Command duelResult("duelResult", "result damage damagePure saveDeck", [](Call& c) {
+  c.Reward("duelPoint", 0, c.Int("result") * 5);
+  c.Reward("cashRed", 0, c.Int("result") * 5);
+});
 
 }  // namespace
 }  // namespace Practice

@@ -1,12 +1,13 @@
 #include <algorithm>
 
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/World.h"
 
 namespace Practice {
 namespace {
 
-constexpr int64_t kWeek = 7 * 86400000;
+constexpr int64_t kDay = 86400000, kWeek = 7 * kDay;
 
 const Command pvpHeroSeasonInfo("pvpHeroSeasonInfo", "", [](Call& c) {
   c.Send(
@@ -28,24 +29,47 @@ const Command duelSeasonReward("duelSeasonReward", "");
 const Command worldBossSeasonReward("worldBossSeasonReward", "", [](Call& c) {
   c.ModifyUser(Map{{"worldBossSeasonReward", 1}});
 });
+
+const Value& ArenaGrade(Call& c) {
+  const Value* best = nullptr;
+  for (const auto& [id, row] : c.world.tables.Find("ArenaGrade")->AsMap())
+    if (Number(c.User("arenaPoint")) >= Cell(row, "ConditionPoint") &&
+        (!best || Cell(row, "Grade") > Cell(*best, "Grade")))
+      best = &row;
+  return best ? *best : c.world.Row("ArenaGrade", 0);
+}
+// Gold and medals, up to what the grade earns in a day.
+void RewardArena(Call& c, int64_t points, int64_t gold, int64_t medals) {
+  const Value& grade = ArenaGrade(c);
+  const bool isToday = Call::Now() < Number(c.User("arenaDailyNextResetTime"));
+  const auto earn = [&](const char* counter, const char* most, int64_t gain) {
+    const int64_t before = isToday ? Number(c.User(counter)) : 0;
+    gain = std::clamp<int64_t>(Cell(grade, most) - before, 0, gain);
+    c.ModifyUser(Map{{counter, before + gain}});
+    return gain;
+  };
+  gold = earn("arenaDailyGoldCount", "DailyMaxGold", gold);
+  medals = earn("arenaDailyCurrencyCount", "DailyMaxCurrency", medals);
+  if (!isToday) c.ModifyUser(Map{{"arenaDailyNextResetTime", (Call::Now() / kDay + 1) * kDay}});
+  const int64_t before = Cell(grade, "Grade");
+  c.Reward("arenaPoint", 0, points);
+  if (const int64_t now = Cell(ArenaGrade(c), "Grade"); now != before)
+    c.Reward("arenaGrade", 1, now - before);
+  if (gold > 0) c.Reward("gold", 0, gold);
+  if (medals > 0) c.Reward("arenaCurrency", 0, medals);
+}
 // For the last battle against a player. Bots pay at once.
 const Command takeArenaReward("takeArenaReward", "", [](Call& c) {
   Value& result = c.account.own["arenaResult"];
   if (result.isNull()) return;
   const bool isWin = result.AsText() == "win";
   result = nullptr;
-  const auto grade = [&] {
-    int64_t best = 0;
-    const Value& point = c.User("arenaPoint");
-    for (const auto& [id, row] : c.world.tables.Find("ArenaGrade")->AsMap())
-      if ((point.isNull() ? 0 : point.AsInt()) >= World::Cell(row, "ConditionPoint"))
-        best = std::max(best, World::Cell(row, "Grade"));
-    return best;
-  };
-  const int64_t before = grade();
-  c.Reward("arenaPoint", 0, isWin ? 120 : 20);
-  if (grade() != before) c.Reward("arenaGrade", 1, grade() - before);
-  c.Reward("gold", 0, isWin ? 300 : 100);
+  RewardArena(c, isWin ? 120 : 20, isWin ? 300 : 100, isWin ? 20 : 5);
+});
+// 2 for a win, 1 for a draw.
+const Command resultArenaBot("resultArenaBot", "result", [](Call& c) {
+  const int64_t result = c.Int("result");
+  RewardArena(c, result * 5, result * 50, result * 5);
 });
 const Command duelDailyReward("duelDailyReward", "", [](Call& c) {
   c.ModifyUser(Map{{"duelDailyRewardTime", Call::Now()}});
@@ -132,8 +156,7 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
 });
 const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog", [](Call& c) {
   Map heroes;
-  for (const char* id : {"1002", "1003"})
-    heroes[id] = Map{{"idHero", std::stoi(id)}, {"level", 1}, {"rank", 1}, {"evo", 1}};
+  for (const int64_t id : {1002, 1003}) heroes[std::to_string(id)] = NewHero(c.world, id);
   c.Send("revengePvpHero", Map{{"pvp", Map{{"uidPvpHeroLog", c.Int("uidLog")},
                                            {"nickname", kAttacker.nickname},
                                            {"level", kAttacker.level},
@@ -159,7 +182,10 @@ void SendDeck(Call& c, const char* event, std::initializer_list<const char*> dec
     if (r.uidUser != c.Int("uidUser")) continue;
     for (int64_t idHero = 1001; idHero < 1001 + r.heroes; ++idHero) {
       deck.push_back(idHero);
-      heroes[std::to_string(idHero)] = Map{{"level", r.level}, {"rank", 2}, {"evo", 2}};
+      Map hero = NewHero(c.world, idHero, 2);
+      hero["level"] = r.level;
+      hero["rank"] = 2;
+      heroes[std::to_string(idHero)] = std::move(hero);
     }
   }
   Map answer{{"hero", std::move(heroes)}, {"core", Map()}, {"researchSkill", Map()}};

@@ -7,6 +7,7 @@
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -14,17 +15,10 @@ namespace {
 
 namespace Item = Tarn::SpecialItemID;
 
-constexpr const char* kRefused = "10001";
-void Demand(bool isRight) {
-  if (!isRight) throw ServerFault{kRefused};
-}
-
-int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
 double Share(const Value& row, std::string_view column) {
   const Value* v = row.isMap() ? row.Find(column) : nullptr;
   return v ? v->AsDouble() : 0;
 }
-void Earn(Call& c, int64_t gold) { c.ModifyUser(Map{{"gold", c.User("gold").AsInt() + gold}}); }
 
 // ----- records -----
 
@@ -101,6 +95,16 @@ const Value& EnchantRule(Call& c, const Value& base, int64_t level, const Value&
   return none;
 }
 
+// All stats of the core get better by a level.
+void RaiseStats(Call& c, int64_t idCore) {
+  const Value* stats = Core(c, idCore).Find("option");
+  if (!stats) return;
+  Map better;
+  for (const auto& [index, stat] : stats->AsMap())
+    better[index] = Map{{"lv", Cell(stat, "lv") + 1}};
+  ModifyCore(c, idCore, Map{{"option", std::move(better)}});
+}
+
 // Chances of a half and more work; others add to those of the next material.
 const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
   const int64_t idBase = c.Int("baseCore"), most = c.world.Setting("CoreMaxEnchantLevel");
@@ -115,6 +119,7 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
     const bool works = level < most && Share(rule, "SuccessRate") + bonus >= 0.5;
     Pay(c, idCost, cost);
     Remove(c, id.AsInt());
+    if (works) RaiseStats(c, idBase);
     ModifyCore(
         c, idBase,
         Map{{"enchant", level + works},
@@ -137,10 +142,10 @@ void Evolve(Call& c) {
          Cell(Core(c, idMaterial), "evo") == Cell(rule, "RequiredEvo"));
   Pay(c, Cell(rule, "CostItemID"), Cell(rule, "CostItemVal"));
   Remove(c, idMaterial);
-  if (evo < c.world.Setting("CoreMaxEvo"))
-    ModifyCore(c, idBase, Map{{"evo", evo + 1}});
-  else
-    ModifyCore(c, idBase, Map{{"rank", std::min(rank + 1, c.world.Setting("CoreMaxRank"))}});
+  if (evo >= c.world.Setting("CoreMaxEvo"))
+    return ModifyCore(c, idBase, Map{{"rank", std::min(rank + 1, c.world.Setting("CoreMaxRank"))}});
+  ModifyCore(c, idBase, Map{{"evo", evo + 1}});
+  AddCoreStat(c, idBase);
 }
 const Command evoCore("evoCore", "baseCore materialCore", Evolve);
 const Command inheritEvoCore("inheritEvoCore", "baseCore materialCore", Evolve);
@@ -152,7 +157,7 @@ const Command synthesizeCore("synthesizeCore", "baseCore materialCore", [](Call&
   Pay(c, Item::Gold, Cell(c.world.Row("CoreSynthesis", Cell(base, "evo")), "Cost"));
   Remove(c, c.Int("baseCore"));
   Remove(c, c.Int("materialCore"));
-  GrantCore(c, Cell(base, "idDtCore"));
+  GrantCore(c, Cell(base, "idDtCore"), Cell(base, "evo"), Cell(base, "rank"));
 });
 
 const Command decomposeCore("decomposeCore", "baseCore", [](Call& c) {
@@ -162,14 +167,16 @@ const Command decomposeCore("decomposeCore", "baseCore", [](Call& c) {
   c.Reward("item", kSmeltStone, evo);
 });
 
+// A mighty core becomes an element of every race, others that of their own.
 const Command changeOldCore("changeOldCore", "idCore", [](Call& c) {
   const Value core = Core(c, c.Int("idCore"));
+  const bool isMighty = Tarn::CORE_TYPE::MIGHTY == Cell(RowOf(c, core), "CoreType");
   const int64_t race = Cell(c.world.Row("CharData", Cell(RowOf(c, core), "CharID")), "Race");
   Remove(c, c.Int("idCore"));
   for (const auto& [id, item] : c.world.tables.Find("ItemBase")->AsMap())
-    if (Cell(item, "Type") == ToInt(Tarn::ITEM_TYPE::EVOELEMENT_MATERIAL) &&
-        Cell(item, "Val0") == race && Cell(item, "Val1") == Cell(core, "evo"))
-      return c.Reward("item", std::stoll(id), 1);
+    if (Tarn::ITEM_TYPE::EVOELEMENT_MATERIAL == Cell(item, "Type") &&
+        (isMighty || Cell(item, "Val0") == race) && Cell(item, "Val1") == Cell(core, "evo"))
+      c.RewardItem(std::stoll(id), 1);
 });
 
 // ----- stats -----
@@ -225,7 +232,7 @@ const Command saleCore("saleCore", "saleCoreList", [](Call& c) {
     gold += c.world.Setting("CoreSalePriceFactor") << (Cell(Core(c, id.AsInt()), "evo") - 1);
     Remove(c, id.AsInt());
   }
-  Earn(c, gold);
+  Add(c, Item::Gold, gold);
 });
 
 // ----- items -----
@@ -233,7 +240,7 @@ const Command saleCore("saleCore", "saleCoreList", [](Call& c) {
 const Command saleItem("saleItem", "itemList", [](Call& c) {
   for (const auto& [id, count] : c.param.at("itemList").AsMap()) {
     Pay(c, std::stoll(id), count.AsInt());
-    Earn(c, Cell(c.world.Row("ItemBase", std::stoll(id)), "SaleGold") * count.AsInt());
+    Add(c, Item::Gold, Cell(c.world.Row("ItemBase", std::stoll(id)), "SaleGold") * count.AsInt());
   }
 });
 

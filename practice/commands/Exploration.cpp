@@ -1,7 +1,9 @@
 // Searches and what they lay out. Every card is made from the tables of the sample world, in an
 // order that repeats: who plays the same way finds the same cards.
 #include <algorithm>
+#include <set>
 
+#include "data/types/CharacterTypes.h"
 #include "data/types/ExplorationTypes.h"
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
@@ -14,11 +16,9 @@ namespace Practice {
 namespace {
 
 using Tarn::EP_CATEGORY;
+using Tarn::RACE;
 namespace Item = Tarn::SpecialItemID;
 namespace Name = Tarn::RewardTypeName;
-
-int64_t Number(const Value& v) { return v.isNull() ? 0 : v.AsInt(); }
-int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
 
 // The keys of a table's rows for which the condition holds, in order.
 template <class F>
@@ -35,11 +35,12 @@ std::vector<int64_t> KeysOf(const World& world, std::string_view table, F condit
 class Board {
  public:
   // `turn` counts the area's searches from 1.
-  Board(const World& world, int64_t idSearch, int64_t turn)
-      : world_(world),
+  Board(const Call& c, int64_t idSearch, int64_t turn)
+      : world_(c.world),
+        heroes_(c.User("hero")),
         idSearch_(idSearch),
         turn_(static_cast<size_t>(turn)),
-        area_(world.Row("Search_Area", idSearch)) {}
+        area_(c.world.Row("Search_Area", idSearch)) {}
 
   Map Cards(bool isFeverReady) {
     const bool isDungeon = Cell(area_, "DungeonID") != 0;
@@ -113,8 +114,7 @@ class Board {
       case 0:
         return void(Add(EP_CATEGORY::STAGE_WORLDBOSS, 1, 0));
       case 1:
-        Add(EP_CATEGORY::RACE_BATTLE, 3, 0)["selectRace"] = 2;
-        return;
+        return AddRaceBattle();
       case 2:
         Add(EP_CATEGORY::PVP_HERO_BATTLE, 0, 0)["pvp"] =
             Map{{"nickname", "Rook"},
@@ -132,7 +132,24 @@ class Board {
     }
   }
 
+  // For the heroes of each race in turn, as long as it has any.
+  void AddRaceBattle() {
+    std::vector<int64_t> races;
+    for (const auto& [id, hero] : heroes_.AsMap()) {
+      const int64_t idChar = Cell(world_.Row("HeroData", std::stoll(id)), "CharID");
+      const int64_t race = Cell(world_.Row("CharData", idChar), "Race");
+      const auto rewards = KeysOf(world_, "RaceBattleSeasonReward",
+                                  [=](const Value& row) { return Cell(row, "Race") == race; });
+      if (!rewards.empty() && std::ranges::find(races, race) == races.end()) races.push_back(race);
+    }
+    if (races.empty()) return;
+    const int64_t own = Pick(races, turn_ / 4);
+    Add(EP_CATEGORY::RACE_BATTLE, ToInt(RACE::ORC == own ? RACE::HUMAN : RACE::ORC),
+        0)["selectRace"] = own;
+  }
+
   const World& world_;
+  const Value& heroes_;
   int64_t idSearch_;
   size_t turn_;
   const Value& area_;
@@ -140,22 +157,6 @@ class Board {
 };
 
 // ----- what a search costs -----
-
-// A stock that grows by one unit a period up to the level's maximum.
-void SpendFromStock(Call& c, const char* stock, const char* maximum, const char* period,
-                    int64_t cost) {
-  int64_t count = Number(c.User(stock, "count")), time = Number(c.User(stock, "time"));
-  const int64_t most = Cell(c.world.Row("LevelData", Number(c.User("level"))), maximum);
-  const int64_t millis = c.world.Setting(period) * 1000, now = Call::Now();
-  if (count < most && millis > 0) {
-    const int64_t grown = std::min((now - time) / millis, most - count);
-    count += grown;
-    time += grown * millis;
-  }
-  if (count >= most) time = now;
-  if (count < cost) throw std::runtime_error(std::string("there is too little ") + stock);
-  c.ModifyUser(Map{{stock, Map{{"count", count - cost}, {"time", time}}}});
-}
 
 // There are so many a day; more can be bought.
 void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
@@ -166,7 +167,7 @@ void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
     return isNewDay ? 0 : Number(c.User("dailyDungeonToken", member));
   };
   const int64_t count = isNewDay ? c.world.Setting("DailyDungeonInitToken") : known("count");
-  if (count + by < 0) throw std::runtime_error("there are too few dailyDungeonToken");
+  Demand(count + by >= 0);
   c.ModifyUser(
       Map{{"dailyDungeonToken", Map{{"count", count + by},
                                     {"buyCount", known("buyCount") + purchases},
@@ -175,13 +176,10 @@ void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
 
 void PayForSearch(Call& c, const Value& area) {
   const int64_t cost = Cell(area, "SearchCostItemVal");
-  if (Cell(area, "DailyDungeonType") != 0) {
+  if (Cell(area, "DailyDungeonType") != 0)
     ChangeDailyTokens(c, -cost, 0);
-  } else if (Cell(area, "SearchCostItemID") == Item::DungeonToken) {
-    SpendFromStock(c, "dungeonToken", "MaxDungeonToken", "DungeonTokenAddTime", cost);
-  } else {
-    SpendFromStock(c, "energy", "MaxEnergyCharge", "EnergyChargeCoolTime", cost);
-  }
+  else
+    Pay(c, Cell(area, "SearchCostItemID"), cost);
 }
 
 // ----- fever: won stages give stars, a full gauge a card, and the card some searches -----
@@ -219,6 +217,18 @@ void StartFever(Call& c, int64_t idSearch, int64_t grade) {
 
 // ----- playing cards -----
 
+// What the running quests look for on the stage.
+void DropQuestItems(Call& c, int64_t idStage) {
+  const int64_t area = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Area");
+  std::set<int64_t> items;
+  for (const int64_t key : KeysOf(c.world, "QuestItemDrop", [&](const Value& row) {
+         const int64_t stage = Cell(row, "DropStage");
+         return !c.User("subQuest", std::to_string(Cell(row, "QuestID"))).isNull() &&
+                Cell(row, "Area") == area && (stage == 0 || stage == idStage);
+       }))
+    items.insert(Cell(c.world.Row("QuestItemDrop", key), "QuestItem"));
+  for (const int64_t item : items) Grant(c, item, 1);
+}
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
   const Value* known = c.User("stageLog", area).Find("stage");
@@ -233,11 +243,14 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
   if (c.param.contains("party"))  // those who have fought learn from it
     for (const Value& idHero : c.param.at("party").AsList()) Train(c, idHero.AsInt(), 60);
+  c.Reward(Name::Exp, 0, 10 * Cell(c.world.Row("StageData", idStage), "Grade"));
   c.Reward(Name::Gold, 0, 50);
+  const int64_t difficulty = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Difficulty");
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {
-         return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == 0;
+         return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == difficulty;
        }))
-    c.RewardItem(Cell(c.world.Row("StageReward", key), "ItemID"), 1);
+    Grant(c, Cell(c.world.Row("StageReward", key), "ItemID"), 1);
+  DropQuestItems(c, idStage);
 }
 
 void MeetNPC(Call& c, int64_t idNPC) {
@@ -269,11 +282,11 @@ Map Play(Call& c, const Value& card) {
   switch (Tarn::To<EP_CATEGORY>(Cell(card, "category"))) {
     case EP_CATEGORY::GOLD:
     case EP_CATEGORY::TREASURE_SINGLE:
-      c.RewardItem(value, Cell(card, "quantity"));
+      Grant(c, value, Cell(card, "quantity"));
       return {};
     case EP_CATEGORY::TREASURE_NORMAL:
       for (const auto& [id, item] : card.Find("item")->AsMap())
-        c.RewardItem(std::stoll(id), Cell(item, "quantity"));
+        Grant(c, std::stoll(id), Cell(item, "quantity"));
       return {};
     case EP_CATEGORY::FEVER:
       StartFever(c, c.Int("idSearch"), value);
@@ -332,7 +345,7 @@ const Command searchArea("searchArea", "idSearch", [](Call& c) {
     c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(gone)}}}}}});
   }
   Map changes{{"count", turn},
-              {"eps", Board(c.world, idSearch, turn).Cards(isFeverReady && !isProlonged)}};
+              {"eps", Board(c, idSearch, turn).Cards(isFeverReady && !isProlonged)}};
   if (const int64_t floor = Cell(row, "StartFloor"); Cell(row, "DungeonID") != 0) {
     changes["nowFloor"] = floor;
     changes["target"] = Map{{std::to_string(floor), Map{{"id", Cell(row, "BossStage")}}}};
@@ -341,6 +354,7 @@ const Command searchArea("searchArea", "idSearch", [](Call& c) {
                    {"idSearchBest", std::max(idSearch, Number(c.User("idSearchBest")))},
                    {"area", Map{{area, std::move(changes)}}}});
   if (isFeverReady) c.Reward(Name::FeverReady, 1, 1);
+  RaiseLevel(c);
 });
 const Command succEp("succEp", "idSearch epNum idHero? stageStar? party? saveDeck?",
                      [](Call& c) { Clear(c, {c.param.at("epNum")}); });
@@ -371,7 +385,7 @@ const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum", [
   const Value good = goods && goods->Find(slot) ? *goods->Find(slot) : Value();
   const int64_t idItem = Cell(good, "idItem"), count = c.Int("itemNum");
   const int64_t left = Cell(good, "num") - count;
-  if (count < 1 || left < 0) throw ServerFault{"10001"};
+  if (count < 1 || left < 0) throw ServerFault{};
   const Value& item = c.world.Row("ItemBase", idItem);
   const int64_t cash = Cell(item, "PriceCash");
   Pay(c, cash > 0 ? Item::Cash : Item::Gold, (cash > 0 ? cash : Cell(item, "PriceGold")) * count);
@@ -382,11 +396,14 @@ const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum", [
       Map{{"area", Map{{area, Map{{"eps", Map{{card, Map{{"merchant", std::move(changes)}}}}}}}}}});
 });
 const Command purchaseDungeonToken("purchaseDungeonToken", "", [](Call& c) {
-  const Value& count = c.User("dungeonToken", "count");
-  c.ModifyUser(Map{{"dungeonToken", Map{{"count", (count.isNull() ? 0 : count.AsInt()) + 1}}}});
+  Pay(c, Item::Cash, c.world.Setting("DungeonTokenBuyCost"));
+  c.RewardItem(Item::DungeonToken, c.world.Setting("DungeonTokenBuyVal"));
 });
-const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "",
-                                        [](Call& c) { ChangeDailyTokens(c, 1, 1); });
+const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "", [](Call& c) {
+  const bool isNewDay = Call::Now() >= Number(c.User("dailyDungeonToken", "time"));
+  PayForNext(c, "DailyDungeonCost", isNewDay ? 0 : Number(c.User("dailyDungeonToken", "buyCount")));
+  ChangeDailyTokens(c, 1, 1);
+});
 const Command extraBossCountReset("extraBossCountReset", "",
                                   [](Call& c) { c.Send("extraBossResetTime", Call::Now()); });
 

@@ -76,7 +76,7 @@ void Enter(Call& c, Map guild, Map members, int64_t authority) {
 void PayFromStorages(Call& c, int64_t cost, const Value& row, const char* flags) {
   constexpr const char* kStorages[][2] = {{"2", "Dark"}, {"3", "Lumber"}, {"4", "Cubic"}};
   for (const auto& [id, name] : kStorages) {
-    if (!World::Cell(row, std::string(flags) + name)) continue;
+    if (!Cell(row, std::string(flags) + name)) continue;
     Value& point = At(Guild(c), {"building", id, "point"});
     if (point.AsInt() < cost) throw ServerFault{kTooLittle};
     point = point.AsInt() - cost;
@@ -154,24 +154,24 @@ const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](
       id == 1 ? At(Guild(c), {"level"}) : At(Guild(c), {"building", std::to_string(id), "level"});
   const Value& next = c.world.Row("GuildUpgrade", level.AsInt() + 1);
   PayFromStorages(c,
-                  World::Cell(next, id == 1   ? "HallUpCost"
-                                    : id == 7 ? "BattleTowerUpCost"
-                                              : "StorageUpCost"),
+                  Cell(next, id == 1   ? "HallUpCost"
+                             : id == 7 ? "BattleTowerUpCost"
+                                       : "StorageUpCost"),
                   c.world.Row("GuildBuilding", id), "UpgradeRes_");
   level = level.AsInt() + 1;
   SendGuild(c);
 });
 const Command upgradeGBResearchSkill("upgradeGBResearchSkill", "gid idSkill", [](Call& c) {
   const int64_t id = c.Int("idSkill");
-  const int64_t type = World::Cell(c.world.Row("GBResearchSkill", id), "ResearchCostType");
+  const int64_t type = Cell(c.world.Row("GBResearchSkill", id), "ResearchCostType");
   Value& level = At(Guild(c), {"guildResearchSkill", std::to_string(id)});
   const int64_t next = level.isNull() ? 1 : level.AsInt() + 1;
   for (const auto& [key, cost] : c.world.tables.Find("GBResearchCost")->AsMap()) {
-    if (World::Cell(cost, "CostType") != type || World::Cell(cost, "Level") != next) continue;
+    if (Cell(cost, "CostType") != type || Cell(cost, "Level") != next) continue;
     Value& coin = At(Guild(c), {"coin"});
-    const int64_t left = coin.AsInt() - World::Cell(cost, "CostGuildCoinVal");
+    const int64_t left = coin.AsInt() - Cell(cost, "CostGuildCoinVal");
     if (left < 0) throw ServerFault{kTooLittle};
-    PayFromStorages(c, World::Cell(cost, "CostResVal"), cost, "CostRes_");
+    PayFromStorages(c, Cell(cost, "CostResVal"), cost, "CostRes_");
     coin = left;
     level = next;
     return SendGuild(c);
@@ -181,8 +181,8 @@ const Command upgradeGBResearchSkill("upgradeGBResearchSkill", "gid idSkill", []
 const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](Call& c) {
   const Value& goods = c.world.Row("GuildShop", c.Int("shopKey"));
   const int64_t count = c.Int("count");
-  Pay(c, World::Cell(goods, "CostItemID"), World::Cell(goods, "CostItemVal") * count);
-  Grant(c, World::Cell(goods, "ItemID"), count);
+  Pay(c, Cell(goods, "CostItemID"), Cell(goods, "CostItemVal") * count);
+  Grant(c, Cell(goods, "ItemID"), count);
   Value& bought = At(Me(c), {"shopList", std::to_string(c.Int("shopKey"))});
   bought = (bought.isNull() ? 0 : bought.AsInt()) + count;
   SendGuild(c);

@@ -14,10 +14,6 @@ namespace {
 constexpr int64_t kHour = 3600000, kTarnHp = 20000;
 constexpr const char* kEnemy = "g2";
 
-int64_t Number(const Value& in, std::string_view member) {
-  const Value* v = in.Find(member);
-  return v && v->isNumber() ? v->AsInt() : 0;
-}
 // A number that changes, wherever it stands; nothing yet is 0.
 void Add(Map& to, const char* member, int64_t count) {
   Value& v = to[member];
@@ -34,9 +30,9 @@ Map Slot(const Value& owner, int64_t idTarn, int64_t level, const List& idTowers
   return {{"idTarn", idTarn},
           {"hp", kTarnHp},
           {"maxHp", kTarnHp},
-          {"uidUser", Number(owner, "uidUser")},
+          {"uidUser", Cell(owner, "uidUser")},
           {"nickname", *owner.Find("nickname")},
-          {"authority", Number(owner, "authority")},
+          {"authority", Cell(owner, "authority")},
           {"level", level},
           {"status", 0},
           {"defense", 0},
@@ -45,12 +41,10 @@ Map Slot(const Value& owner, int64_t idTarn, int64_t level, const List& idTowers
 }
 // Another member's, with a tower beside it.
 Map MembersSlot(const Value& member, int64_t place) {
-  return Slot(member, 4001 + place % 2, Number(member, "level"), {4101, 0, 0});
+  return Slot(member, 4001 + place % 2, Cell(member, "level"), {4101, 0, 0});
 }
 
-bool IsAlive(const Value& slot) {
-  return Number(slot, "idTarn") != 0 && Number(slot, "status") == 0;
-}
+bool IsAlive(const Value& slot) { return Cell(slot, "idTarn") != 0 && Cell(slot, "status") == 0; }
 int64_t AliveSlots(const Value& battle) {
   return std::ranges::count_if(battle.Find("tarnSlot")->AsMap(),
                                [](const auto& slot) { return IsAlive(slot.second); });
@@ -71,8 +65,8 @@ Map& Battle(Call& c) {
   const bool isNew = battle.isNull() || *battle.Find("gid") != *guild.Find("_id");
   if (isNew) battle = Map{{"gid", *guild.Find("_id")}, {"placement", 0}, {"tarnSlot", Map()}};
   Map& slots = battle.AsMap()["tarnSlot"].AsMap();
-  const int64_t level = Number(*guild.Find("building")->Find("7"), "level");
-  const int64_t count = World::Cell(c.world.Row("GuildUpgrade", level), "BattleTowerSlot");
+  const int64_t level = Cell(*guild.Find("building")->Find("7"), "level");
+  const int64_t count = Cell(c.world.Row("GuildUpgrade", level), "BattleTowerSlot");
   for (int64_t i = 1; i <= count; ++i) slots.insert({std::to_string(i), EmptySlot()});
   int64_t place = 0;
   if (isNew)
@@ -89,7 +83,7 @@ const Command setTarnInSlot("setTarnInSlot", "gid idSlot idTarn towerList", [](C
   Value& slot = SlotOf(Battle(c), c.Int("idSlot"));
   const Value& me = Own(c, "guildMembers")[std::to_string(c.account.uidUser)];
   const Value& tarn = *c.account.base.Find("tarn")->Find(std::to_string(c.Int("idTarn")));
-  slot = Slot(me, c.Int("idTarn"), Number(tarn, "level"), c.param.at("towerList").AsList());
+  slot = Slot(me, c.Int("idTarn"), Cell(tarn, "level"), c.param.at("towerList").AsList());
   SendGuildBattle(c);
 });
 const Command removeTarnInSlot("removeTarnInSlot", "gid idSlot", [](Call& c) {
@@ -102,7 +96,7 @@ const Command modifyTarnOrderInSlot("modifyTarnOrderInSlot", "gid changeOrder", 
   for (const auto& [place, owner] : c.param.at("changeOrder").AsMap()) {
     Value moved = EmptySlot();
     for (const auto& [from, slot] : old.AsMap())
-      if (owner.AsInt() != 0 && Number(slot, "uidUser") == owner.AsInt()) moved = slot;
+      if (owner.AsInt() != 0 && Cell(slot, "uidUser") == owner.AsInt()) moved = slot;
     slots.AsMap()[place] = std::move(moved);
   }
   SendGuildBattle(c);
@@ -175,7 +169,7 @@ const Command resultGuildBattle(
       Map& enemy = Enemy(c, gid).AsMap();
       Value& slot = SlotOf(enemy, c.Int("idSlot"));
       const int64_t damage = c.Int("damage"),
-                    left = std::max<int64_t>(Number(slot, "hp") - damage, 0);
+                    left = std::max<int64_t>(Cell(slot, "hp") - damage, 0);
       slot.AsMap()["hp"] = left;
       if (left == 0) slot.AsMap()["status"] = 1;
       Add(slot.AsMap(), "defense", 1);
@@ -199,10 +193,10 @@ const Command resultGuildBattle(
                                  {"guildLevel", *c.account.own["guild"].Find("level")},
                                  {"enemyGuildName", enemy["name"]},
                                  {"enemyGuildLevel", enemy["level"]},
-                                 {"idTarn", Number(slot, "idTarn")},
-                                 {"tarnLevel", Number(slot, "level")},
+                                 {"idTarn", Cell(slot, "idTarn")},
+                                 {"tarnLevel", Cell(slot, "level")},
                                  {"idSlot", c.Int("idSlot")},
-                                 {"maxHp", Number(slot, "maxHp")},
+                                 {"maxHp", Cell(slot, "maxHp")},
                                  {"nowHp", left},
                                  {"broken", left == 0 ? 1 : 0},
                                  {"coin", coin},
@@ -241,7 +235,7 @@ const Command getGuildBattleDefenseLog("getGuildBattleDefenseLog", "gid", [](Cal
 const Command getGuildBattleFullyLog("getGuildBattleFullyLog", "gid", [](Call& c) {
   List wins;
   for (const auto& [gid, enemy] : Own(c, "guildEnemies")) {
-    if (Number(enemy, "brokenState") == 0) continue;
+    if (Cell(enemy, "brokenState") == 0) continue;
     List line;
     for (const auto& [place, slot] : enemy.Find("tarnSlot")->AsMap()) line.push_back(slot);
     wins.push_back(Map{{"level", *enemy.Find("level")},

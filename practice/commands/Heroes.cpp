@@ -1,6 +1,7 @@
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 
 // A hero's growth and equipment.
@@ -10,12 +11,6 @@ namespace {
 namespace Item = Tarn::SpecialItemID;
 
 std::string Key(int64_t id) { return std::to_string(id); }
-int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
-
-constexpr const char* kRefused = "10001";
-void Demand(bool isRight) {
-  if (!isRight) throw ServerFault{kRefused};
-}
 
 // As it is now: changes of the account don't show in it.
 Value Hero(const Call& c, int64_t idHero) {
@@ -30,30 +25,13 @@ void Change(Call& c, int64_t idHero, Map changes) {
 }
 void Change(Call& c, Map changes) { Change(c, c.Int("idHero"), std::move(changes)); }
 
-int64_t Count(const Call& c, int64_t idItem) {
-  const char* currency = idItem == Item::Gold    ? "gold"
-                         : idItem == Item::Cash  ? "cash"
-                         : idItem == Item::Ether ? "ether"
-                                                 : nullptr;
-  const Value& count = currency ? c.User(currency) : c.User("item", Key(idItem));
-  return count.isNull() ? 0 : count.AsInt();
-}
-void Add(Call& c, int64_t idItem, int64_t count) {
-  const int64_t now = Count(c, idItem) + count;
-  Demand(now >= 0);
-  if (idItem == Item::Gold) return c.ModifyUser(Map{{"gold", now}});
-  if (idItem == Item::Cash) return c.ModifyUser(Map{{"cash", now}});
-  if (idItem == Item::Ether) return c.ModifyUser(Map{{"ether", now}});
-  c.ModifyUser(Map{{"item", Map{{Key(idItem), now > 0 ? Value(now) : Value()}}}});
-}
-
 // ----- growth -----
 
 const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel", [](Call& c) {
   const Value hero = Hero(c);
   const int64_t level = Cell(hero, "level") + c.Int("upLevel");
   const int64_t exp = Cell(c.world.Row("HeroExp", level), "AccumExp");
-  Add(c, Item::Ether, Cell(hero, "exp") - exp);
+  Pay(c, Item::Ether, exp - Cell(hero, "exp"));
   Change(c, Map{{"level", level}, {"exp", exp}});
 });
 
@@ -69,7 +47,7 @@ const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) {
   const int64_t step = Cell(hero, "limitBreak") + 1;
   const Value& cost = c.world.Row("HeroLimitBreak", step);
   Demand(!cost.isNull() && Cell(hero, "soul") >= Cell(cost, "Soul"));
-  Add(c, Item::Ether, -Cell(cost, "Ether"));
+  Pay(c, Item::Ether, Cell(cost, "Ether"));
   Change(c, Map{{"limitBreak", step}, {"soul", Cell(hero, "soul") - Cell(cost, "Soul")}});
 });
 
@@ -91,7 +69,7 @@ void RaiseSkill(Call& c, int64_t idSkill) {
     if (Cell(row, "SkillID") == idSkill) index = Cell(row, "CharSkillIndex");
   for (const auto& [key, row] : c.world.tables.Find("SkillOpen")->AsMap())
     if (Cell(row, "SkillIndex") == index && Cell(row, "SkillLevel") == level)
-      Add(c, Cell(row, "CostItemID"), -Cell(row, "CostItemVal"));
+      Pay(c, Cell(row, "CostItemID"), Cell(row, "CostItemVal"));
   Change(c, Map{{"skill", Map{{Key(idSkill), level}}}});
 }
 const Command skillUpHero("skillUpHero", "idHero idSkill",
@@ -110,7 +88,7 @@ int64_t Worn(const Value& hero, const std::string& slot) {
 // What was worn goes back to the stock.
 void Equip(Call& c, const std::string& slot, int64_t idItem) {
   const int64_t old = Worn(Hero(c), slot);
-  if (idItem != 0) Add(c, idItem, -1);
+  if (idItem != 0) Pay(c, idItem, 1);
   if (old != 0) Add(c, old, 1);
   Change(c, Map{{"item", Map{{slot, idItem}}}});
 }
@@ -131,7 +109,7 @@ const Command equipSwap("equipSwap", "idSource idTarget", [](Call& c) {
   };
   const int64_t source = c.Int("idSource"), target = c.Int("idTarget");
   const Map ofSource = equipment(source), ofTarget = equipment(target);
-  Add(c, Item::Cash, -c.world.Setting("HeroEquipSwapCost"));
+  Pay(c, Item::Cash, c.world.Setting("HeroEquipSwapCost"));
   Change(c, source, ofTarget);
   Change(c, target, ofSource);
 });
@@ -150,7 +128,7 @@ const Command inscriptionEnchant("inscriptionEnchant", "idSearch epNum craftType
                                    const Value* all = hero.Find("inscription");
                                    const Value* inscription =
                                        all ? all->Find(Key(c.Int("slotNum"))) : nullptr;
-                                   Add(c, 101, -1);
+                                   Pay(c, Item::InscriptionEnchantPaper, 1);
                                    SetEnchant(
                                        c, (inscription ? Cell(*inscription, "enchant") : 0) + 1);
                                    c.Send("inscriptionEnchant", true);

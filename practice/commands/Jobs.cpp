@@ -15,17 +15,14 @@ using Tarn::CRAFT_TYPE;
 using Tarn::EP_CATEGORY;
 namespace Item = Tarn::SpecialItemID;
 
-constexpr const char* kRefused = "10001";
-
 std::string Key(int64_t id) { return std::to_string(id); }
-int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
-int64_t Cell(const Value& row, std::string column, int64_t number) {
-  return World::Cell(row, column + Key(number));
+int64_t CellAt(const Value& row, std::string column, int64_t number) {
+  return Cell(row, column + Key(number));
 }
 
 Value JobOf(const Call& c, int64_t idHero) {
   const Value* job = c.User("hero", Key(idHero)).Find("assign");
-  if (!job || Cell(*job, "time") == 0) throw ServerFault{kRefused};
+  if (!job || Cell(*job, "time") == 0) throw ServerFault{};
   return *job;
 }
 
@@ -44,7 +41,7 @@ const Value& RowOf(const Call& c, const Value& job) {
     for (const auto& [key, row] : c.world.tables.Find("InscriptionSlot")->AsMap())
       if (Cell(row, "SlotNum") == Cell(job, "slotNum") && Cell(row, "Lv") == Cell(job, "level"))
         return row;
-    throw ServerFault{kRefused};
+    throw ServerFault{};
   }
   const char* table = IsExtract(job)                                    ? "CraftExtract"
                       : IsCraft(job)                                    ? "CraftMix"
@@ -67,12 +64,12 @@ void PayFor(Call& c, const Value& job) {
     const Value& inscription = c.world.Row("InscriptionData", Cell(job, "idAssign"));
     const std::string level = "_" + Key(Cell(job, "level") - 1);
     for (int64_t i = 0; i < 3; ++i)
-      Pay(c, Cell(inscription, "CostItemID_", i),
+      Pay(c, CellAt(inscription, "CostItemID_", i),
           Cell(inscription, "CostItemVal_" + Key(i) + level));
     return;
   }
   for (int64_t i = 0; i < 6; ++i)
-    Pay(c, Cell(row, "CostItemID_", i), Cell(row, "CostItemVal_", i) * count);
+    Pay(c, CellAt(row, "CostItemID_", i), CellAt(row, "CostItemVal_", i) * count);
 }
 
 void Reward(Call& c, int64_t idHero, const Value& job) {
@@ -91,13 +88,13 @@ void Reward(Call& c, int64_t idHero, const Value& job) {
     for (int64_t i = 0; i < 3; ++i)
       for (const auto& [key, product] : c.world.tables.Find("CraftItemGroup")->AsMap())
         if (Cell(product, "GroupID") == Cell(row, "Product_" + Key(i) + "_GroupID"))
-          c.RewardItem(Cell(product, "ItemID"), count);
+          Grant(c, Cell(product, "ItemID"), count);
   } else if (IsCraft(job)) {
     Grant(c, Cell(job, "idAssign"), count);
   } else if (const int64_t lumber = Cell(row, "LumberMin")) {
-    c.RewardItem(Item::Lumber, lumber);
+    Grant(c, Item::Lumber, lumber);
   } else {
-    c.RewardItem(Cell(row, "RewardItemID"), Cell(row, "RewardItemValMin"));
+    Grant(c, Cell(row, "RewardItemID"), Cell(row, "RewardItemValMin"));
   }
   Train(c, idHero, Cell(row, "HeroXP") * count);
 }
@@ -135,13 +132,13 @@ const Command craftAssign(
       if (CRAFT_TYPE::INSCRIPTION == c.Int("craftType")) {
         const Value* worn = hero.Find("inscription");
         worn = worn ? worn->Find(Key(slot)) : nullptr;
-        job["idAssign"] = Cell(c.world.Row("HeroData", idHero), "InscriptionID_", slot);
+        job["idAssign"] = CellAt(c.world.Row("HeroData", idHero), "InscriptionID_", slot);
         job["level"] = (worn ? Cell(*worn, "level") : 0) + 1;
       } else {
         job["idAssign"] = c.Int("idItem");
         job["count"] = c.Int("craftCount");
       }
-      if (c.User("npc", Key(idNPC)).isNull()) throw ServerFault{kRefused};
+      if (c.User("npc", Key(idNPC)).isNull()) throw ServerFault{};
       const Value slots = *c.User("npc", Key(idNPC)).Find("slot");
       for (const auto& [number, place] : slots.AsMap()) {
         if (Cell(place, "state") == 0 || Cell(place, "idHero") != 0) continue;
@@ -150,11 +147,11 @@ const Command craftAssign(
             Map{{"npc", Map{{Key(idNPC), Map{{"slot", Map{{number, Map{{"idHero", idHero}}}}}}}}},
                 {"hero", Map{{Key(idHero), Map{{"assign", std::move(job)}}}}}});
       }
-      throw ServerFault{kRefused};
+      throw ServerFault{};
     });
 const Command completeAssign("completeAssign", "heroList", [](Call& c) {
   for (const Value& idHero : c.param.at("heroList").AsList()) {
-    if (EndOf(c, JobOf(c, idHero.AsInt())) > Call::Now()) throw ServerFault{kRefused};
+    if (EndOf(c, JobOf(c, idHero.AsInt())) > Call::Now()) throw ServerFault{};
     Complete(c, idHero.AsInt());
   }
 });

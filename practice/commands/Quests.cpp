@@ -1,6 +1,8 @@
 // Quests, achievements and mail.
 #include <string>
 
+#include "data/types/ItemTypes.h"
+#include "data/types/QuestTypes.h"
 #include "framework/Json.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
@@ -9,25 +11,30 @@
 namespace Practice {
 namespace {
 
-constexpr const char* kRefused = "10001";
+using Tarn::ITEM_TYPE;
+using Tarn::QUEST_OBJECTIVE;
 
 std::string Id(Call& c, const char* name) { return std::to_string(c.Int(name)); }
+
+void RewardQuest(Call& c, const Value& quest) {
+  for (const char* n : {"0", "1", "2", "3"})
+    if (const int64_t item = Cell(quest, std::string("RewardItemID_") + n))
+      Grant(c, item, Cell(quest, std::string("RewardItemVal_") + n));
+}
 
 // The next quest of the area follows.
 const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
   const Value& quest = c.world.Row("MainQuest", c.Int("idQuest"));
-  const int64_t area = World::Cell(quest, "SearchID");
+  const int64_t area = Cell(quest, "SearchID");
   Value next;
   if (const Value* quests = c.world.tables.Find("MainQuest"))
     for (const auto& [id, row] : quests->AsMap())
-      if (next.isNull() && World::Cell(row, "SearchID") == area &&
-          std::stoll(id) > c.Int("idQuest"))
+      if (next.isNull() && Cell(row, "SearchID") == area && std::stoll(id) > c.Int("idQuest"))
         next = std::stoll(id);
   c.ModifyUser(Map{{"mainQuest", Map{{std::to_string(area), next}}},
                    {"mainQuestLog", Map{{Id(c, "idQuest"), 1}}}});
-  for (const char* n : {"0", "1", "2", "3"})
-    if (const int64_t item = World::Cell(quest, std::string("RewardItemID_") + n))
-      c.RewardItem(item, World::Cell(quest, std::string("RewardItemVal_") + n));
+  RewardQuest(c, quest);
+  RaiseLevel(c);
 });
 
 // ----- hero quests and daily quests: both run in the same slots -----
@@ -37,39 +44,40 @@ bool IsRunning(Call& c, const std::string& id) { return !c.User("subQuest", id).
 void Start(Call& c, const std::string& id) {
   const Value& running = c.User("subQuest");
   const auto count = running.isMap() ? static_cast<int64_t>(running.AsMap().size()) : 0;
-  if (IsRunning(c, id) || count >= c.User("subQuestSlot").AsInt()) throw ServerFault{kRefused};
+  if (IsRunning(c, id) || count >= c.User("subQuestSlot").AsInt()) throw ServerFault{};
   c.ModifyUser(Map{{"subQuest", Map{{id, 1}}}});
 }
 void Stop(Call& c, const std::string& id) {
-  if (!IsRunning(c, id)) throw ServerFault{kRefused};
+  if (!IsRunning(c, id)) throw ServerFault{};
   c.ModifyUser(Map{{"subQuest", Map{{id, nullptr}}}});
-}
-void Pay(Call& c, const Value& quest) {
-  for (const char* n : {"0", "1"})
-    if (const int64_t item = World::Cell(quest, std::string("RewardItemID_") + n))
-      c.RewardItem(item, World::Cell(quest, std::string("RewardItemVal_") + n));
 }
 
 const Command requestSubQuest("requestSubQuest", "idSubQuest", [](Call& c) {
   const std::string id = Id(c, "idSubQuest");
-  const int64_t before =
-      World::Cell(c.world.Row("SubQuest", c.Int("idSubQuest")), "TriggerSubQuest");
+  const int64_t before = Cell(c.world.Row("SubQuest", c.Int("idSubQuest")), "TriggerSubQuest");
   if (!c.User("subQuestLog", id).isNull() ||
       (before != 0 && c.User("subQuestLog", std::to_string(before)).isNull()))
-    throw ServerFault{kRefused};
+    throw ServerFault{};
   Start(c, id);
 });
 const Command completeSubQuest("completeSubQuest", "idSubQuest", [](Call& c) {
   Stop(c, Id(c, "idSubQuest"));
   c.ModifyUser(Map{{"subQuestLog", Map{{Id(c, "idSubQuest"), 1}}}});
-  Pay(c, c.world.Row("SubQuest", c.Int("idSubQuest")));
+  const Value& quest = c.world.Row("SubQuest", c.Int("idSubQuest"));
+  // What was looked for only for its sake is handed over.
+  for (const char* n : {"0", "1", "2"})
+    if (const int64_t item = Cell(quest, std::string("ObjTarget_") + n);
+        QUEST_OBJECTIVE::OWN_ITEM == Cell(quest, "ObjType") &&
+        ITEM_TYPE::QUEST == Cell(c.world.Row("ItemBase", item), "Type"))
+      Pay(c, item, Cell(quest, std::string("ObjNumber_") + n));
+  RewardQuest(c, quest);
 });
 const Command giveupSubQuest("giveupSubQuest", "idSubQuest",
                              [](Call& c) { Stop(c, Id(c, "idSubQuest")); });
 
 const Command requestDailyQuest("requestDailyQuest", "idDailyQuest", [](Call& c) {
   const Value* clear = c.User("dailyQuest", Id(c, "idDailyQuest")).Find("clear");
-  if (!clear || clear->AsInt() != 0) throw ServerFault{kRefused};
+  if (!clear || clear->AsInt() != 0) throw ServerFault{};
   Start(c, Id(c, "idDailyQuest"));
 });
 // What the client has counted says whether it is done.
@@ -78,11 +86,10 @@ const Command completeDailyQuest("completeDailyQuest", "idDailyQuest", [](Call& 
   const Value& quest = c.world.Row("DailyQuest", c.Int("idDailyQuest"));
   const Value& counters = c.User("clientData", "dailyQuestData");
   const Value* counter = counters.isMap() ? counters.Find(id) : nullptr;
-  if (!counter || World::Cell(*counter, "val0") < World::Cell(quest, "ObjNumber_0"))
-    throw ServerFault{kRefused};
+  if (!counter || Cell(*counter, "val0") < Cell(quest, "ObjNumber_0")) throw ServerFault{};
   Stop(c, id);
   c.ModifyUser(Map{{"dailyQuest", Map{{id, Map{{"clear", 1}, {"pick", 1}}}}}});
-  Pay(c, quest);
+  RewardQuest(c, quest);
 });
 const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest",
                                [](Call& c) { Stop(c, Id(c, "idDailyQuest")); });
@@ -90,7 +97,7 @@ const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest",
 const Command resetDailyQuest("resetDailyQuest", "", [](Call& c) {
   constexpr int64_t kDay = 86400000;
   const Value& next = c.User("dailyQuestTime");
-  if (!next.isNull() && Call::Now() < next.AsInt()) throw ServerFault{kRefused};
+  if (!next.isNull() && Call::Now() < next.AsInt()) throw ServerFault{};
   Map dealt, stopped;
   if (const Value* quests = c.world.tables.Find("DailyQuest")) {
     for (const auto& [id, row] : quests->AsMap()) {
@@ -106,8 +113,7 @@ const Command resetDailyQuest("resetDailyQuest", "", [](Call& c) {
 // A step of an achievement pays the amount of its number.
 void RewardStep(Call& c, int64_t id, int64_t step) {
   const Value& row = c.world.Row("Achievement", id);
-  c.RewardItem(World::Cell(row, "RewardItemID"),
-               World::Cell(row, "RewardItemVal_" + std::to_string(step)));
+  Grant(c, Cell(row, "RewardItemID"), Cell(row, "RewardItemVal_" + std::to_string(step)));
 }
 const Command completeAchievement("completeAchievement", "idAchievement clearNum", [](Call& c) {
   const int64_t done = c.Int("clearNum");
@@ -127,32 +133,35 @@ const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
   Value& claimed = c.account.own["giftsClaimed"];
   const int64_t day = claimed.AsInt();
   const Value& gift = c.world.Row("NewbieAttend", day);
-  c.RewardItem(World::Cell(gift, "ItemID"), World::Cell(gift, "ItemVal"));
+  Grant(c, Cell(gift, "ItemID"), Cell(gift, "ItemVal"));
   claimed = day + 1;
   c.SendAttendance();
 });
 
 // ----- mail -----
 
-void AddLetter(Map& letters, int64_t idItem, int64_t value, const std::string& text) {
-  const int64_t now = Call::Now();
-  const std::string id = std::to_string(now) + "-" + std::to_string(letters.size());
-  letters[id] = Map{{"_id", id},
-                    {"idItem", idItem},
-                    {"value", value},
-                    {"sendTime", now},
-                    {"limitTime", now + 30ll * 86400000},
-                    {"messageEng", text},
-                    {"messageKor", text}};
+void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text) {
+  Map& own = c.account.own;
+  const int64_t number = Number(own["lettersSent"]) + 1;
+  own["lettersSent"] = number;
+  const std::string id = std::to_string(number);
+  const int64_t now = Call::Now() + number;  // letters of one moment keep their order
+  own["letters"].AsMap()[id] = Map{{"_id", id},
+                                   {"idItem", idItem},
+                                   {"value", value},
+                                   {"sendTime", now},
+                                   {"limitTime", now + 30ll * 86400000},
+                                   {"messageEng", text},
+                                   {"messageKor", text}};
 }
 Map& Letters(Call& c) {
-  Value& letters = c.account.own["letters"];
-  if (letters.isNull()) {
-    letters = Map();
-    AddLetter(letters.AsMap(), 13, 200, "Welcome!");
-    AddLetter(letters.AsMap(), 8003, 1, "Who shall come with you?");
+  if (c.account.own["letters"].isNull()) {
+    c.account.own["letters"] = Map();
+    AddLetter(c, 8002, 2, "Two cores to begin with");
+    AddLetter(c, 8003, 1, "Who shall come with you?");
+    AddLetter(c, 13, 200, "Welcome!");
   }
-  return letters.AsMap();
+  return c.account.own["letters"].AsMap();
 }
 void SendPostCount(Call& c) { c.Send("postCount", Letters(c).size()); }
 
@@ -186,7 +195,8 @@ const Command checkPost("checkPost", "", &SendPostCount);
 }  // namespace
 
 void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text) {
-  AddLetter(Letters(c), idItem, count, text);
+  Letters(c);
+  AddLetter(c, idItem, count, text);
   SendPostCount(c);
 }
 

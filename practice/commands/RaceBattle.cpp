@@ -10,16 +10,13 @@ namespace Practice {
 namespace {
 
 constexpr int64_t kHour = 3600000, kWeek = 7 * 24 * kHour;
-constexpr const char* kRefused = "10001";
 namespace Name = Tarn::RewardTypeName;
-
-int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
 
 // ----- chests -----
 
 const Value& Chest(Call& c) {
   const Value& chest = c.User("raceBattleChest", std::to_string(c.Int("idSlot")));
-  if (Cell(chest, "grade") < 1) throw ServerFault{kRefused};
+  if (Cell(chest, "grade") < 1) throw ServerFault{};
   return chest;
 }
 void SetChest(Call& c, int64_t idSlot, int64_t grade, int64_t race, int64_t level,
@@ -41,7 +38,7 @@ void Open(Call& c) {
 const Command startRaceBattleChest("startRaceBattleChest", "idSlot", [](Call& c) {
   const Value chest = Chest(c);
   for (const auto& [idSlot, other] : c.User("raceBattleChest").AsMap())
-    if (Cell(other, "startTime") != 0) throw ServerFault{kRefused};
+    if (Cell(other, "startTime") != 0) throw ServerFault{};
   const int64_t grade = Cell(chest, "grade"), now = Call::Now();
   const int64_t hours = Cell(c.world.Row("RaceBattleReward", grade), "OpenTime");
   SetChest(c, c.Int("idSlot"), grade, Cell(chest, "race"), Cell(chest, "level"), now,
@@ -49,7 +46,7 @@ const Command startRaceBattleChest("startRaceBattleChest", "idSlot", [](Call& c)
 });
 const Command takeRaceBattleChest("takeRaceBattleChest", "idSlot", [](Call& c) {
   const int64_t end = Cell(Chest(c), "endTime");
-  if (end == 0 || Call::Now() < end) throw ServerFault{kRefused};
+  if (end == 0 || Call::Now() < end) throw ServerFault{};
   Open(c);
 });
 const Command instantlyRaceBattleChest("instantlyRaceBattleChest", "idSlot", [](Call& c) {
@@ -101,7 +98,7 @@ const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level
     Grant(c, Cell(row, "ItemID_0"), Cell(row, "ItemVal_0"));
     return c.SendRewards();
   }
-  throw ServerFault{kRefused};
+  throw ServerFault{};
 });
 const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "", [](Call& c) {
   c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", 1}, {"time", Call::Now() + kWeek}}}});

@@ -1,22 +1,21 @@
 // What the shop sells, and what it pays out later.
+#include <chrono>
 #include <cmath>
 
 #include "data/types/PurchaseTypes.h"
 #include "data/types/ServerError.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 
 namespace Practice {
 namespace {
 
 using Tarn::PURCHASE_PROVIDE_TYPE;
+using Tarn::PURCHASE_TYPE;
 
-constexpr const char* kNotEnough = "10001";
 constexpr int64_t kMinute = 60000;
-
-int64_t Number(const Value* v) { return v && !v->isNull() ? v->AsInt() : 0; }
-int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
 
 const Value& GoodsOf(Call& c) { return c.world.Row("Goods", c.Int("idGoods")); }
 void SetLog(Call& c, int64_t idGoods, Map changes) {
@@ -39,6 +38,19 @@ void Deliver(Call& c, const Value& goods, PURCHASE_PROVIDE_TYPE type, bool isFir
   }
 }
 
+// When the purchases are counted anew; 0 for those that are counted for ever.
+int64_t EndOfPeriod(const Value& goods) {
+  using namespace std::chrono;
+  const milliseconds now{Call::Now()};
+  if (Tarn::BUY_COUNT_INIT_TYPE::MONTHLY == Cell(goods, "BuyCountInitType")) {
+    const year_month_day today{floor<days>(sys_time<milliseconds>{now})};
+    const sys_days next = (today.year() / today.month() + months{1}) / 1;
+    return milliseconds{next.time_since_epoch()}.count();
+  }
+  const int64_t wait = Cell(goods, "MaxBuyCoolTime") * kMinute;
+  return wait > 0 ? now.count() + wait : 0;
+}
+
 const Command purchase(
     "purchase",
     "idGoods buffFlag idHero purchaseBypassInfo platform osVersion version nationality mac_address "
@@ -46,10 +58,9 @@ const Command purchase(
     [](Call& c) {
       const Value& goods = GoodsOf(c);
       const Value& log = c.User("goodsLog", std::to_string(c.Int("idGoods")));
-      const int64_t limit = Cell(goods, "MaxBuyCount"),
-                    wait = Cell(goods, "MaxBuyCoolTime") * kMinute;
-      const bool isNewPeriod = wait > 0 && Call::Now() >= Number(log.Find("time"));
-      const int64_t count = log.isNull() || isNewPeriod ? 0 : Number(log.Find("count"));
+      const int64_t limit = Cell(goods, "MaxBuyCount"), end = EndOfPeriod(goods);
+      const bool isNewPeriod = end > 0 && Call::Now() >= Cell(log, "time");
+      const int64_t count = isNewPeriod ? 0 : Cell(log, "count");
       const Value& paid = c.param.at("purchaseBypassInfo");
       if (!paid.isNull() && !paid.AsText().empty()) {
         // What was paid for is delivered once, however often it is asked for.
@@ -58,13 +69,11 @@ const Command purchase(
         if (!delivered.AsMap().emplace(paid.AsText(), 1).second)
           throw ServerFault{Tarn::ServerError::ALREADY_PROCESSED_RECEIPT};
       } else {
-        if (Cell(goods, "InappID") != 0 || (limit > 0 && count >= limit))
-          throw ServerFault{kNotEnough};
+        Demand(Cell(goods, "InappID") == 0 && (limit <= 0 || count < limit));
         Pay(c, Cell(goods, "CostItemID"), Cell(goods, "CostItemVal"));
       }
       SetLog(c, c.Int("idGoods"),
-             Map{{"time", count == 0 ? Call::Now() + wait : Number(log.Find("time"))},
-                 {"count", count + 1}});
+             Map{{"time", count == 0 ? end : Cell(log, "time")}, {"count", count + 1}});
       Deliver(c, goods, PURCHASE_PROVIDE_TYPE::INSTANT, count == 0);
     });
 
@@ -82,20 +91,27 @@ const Command claimGoal("claimGoal", "idGoodsGoal", [](Call& c) {
 });
 
 const Command takeFreeTreasureChest("takeFreeTreasureChest", "", [](Call& c) {
-  c.ModifyUser(Map{{"freeTreasureCount", 0}, {"freeTreasureTime", Call::Now()}});
-  c.Reward("gold", 0, 100);
+  const Stock boxes(Number(c.User("freeTreasureCount")), Number(c.User("freeTreasureTime")),
+                    c.world.Setting("FreeTreasureMaxStock"),
+                    c.world.Setting("FreeTreasureAddTime") * 60 * kMinute);
+  Demand(boxes.count > 0);
+  c.ModifyUser(Map{{"freeTreasureCount", boxes.count - 1}, {"freeTreasureTime", boxes.time}});
+  for (const auto& [id, goods] : c.world.tables.Find("Goods")->AsMap())
+    if (PURCHASE_TYPE::FREE_TREASURE == Cell(goods, "Type"))
+      Deliver(c, goods, PURCHASE_PROVIDE_TYPE::INSTANT, false);
 });
 const Command takeMasterLevelUpTreasureChest("takeMasterLevelUpTreasureChest", "", [](Call& c) {
+  const int64_t grade = std::max<int64_t>(Number(c.User("treasureChest", "grade")), 1);
   c.ModifyUser(Map{{"treasureChest", Map{{"grade", 0}}}});
-  c.Reward("gold", 0, 1000);
-  c.Reward("cash", 0, 10);
+  c.Reward("gold", 0, 1000 * grade);
+  c.Reward("cash", 0, 10 * grade);
 });
 
 // The longer since the last time, the more, up to a full refill.
 const Command receiveRefillGold("receiveRefillGold", "", [](Call& c) {
   const int64_t full = Cell(c.world.Row("LevelData", c.User("level").AsInt()), "RefillGold");
   const double period = static_cast<double>(c.world.Setting("GoldRefillCoolTime") * 60 * kMinute);
-  const double since = static_cast<double>(Call::Now() - Number(&c.User("refillGoldTime")));
+  const double since = static_cast<double>(Call::Now() - Number(c.User("refillGoldTime")));
   const double share = period > 0 ? std::min(since / period, 1.0) : 1;
   c.ModifyUser(Map{{"refillGoldTime", Call::Now()}});
   c.Reward("gold", 0, static_cast<int64_t>(std::ceil(share * static_cast<double>(full))));

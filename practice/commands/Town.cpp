@@ -1,26 +1,22 @@
 // The town: what its plants make, and what is built, researched and crafted there.
 #include <algorithm>
 
-#include "data/types/RewardTypeName.h"
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
 #include "data/types/TownTypes.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
-#include "records/TarnRewardData.h"
 
 namespace Practice {
 namespace {
 
 namespace Item = Tarn::SpecialItemID;
-namespace Name = Tarn::RewardTypeName;
 using State = Tarn::WorkRoomSlotState;
 
-constexpr const char* kRefused = "10001";
 constexpr int64_t kTolerance = 1000;  // milliseconds that the player's clock may be ahead
 
-int64_t Cell(const Value& row, std::string_view column) { return World::Cell(row, column); }
 const Value& None() {
   static const Value none;
   return none;
@@ -41,9 +37,6 @@ const Value& Find(Call& c, const char* table, std::pair<const char*, int64_t> a,
   return None();
 }
 
-void Demand(bool isRight) {
-  if (!isRight) throw ServerFault{kRefused};
-}
 void DemandOver(int64_t end) { Demand(end > 0 && Call::Now() + kTolerance >= end); }
 void DemandHall(Call& c, const Value& row) {
   Demand(!row.isNull() &&
@@ -62,20 +55,18 @@ int64_t PriceOfResource(Call& c, int64_t missing) {
       return cash + (Cell(row, "EndCash") - cash) * (missing - from) / (to - from);
     }
   }
-  throw ServerFault{kRefused};
+  throw ServerFault{};
 }
 
 // With `isCash` what the stores lack is bought first.
 void PayFor(Call& c, const Value& row, const char* item, const char* value) {
-  const int64_t idItem = Cell(row, item), cost = Cell(row, value);
-  for (const char* store : {Name::DarkEther, Name::Lumber, Name::Cubic}) {
-    if (Tarn::ItemIdOfRewardType(store) != idItem) continue;
-    const int64_t missing = cost - Cell(c.account.base, store);
-    if (missing <= 0 || !c.param.contains("isCash") || c.Int("isCash") == 0) continue;
-    Pay(c, Item::Cash, PriceOfResource(c, missing));
-    return c.ModifyBase(Map{{store, 0}});
-  }
-  Pay(c, idItem, cost);
+  const int64_t idItem = Cell(row, item), cost = Cell(row, value), has = Balance(c, idItem);
+  const bool isResource =
+      idItem == Item::DarkEther || idItem == Item::Lumber || idItem == Item::Cubic;
+  if (!isResource || cost <= has || !c.param.contains("isCash") || c.Int("isCash") == 0)
+    return Pay(c, idItem, cost);
+  Pay(c, Item::Cash, PriceOfResource(c, cost - has));
+  Pay(c, idItem, has);
 }
 void PayForAll(Call& c, const Value& row) {
   PayFor(c, row, "CostItemID_0", "CostItemVal_0");
@@ -116,13 +107,8 @@ void Extract(Call& c) {
     }
   }
   const int64_t idItem = Cell(c.world.Row("BaseBuilding", c.Int("idPlant")), "ResourceItemID");
-  for (const char* resource : {Name::DarkEther, Name::Lumber, Name::Cubic}) {
-    if (Tarn::ItemIdOfRewardType(resource) != idItem) continue;
-    const int64_t has = Cell(c.account.base, resource);
-    made = std::clamp<int64_t>(Cell(plant, "capacity") - has, 0, made);
-    c.ModifyBase(Map{{resource, has + made}});
-    c.Reward(resource, idItem, made);
-  }
+  const int64_t room = Cell(plant, "capacity") - Balance(c, idItem);
+  c.RewardItem(idItem, std::clamp<int64_t>(made, 0, std::max<int64_t>(room, 0)));
   ModifyPlant(c, c.Int("idPlant"), Map{{"productSlot", std::move(slots)}});
 }
 
@@ -234,7 +220,7 @@ const Value& Research(Call& c) { return At(c.account.base, "researchUpgrade"); }
 void StartResearch(Call& c) {
   const int64_t id = c.Int("idResearchSkill");
   const Value& has = c.User("researchSkill", std::to_string(id));
-  const int64_t level = (has.isNull() ? 0 : has.AsInt()) + 1;
+  const int64_t level = Number(has) + 1;
   const Value& cost = Find(c, "ResearchCost",
                            {"CostType", Cell(c.world.Row("ResearchSkill", id), "ResearchCostType")},
                            {"Level", level});

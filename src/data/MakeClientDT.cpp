@@ -1,6 +1,4 @@
 #include "data/Datatable.h"
-#include "engine/Log.h"
-#include "framework/LogFormat.h"
 
 // The indexes over the tables, in the order in which they are built: later ones read earlier ones.
 // Each builder stands beside what it serves.
@@ -55,25 +53,12 @@
 
 namespace Tarn::Datatable {
 
-// Weak: a builder that isn't written yet is left out, and the log says so.
-#define DECLARE(builder) [[gnu::weak]] void builder();
+#define DECLARE(builder) void builder();
 INDEX_BUILDERS(DECLARE)
 
 void MakeClientDT() {
-  static constexpr struct {
-    const char* name;
-    void (*run)();
-  } builders[] = {
-#define ENTRY(builder) {#builder, builder},
-      INDEX_BUILDERS(ENTRY)};
-  std::string missing;
-  for (const auto& builder : builders) {
-    if (builder.run)
-      builder.run();
-    else
-      missing.append(" ").append(builder.name);
-  }
-  if (!missing.empty()) Engine::LogInfo("indexes without a builder:" + missing);
+#define RUN(builder) builder();
+  INDEX_BUILDERS(RUN)
 }
 
 }  // namespace Tarn::Datatable

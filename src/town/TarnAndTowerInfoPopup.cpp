@@ -74,23 +74,11 @@ void TarnAndTowerInfoItem::InitItem(bool isSelectable, int32_t idTargetSlotItem)
       GetUIText(idTargetSlotItem != 0 ? UITextEnum::COMMON_CHANGE : UITextEnum::COMMON_PLACEMENT));
 }
 
-struct SkillText {
-  std::string name, desc;
-};
-static SkillText FirstSkill(int32_t idCharData, int32_t level, bool isDanger) {
-  const int32_t id = Datatable::GetFirstSkillID(idCharData, isDanger);
-  if (const auto active = Datatable::dtActiveSkill[id])
-    return {DatatableExtensions::SkillName(active), Util::GetActiveSkillDesc(active, level)};
-  if (const auto passive = Datatable::dtPassiveSkill[id])
-    return {passive->Name(), Util::GetPassiveSkillDesc(passive, level)};
-  return {};
-}
-
 std::string TarnAndTowerInfoItem::GetTarnText() {
   const auto tarn = Store().GetTarnData(m_IDTarn);
   m_StatCalculator.SetData(*tarn, &Store().researchSkill, &Store().GetMyGuildResearchSkill());
   m_StatCalculator.CalculateStat();
-  const auto skill = FirstSkill(tarn->idCharData(), tarn->skillLevel(), true);
+  const auto skill = Datatable::GetSkillNameAndDesc(tarn->idCharData(), tarn->skillLevel(), true);
   const auto points = ZU::Util::Truncate<int64_t>(m_StatCalculator.GetCombatPoint(false));
   return ZU::Util::StringFormat(
       "<size=40>{0}</size>\n{1}\n{2}\n<color=#E42857FF>{3}</color>\n\n"
@@ -103,9 +91,9 @@ std::string TarnAndTowerInfoItem::GetTowerText() {
   const auto tower = Store().GetTowerData(m_IDTower);
   m_StatCalculator.SetData(*tower);
   m_StatCalculator.CalculateStat();
-  return ZU::Util::StringFormat("<size=40>{0}</size>\n{1}\n\n{2}", tower->name(),
-                                GetStatString(m_StatCalculator, false),
-                                FirstSkill(tower->idCharData(), tower->skillLevel(), false).desc);
+  return ZU::Util::StringFormat(
+      "<size=40>{0}</size>\n{1}\n\n{2}", tower->name(), GetStatString(m_StatCalculator, false),
+      Datatable::GetSkillNameAndDesc(tower->idCharData(), tower->skillLevel(), false).desc);
 }
 
 std::string TarnAndTowerInfoItem::GetStatString(const StatCalculator& calculator, bool isTarn) {

@@ -40,19 +40,6 @@ SCENE_DATA(InfoTooltipItem, FIELDS(m_BGImage, m_InfoText, m_BGColors, m_FontColo
 
 namespace {
 
-struct SkillText {
-  std::string name, desc;
-};
-// An active or a passive skill; empty when there is no such skill.
-SkillText DescribeSkill(int32_t idSkill, int32_t level) {
-  level = std::max(level, 1);
-  if (auto row = Datatable::dtActiveSkill[idSkill])
-    return {DatatableExtensions::SkillName(row), Util::GetActiveSkillDesc(row, level)};
-  if (auto row = Datatable::dtPassiveSkill[idSkill])
-    return {row->Name(), Util::GetPassiveSkillDesc(row, level)};
-  return {};
-}
-
 template <class Wanted>
 int32_t FindSkill(int32_t idChar, Wanted wanted) {
   for (auto& slot : Datatable::GetDict(*Datatable::dtCharSkillSets, idChar))
@@ -61,9 +48,6 @@ int32_t FindSkill(int32_t idChar, Wanted wanted) {
 }
 int32_t GetIDFataSkill(int32_t idChar) {
   return FindSkill(idChar, [](auto& slot) { return slot.Type == SKILL_TYPE::FATAL_SKILL; });
-}
-int32_t GetIDDangerSkill(int32_t idChar) {
-  return FindSkill(idChar, [](auto& slot) { return slot.IsDanger == 1; });
 }
 
 std::string GetSkillNameLevel(int32_t idSkill, int32_t level) {
@@ -218,7 +202,7 @@ bool InfoTooltipItem::SetSkillData(SKILL_TYPE skillType, int32_t idSkill, int32_
       skillType >= SKILL_TYPE::PASSIVE_SKILL1 && skillType < SKILL_TYPE::ENDINDEX;
   const auto active = isActive ? Datatable::dtActiveSkill[idSkill] : nullptr;
   if (active || (isPassive && Datatable::dtPassiveSkill.contains(idSkill))) {
-    const auto skill = DescribeSkill(idSkill, skillLv);
+    const auto skill = Datatable::GetSkillText(idSkill, std::max(skillLv, 1));
     m_InfoText->SetText(
         StringFormat("<color=#{0}><size=40>{1}</size></color>\n"
                      "<color=#AAE6E6FF>{2}</color>\n{3}",
@@ -239,7 +223,7 @@ bool InfoTooltipItem::SetHeroData(int32_t idHero) {
       "<size=40>{0}<color=#ffcc00ff>{1}</color></size>\n{2}\n\n"
       "<color=#ff0054ff>{3}</color>\n{4}",
       row->Name(), GetLimitBreakString(hero->limitBreak), Datatable::GetCombatPointString(power),
-      GetSkillNameLevel(idSkill, level), DescribeSkill(idSkill, level).desc));
+      GetSkillNameLevel(idSkill, level), Datatable::GetSkillText(idSkill, level).desc));
   return true;
 }
 
@@ -249,7 +233,7 @@ bool InfoTooltipItem::SetTarnData(int32_t idTarn) {
   auto account = AccountDataStore::instance();
   auto tarn = account->GetTarnData(idTarn);
   auto exp = tarn->tarnExp();  // none for one that the account doesn't own
-  const auto skill = DescribeSkill(GetIDDangerSkill(row->CharID), exp ? exp->BattleRank : 1);
+  const auto skill = Datatable::GetSkillNameAndDesc(row->CharID, exp ? exp->BattleRank : 1, true);
   m_InfoText->SetText(StringFormat(
       "<size=40>{0}</size>\n{1}\n\n<color=#45B4FFFF>{2}</color>\n{3}", row->Name(),
       Datatable::GetCombatPointString(Util::GetTarnCombatPoint(*tarn, account->researchSkill)),
@@ -268,8 +252,9 @@ bool InfoTooltipItem::SetTowerData(int32_t idTower) {
   });
   auto tower = AccountDataStore::instance()->GetTowerData(idTower);
   auto cost = tower && !tower->isLocked ? tower->towerUpCost() : nullptr;
-  m_InfoText->SetText(StringFormat("<size=40>{0}</size>\n\n{1}", row->Name(),
-                                   DescribeSkill(idSkill, cost ? cost->BattleRank : 1).desc));
+  m_InfoText->SetText(
+      StringFormat("<size=40>{0}</size>\n\n{1}", row->Name(),
+                   Datatable::GetSkillText(idSkill, cost ? cost->BattleRank : 1).desc));
   return true;
 }
 

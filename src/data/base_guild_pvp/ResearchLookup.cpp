@@ -22,6 +22,10 @@ std::vector<int32_t> ReadTargets(std::string_view table, int32_t id, std::string
   }
 }
 
+bool Contains(const std::vector<int32_t>& targets, int32_t target) {
+  return std::ranges::find(targets, target) != targets.end();
+}
+
 void ParsingResearchSkill() {
   auto& roles = dtResearchSkillRoles.Edit();
   auto& races = dtResearchSkillRaces.Edit();
@@ -60,20 +64,17 @@ int32_t GetResearchMaxLevel(int32_t costType) {
 
 namespace Tarn::DatatableExtensions {
 
+using Datatable::Contains;
 using Datatable::GBResearchSkill;
 using Datatable::GetDict;
 using Datatable::ResearchSkill;
 
 namespace {
 
-bool Contains(const std::vector<int32_t>& list, int32_t value) {
-  return std::ranges::find(list, value) != list.end();
-}
-
 template <class T>
-std::string ValueText(const T& skill, int32_t level, bool isUnlock) {
+std::string ValueText(const T& skill, int32_t level, bool isUnlearned) {
   const double value = skill.StatAdd * static_cast<float>(level);
-  const auto color = isUnlock                                  ? ColorType::Disable
+  const auto color = isUnlearned                               ? ColorType::Disable
                      : skill.StatDisplay == STAT_DISPLAY::REAL ? ColorType::Real
                                                                : ColorType::Rate;
   const bool isPlus =
@@ -100,17 +101,17 @@ bool IsFitTarget(Row<GBResearchSkill> skill, int32_t role) {
   return Contains(TargetRoleList(skill), role);
 }
 
-std::string StatValueString(Row<ResearchSkill> skill, int32_t level, bool isUnlock) {
-  return ValueText(*skill, level, isUnlock);
+std::string StatValueString(Row<ResearchSkill> skill, int32_t level, bool isUnlearned) {
+  return ValueText(*skill, level, isUnlearned);
 }
-std::string StatValueString(Row<GBResearchSkill> skill, int32_t level, bool isUnlock) {
-  return ValueText(*skill, level, isUnlock);
+std::string StatValueString(Row<GBResearchSkill> skill, int32_t level, bool isUnlearned) {
+  return ValueText(*skill, level, isUnlearned);
 }
-std::string DescByLevel(Row<ResearchSkill> skill, int32_t level, bool isUnlock) {
-  return ZU::Util::StringFormat(skill->Desc(), StatValueString(skill, level, isUnlock));
+std::string DescByLevel(Row<ResearchSkill> skill, int32_t level, bool isUnlearned) {
+  return ZU::Util::StringFormat(skill->Desc(), StatValueString(skill, level, isUnlearned));
 }
-std::string DescByLevel(Row<GBResearchSkill> skill, int32_t level, bool isUnlock) {
-  return ZU::Util::StringFormat(skill->Desc(), StatValueString(skill, level, isUnlock));
+std::string DescByLevel(Row<GBResearchSkill> skill, int32_t level, bool isUnlearned) {
+  return ZU::Util::StringFormat(skill->Desc(), StatValueString(skill, level, isUnlearned));
 }
 
 BUFF_EVENT BuffEvent(Row<Datatable::ResearchCost>, int32_t idResearchGroup) {

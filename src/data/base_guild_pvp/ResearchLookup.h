@@ -28,6 +28,7 @@ int32_t GetResearchMaxLevel(int32_t costType);
 
 // The numbers of a list cell; none, which is logged, when the cell can't be read.
 std::vector<int32_t> ReadTargets(std::string_view table, int32_t id, std::string_view cell);
+bool Contains(const std::vector<int32_t>& targets, int32_t target);
 
 }  // namespace Tarn::Datatable
 
@@ -39,12 +40,11 @@ const std::vector<int32_t>& TargetRoleList(Row<Datatable::GBResearchSkill> skill
 bool IsFitTarget(Row<Datatable::ResearchSkill> skill, int32_t role, int32_t race);
 bool IsFitTarget(Row<Datatable::GBResearchSkill> skill, int32_t role);
 
-// isUnlock: still to be learned.
-// With `isUnlock` in grey: the research has still to be unlocked.
-std::string StatValueString(Row<Datatable::ResearchSkill> skill, int32_t level, bool isUnlock);
-std::string StatValueString(Row<Datatable::GBResearchSkill> skill, int32_t level, bool isUnlock);
-std::string DescByLevel(Row<Datatable::ResearchSkill> skill, int32_t level, bool isUnlock);
-std::string DescByLevel(Row<Datatable::GBResearchSkill> skill, int32_t level, bool isUnlock);
+// In grey as long as the skill is unlearned.
+std::string StatValueString(Row<Datatable::ResearchSkill> skill, int32_t level, bool isUnlearned);
+std::string StatValueString(Row<Datatable::GBResearchSkill> skill, int32_t level, bool isUnlearned);
+std::string DescByLevel(Row<Datatable::ResearchSkill> skill, int32_t level, bool isUnlearned);
+std::string DescByLevel(Row<Datatable::GBResearchSkill> skill, int32_t level, bool isUnlearned);
 
 BUFF_EVENT BuffEvent(Row<Datatable::ResearchCost> cost, int32_t idResearchGroup);
 int32_t CostValue(Row<Datatable::ResearchCost> cost, BUFF_EVENT buffEvent);

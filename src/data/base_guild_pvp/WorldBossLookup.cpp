@@ -64,14 +64,12 @@ bool isWorldBossBetaSeason() { return settingData->WorldBossBetaSeasonActive == 
 
 namespace Tarn::DatatableExtensions {
 
+using Datatable::Contains;
 using Datatable::WorldBoss;
 using Datatable::WorldBossOption;
 
 namespace {
 
-bool Contains(const std::vector<int32_t>& list, int32_t value) {
-  return std::ranges::find(list, value) != list.end();
-}
 std::pair<int32_t, int32_t> RoleAndRace(const TarnHeroData& hero) {
   auto looks = hero.charData();
   return {looks->Role, looks->Race};

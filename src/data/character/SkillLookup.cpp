@@ -6,6 +6,7 @@
 #include "data/Texts.h"
 #include "data/types/SkillTypes.h"
 #include "framework/Json.h"
+#include "framework/SkillTexts.h"
 
 namespace Tarn::Datatable {
 namespace {
@@ -17,8 +18,7 @@ void ReadTimes(OrderedMap<int32_t, std::vector<float>>& index, int32_t idSkill,
   try {
     std::vector<float> times;
     const Engine::Value list = ZU::Util::JsonDecode("[" + cell + "]");
-    for (const auto& time : list.AsList())
-      ZU::Util::CastScalar(times.emplace_back(), time);
+    for (const auto& time : list.AsList()) ZU::Util::CastScalar(times.emplace_back(), time);
     index[idSkill] = std::move(times);
   } catch (const std::exception&) {
     ErrorObject(0, "ActiveSkill", idSkill, "hit times", cell);
@@ -82,9 +82,8 @@ float GetActiveSkillTime(int32_t idActiveSkill, int32_t aniIndex, int32_t hitInd
 }
 
 bool IsResurrectSkill(int32_t idSkill) {
-  return std::ranges::any_of(GetDict(*dtActiveSkillFunctionByID, idSkill), [](auto& row) {
-    return row->Function == SKILL_FUNCTION::RESURRECT;
-  });
+  return std::ranges::any_of(GetDict(*dtActiveSkillFunctionByID, idSkill),
+                             [](auto& row) { return row->Function == SKILL_FUNCTION::RESURRECT; });
 }
 
 Row<ActiveSkillFunction> FindActiveSkillFunction(int32_t idSkill, int32_t funcIndex) {
@@ -115,6 +114,17 @@ int32_t GetFirstSkillID(int32_t idCharData, bool isDanger) {
   for (const auto& row : GetDict(*dtCharSkillSets, idCharData))
     if (row && (!isDanger || row->IsDanger >= 1)) return row->SkillID;
   return -1;
+}
+
+SkillText GetSkillText(int32_t idSkill, int32_t skillLevel) {
+  if (const auto active = dtActiveSkill[idSkill])
+    return {DatatableExtensions::SkillName(active), Util::GetActiveSkillDesc(active, skillLevel)};
+  if (const auto passive = dtPassiveSkill[idSkill])
+    return {passive->Name(), Util::GetPassiveSkillDesc(passive, skillLevel)};
+  return {};
+}
+SkillText GetSkillNameAndDesc(int32_t idCharData, int32_t skillLevel, bool isDanger) {
+  return GetSkillText(GetFirstSkillID(idCharData, isDanger), skillLevel);
 }
 
 }  // namespace Tarn::Datatable

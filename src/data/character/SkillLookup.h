@@ -35,6 +35,13 @@ bool GetSkillOpenCost(int32_t charSkillIndex, int32_t lv, int32_t& enableHeroLev
                       int32_t& costItemID, int32_t& costItemValue);
 int32_t GetFirstSkillID(int32_t idCharData, bool isDanger);  // -1 for none
 
+// An active or a passive skill; empty when there is no such skill.
+struct SkillText {
+  std::string name, desc;
+};
+SkillText GetSkillText(int32_t idSkill, int32_t skillLevel);
+SkillText GetSkillNameAndDesc(int32_t idCharData, int32_t skillLevel, bool isDanger);  // the first
+
 }  // namespace Tarn::Datatable
 
 namespace Tarn::DatatableExtensions {

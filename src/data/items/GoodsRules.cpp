@@ -10,14 +10,18 @@
 #include "records/TarnUserData.h"
 #include "server/ServerTime.h"
 
+namespace Tarn {
+
+static Rec<TarnGoodsLog> LogOf(int32_t idGoods) {
+  return AccountDataStore::instance()->goodsLogs.Get(idGoods);
+}
+
+}  // namespace Tarn
+
 namespace Tarn::Datatable {
 namespace {
 
 constexpr int64_t kDay = 86400000, kMinute = 60000;
-
-Rec<TarnGoodsLog> LogOf(int32_t idGoods) {
-  return AccountDataStore::instance()->goodsLogs.Get(idGoods);
-}
 
 // Reward days are whole periods of 24 hours from the purchase on.
 struct RewardDays {
@@ -111,9 +115,6 @@ using Datatable::Goods;
 
 namespace {
 
-Rec<TarnGoodsLog> LogOf(int32_t idGoods) {
-  return AccountDataStore::instance()->goodsLogs.Get(idGoods);
-}
 bool IsTriggered(const Goods& goods) { return goods.TriggerID < 1 || LogOf(goods.TriggerID); }
 
 }  // namespace
