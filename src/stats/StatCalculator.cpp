@@ -132,6 +132,16 @@ struct Changes {
   double Result() const { return (1 + rate) * value; }
 };
 
+template <class T>
+std::vector<std::pair<Row<T>, int32_t>> ResearchOf(const Datatable::Table<T>& table,
+                                                   const StatCalculator::Levels* levels) {
+  std::vector<std::pair<Row<T>, int32_t>> research;
+  if (levels)
+    for (const auto& [id, level] : *levels)
+      if (auto row = table[id]) research.emplace_back(row, level);
+  return research;
+}
+
 }  // namespace
 
 // ----- whose stats -----
@@ -172,7 +182,7 @@ void StatCalculator::SetData(const Rec<TarnHeroData>& hero, HeroExtras extras) {
             .prevEquipTree = hero->prevEquipTree(),
             .searchBuff = extras.searchBuff,
             .buffEvents = std::move(extras.buffEvents),
-            .researchSkills = extras.researchSkills,
+            .researchSkills = ResearchOf(Datatable::dtResearchSkill, extras.researchSkills),
             .buffElementDatas = extras.buffElementDatas,
             .worldBossOptions = std::move(extras.worldBossOptions),
             .idCostume = extras.idCostume.value_or(hero->GetEquipCostumeID()),
@@ -206,7 +216,13 @@ void StatCalculator::SetNewHeroData(const TarnHeroData& hero) {
        .idBonusStatGroup = row->BonusStatGroupID});
 }
 
-void StatCalculator::SetTarn(int32_t idTarn, int32_t level, Unit unit) {
+void StatCalculator::SetTarn(int32_t idTarn, int32_t level, const Levels* researchSkills,
+                             const Levels* guildResearchSkills,
+                             const BuffElementDatas* buffElementDatas) {
+  Unit unit{.researchSkills = ResearchOf(Datatable::dtResearchSkill, researchSkills),
+            .guildResearchSkills = ResearchOf(Datatable::dtGBResearchSkill, guildResearchSkills),
+            .isGuildTarn = guildResearchSkills != nullptr,
+            .buffElementDatas = buffElementDatas};
   if (auto row = Datatable::dtTarnExp[level]) {
     unit.lv = row->BattleLevel;
     unit.evo = row->BattleEvo;
@@ -224,22 +240,18 @@ void StatCalculator::SetTarn(int32_t idTarn, int32_t level, Unit unit) {
 void StatCalculator::SetData(const TarnTarnData& tarn, const Levels* researchSkills,
                              const Levels* guildResearchSkills,
                              const BuffElementDatas* buffElementDatas) {
-  SetTarn(tarn.idTarn, tarn.level,
-          {.researchSkills = researchSkills,
-           .guildResearchSkills = guildResearchSkills,
-           .buffElementDatas = buffElementDatas});
+  SetTarn(tarn.idTarn, tarn.level, researchSkills, guildResearchSkills, buffElementDatas);
 }
 
 void StatCalculator::SetData(const TarnSlot& slot, const Levels* researchSkills,
                              const Levels* guildResearchSkills,
                              const BuffElementDatas* buffElementDatas) {
-  SetTarn(slot.idTarn, slot.level,
-          {.researchSkills = researchSkills,
-           .guildResearchSkills = guildResearchSkills,
-           .buffElementDatas = buffElementDatas});
+  SetTarn(slot.idTarn, slot.level, researchSkills, guildResearchSkills, buffElementDatas);
 }
 
-void StatCalculator::SetNewTarnData(int32_t idTarn) { SetTarn(idTarn, 1, {}); }
+void StatCalculator::SetNewTarnData(int32_t idTarn) {
+  SetTarn(idTarn, 1, nullptr, nullptr, nullptr);
+}
 
 void StatCalculator::SetTower(int32_t idTower, Row<Datatable::TowerUpCost> level,
                               const BuffElementDatas* buffElementDatas) {
@@ -387,7 +399,7 @@ double StatCalculator::CalcChildStat(CHILD_STAT stat) {
       value = std::clamp(value, -500., 2000.);
       break;
     case CHILD_STAT::GB_MAX_HP_MULTIPLIER:
-      if (unit_.guildResearchSkills) value += settingData->GBTarnHpBoost;
+      if (unit_.isGuildTarn) value += settingData->GBTarnHpBoost;
       value = std::max(value, 0.);
       break;
     default:
@@ -443,19 +455,13 @@ double StatCalculator::CalcStatByLast(int32_t statType, int32_t stat, double val
     if (names(row->StatType, row->StatID))
       changes.CalcStatByCalculateType(row->StatOperator, unit_.buffEvents.at(row->ID));
 
-  if (unit_.researchSkills)
-    for (const auto& [id, level] : *unit_.researchSkills) {
-      auto row = Datatable::dtResearchSkill[id];
-      if (row && (names(row->StatType, row->Stat1) || names(row->StatType, row->Stat2)) &&
-          DatatableExtensions::IsFitTarget(row, role_, race_))
-        changes.CalcStatByCalculateType(row->StatCal, row->StatAdd * static_cast<float>(level));
-    }
-  if (unit_.guildResearchSkills)
-    for (const auto& [id, level] : *unit_.guildResearchSkills) {
-      auto row = Datatable::dtGBResearchSkill[id];
-      if (row && names(row->StatType, row->Stat) && DatatableExtensions::IsFitTarget(row, role_))
-        changes.CalcStatByCalculateType(row->StatCal, row->StatAdd * static_cast<float>(level));
-    }
+  for (const auto& [row, level] : unit_.researchSkills)
+    if ((names(row->StatType, row->Stat1) || names(row->StatType, row->Stat2)) &&
+        DatatableExtensions::IsFitTarget(row, role_, race_))
+      changes.CalcStatByCalculateType(row->StatCal, row->StatAdd * static_cast<float>(level));
+  for (const auto& [row, level] : unit_.guildResearchSkills)
+    if (names(row->StatType, row->Stat) && DatatableExtensions::IsFitTarget(row, role_))
+      changes.CalcStatByCalculateType(row->StatCal, row->StatAdd * static_cast<float>(level));
   for (const auto& row : unit_.worldBossOptions)
     if (row->HeroBan == 0 &&
         (names(row->StatType, row->Stat1) || names(row->StatType, row->Stat2)) &&

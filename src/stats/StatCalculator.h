@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "data/Table.h"
@@ -27,8 +28,10 @@ struct BonusStatValue;
 struct BuffEvent;
 struct EquipTree;
 struct EvoStat;
+struct GBResearchSkill;
 struct MonsterData;
 struct RaceBattle;
+struct ResearchSkill;
 struct SkillSet;
 struct StageEnemiesInfo;
 struct StatData;
@@ -44,7 +47,7 @@ struct WorldBossOption;
 //   stats.CalculateStat();
 //   stats.childStat(CHILD_STAT::PHYSICAL);
 //
-// The account's collections are read when stats are computed and have to live until then.
+// The account's collections are read at once and needn't live on.
 // Rates are held in tenths of a percent.
 class StatCalculator {
  public:
@@ -142,6 +145,9 @@ class StatCalculator {
   EvoStatTexts GetHeroEvoStatTexts(bool isBeforeData, int32_t delta);
 
  private:
+  template <class T>
+  using Research = std::vector<std::pair<Row<T>, int32_t>>;  // with its levels
+
   // All that the stats follow from.
   struct Unit {
     int32_t lv = 0, evo = 0, rank = 0, heroLimitBreak = 0;
@@ -152,9 +158,10 @@ class StatCalculator {
     Row<Datatable::EquipTree> prevEquipTree;
     Rec<TarnSearchBuff> searchBuff;
     OrderedMap<int32_t, float> buffEvents;
-    const Levels* researchSkills = nullptr;
-    const Levels* guildResearchSkills = nullptr;
-    const BuffElementDatas* buffElementDatas = nullptr;
+    Research<Datatable::ResearchSkill> researchSkills;
+    Research<Datatable::GBResearchSkill> guildResearchSkills;
+    bool isGuildTarn = false;
+    const BuffElementDatas* buffElementDatas = nullptr;  // of the unit that owns this
     std::vector<Row<Datatable::WorldBossOption>> worldBossOptions;
     std::vector<Rec<TarnCoreData>> coreDatas;
     int32_t idCostume = 0, idItem = 0;
@@ -168,7 +175,8 @@ class StatCalculator {
   }
   void Set(Unit unit);
   void SetEvo(int32_t evo);
-  void SetTarn(int32_t idTarn, int32_t level, Unit unit);
+  void SetTarn(int32_t idTarn, int32_t level, const Levels* researchSkills,
+               const Levels* guildResearchSkills, const BuffElementDatas* buffElementDatas);
   void SetTower(int32_t idTower, Row<Datatable::TowerUpCost> level,
                 const BuffElementDatas* buffElementDatas);
   int32_t GetSkillLv(size_t index, int32_t idSkill) const;

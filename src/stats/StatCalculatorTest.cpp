@@ -194,8 +194,9 @@ TEST_F(ChangesTest, ResearchAndBossOptionsHaveTargets) {
                                               Datatable::dtWorldBossOption[2],
                                               Datatable::dtWorldBossOption[3]}});
   EXPECT_EQ(Physical(), 1000 + 200 + 2000 + 10000);
-  research.Set(1, 3);
-  EXPECT_EQ(Physical(), 1000 + 300 + 2000 + 10000) << "follows the account";
+  research.Clear();
+  EXPECT_EQ(Physical(), 1000 + 200 + 2000 + 10000) << "the battle may outlive the record";
+  for (int32_t id : {1, 2, 3, 4}) research.Set(id, 2);
 
   SetSetting("GBTarnHpBoost", 4);
   Datatable::AddSampleTables(R"({
