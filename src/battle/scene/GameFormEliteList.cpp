@@ -209,11 +209,11 @@ void GameFormEliteList::ShowBuffIcon(bool isBuff, bool isLast, const std::string
 
 void GameFormEliteList::HideBuffIcon(bool isBuff, int32_t buffIndex, bool isShowLast) {
   auto row = RowOf(isBuff);
+  row.last->SetActive(isShowLast);
   if (buffIndex < 0 || buffIndex >= std::ssize(row.shown)) return;
   const auto item = row.shown[static_cast<size_t>(buffIndex)];
   row.shown.erase(row.shown.begin() + buffIndex);
   row.free.push_back(item);
-  row.last->SetActive(isShowLast);
   item->Hide();
   item->object()->SetAsLastSibling();
 }

@@ -78,8 +78,9 @@ TEST_F(GameFormEliteListTest, TheNewestOfTooManyBuffsIsShown) {
   for (int32_t i = 2; i < 6; ++i) card->ShowBuffIcon(true, false, "Shield", i);
   EXPECT_TRUE(IsShown("buffIconLastObj"));
   EXPECT_EQ(Text("buffIconRow"), "5");
+  card->HideBuffIcon(true, 3, false);
+  EXPECT_FALSE(IsShown("buffIconLastObj")) << "the one without an icon has ended";
   card->HideBuffIcon(true, 0, false);
-  EXPECT_FALSE(IsShown("buffIconLastObj"));
   EXPECT_EQ(Text("buffIconRow"), "4");
   card->ChangeBuffIconNumber(true, 0, 8);
   EXPECT_EQ(Text("buffIconRow"), "8");

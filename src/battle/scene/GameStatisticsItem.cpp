@@ -16,9 +16,7 @@ SCENE_DATA(GameStatisticsItem,
            TABS(m_TabButtonGroup, BATTLE_STATISTICS_TAB_TITLE_BASIC,
                 BATTLE_STATISTICS_TAB_TITLE_ATTACK, BATTLE_STATISTICS_TAB_TITLE_DEFENSE,
                 BATTLE_STATISTICS_TAB_TITLE_SUPPORT),
-           LABEL(OnClickHideButton, COMMON_CLOSE),
-           LABEL(OnClickFilterTeamButton[0], BATTLE_STATISTICS_FILTER_MYTEAM),
-           LABEL(OnClickFilterTeamButton[1], BATTLE_STATISTICS_FILTER_ENEMY))
+           LABEL(OnClickHideButton, COMMON_CLOSE))
 
 // The columns of each tab.
 static const GameStatTypes& GetColumns(int32_t tab) {
