@@ -20,7 +20,11 @@ namespace {
 
 constexpr int32_t kTouch = ToInt(SKILL_TYPE::TOUCH_SKILL) - 1;
 
-void ShowMessage(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }
+// Only the player asks for skills.
+void Answer(const CharacterBase& unit, UITextEnum text) {
+  if (unit.gameCharType == GameCharacterType::MyCharacter)
+    AccountHooks::ShowMessage(Datatable::GetUIText(text));
+}
 
 }  // namespace
 
@@ -216,7 +220,7 @@ void CharacterBase::ResetSkill(int32_t slot, bool isResetInput) {
     case SKILL_USE::TOUCH:
       return CancelSkill(SKILL_TYPE::TOUCH_SKILL);
     case SKILL_USE::FATAL:
-      if (isInstantlyUseFatal) ShowMessage(UITextEnum::BATTLE_PLAY_CANNOT_USE_FATAL);
+      if (isInstantlyUseFatal) Answer(*this, UITextEnum::BATTLE_PLAY_CANNOT_USE_FATAL);
       return CancelSkill(SKILL_TYPE::FATAL_SKILL);
     default:
       return;
@@ -262,7 +266,7 @@ bool CharacterBase::IsCanUseSkill(int32_t slot, bool isShowMsg) {
                           function->TargetArea, function->TargetNum)
              .empty())
       continue;
-    if (isShowMsg) ShowMessage(UITextEnum::BATTLE_PLAY_CANNOT_USE_RESURRECT);
+    if (isShowMsg) Answer(*this, UITextEnum::BATTLE_PLAY_CANNOT_USE_RESURRECT);
     return false;
   }
   return true;

@@ -2,12 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include "account/AccountHooks.h"
 #include "battle/BattleTest.h"
 #include "battle/GameHandler.h"
 #include "engine/Animator.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
 #include "framework/GameObjectPool.h"
+#include "practice/Replaced.h"
 
 namespace Tarn {
 namespace {
@@ -353,6 +355,23 @@ TEST_F(CharacterBaseTest, ASkillThatIsReplacedComesLater) {
   EXPECT_EQ((battle->uses[{0, 1}]), 1);
   EXPECT_GE((battle->uses[{0, 0}]), 2);
   EXPECT_GE((battle->uses[{0, 3}]), 2);
+}
+
+TEST_F(CharacterBaseTest, OnlyThePlayerIsToldThatASkillFails) {
+  int32_t told = 0;
+  const Practice::Replaced toasts{AccountHooks::ShowMessage,
+                                  Free([&](const std::string&) { ++told; })};
+  AddSkill(2, R"("UseType":1)", R"("Function":1,"Param1":1)");
+  AddSkill(3, R"("UseType":1)", R"("Function":14)");
+  for (int32_t fatal : {2, 3})
+    for (const auto side : {kMine, kEnemy}) {
+      told = 0;
+      Add(side, {0, 0, 0}, {.skills = {0, fatal}}).SetInstantlyUseFatal(true);
+      Play();
+      Step(0.1);
+      EXPECT_EQ(told, side == kMine ? 1 : 0) << fatal;
+      Clear();
+    }
 }
 
 TEST_F(CharacterBaseTest, ComesBackToLifeForAWhile) {
