@@ -15,6 +15,7 @@
 #include "engine/SceneObject.h"
 #include "framework/Names.h"
 #include "framework/Record.h"
+#include "framework/SafeMath.h"
 
 // What units ask of the battle around them. Each controller of the battle scene takes one of these
 // parts: it derives from it and says Serve() in its created hook. A part that nobody has taken, or
@@ -68,6 +69,9 @@ class BattleScene : public BattleService<BattleScene> {
   virtual bool isGuildBattle() const { return false; }
   virtual bool isPause() const { return false; }
   virtual float battleSpeed() const { return 1; }
+  int64_t ServerMillis(float seconds) const {  // that game seconds take by the server's clock
+    return ZU::Util::Truncate<int64_t>(seconds * 1000 / battleSpeed());
+  }
   virtual AutoBattleType autoBattleType() const { return AutoBattleType::Off; }
   virtual bool IsEnableTouch(int32_t gameSlot) const { return false; }  // it starts with a charge
   // In order of their indexes, summons last. Places may be empty.
@@ -86,6 +90,7 @@ class BattleScene : public BattleService<BattleScene> {
                                              CharacterBase& owner, CharacterBase& skillObjective) {
     return {};
   }
+  virtual void SkipCharacterIndex(GameCharacterType side) {}  // that place stays empty
 
   // ----- fatal gauges, from 0 to 100 (FatalSkillPoint.cpp) -----
   float myFatalSkillPoint = 0, enemyFatalSkillPoint = 0;

@@ -159,6 +159,9 @@ class BattleUnit {
   void CalcParentStat(PARENT_STAT stat);
   void CalcChildStat(CHILD_STAT stat);
   void CalcChildStatAfter(CHILD_STAT stat);
+  float MoveSpeed() const;
+
+  DamageFontColorType FontColor(bool isCritical, bool isHeal) const;  // of what it does to others
 
   bool IsBuffOn(ABNORMAL_STATE state) const;
   bool isCanResurrect() const { return isDead && !isExceptGame && !owner; }

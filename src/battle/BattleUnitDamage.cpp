@@ -32,15 +32,6 @@ const std::vector<int32_t>& ElementsOf(ABNORMAL_STATE state) {
   return Datatable::GetBuffElementIDs(BUFF_TYPE::ABNORMAL_STATE, ToInt(state));
 }
 
-bool IsMine(const BattleUnit& unit) { return unit.gameCharType == GameCharacterType::MyCharacter; }
-
-DamageFontColorType ColorOf(const BattleUnit& source, bool isCritical, bool isHeal) {
-  using enum DamageFontColorType;
-  if (isCritical) return IsMine(source) ? MyCritical : EnemyCritical;
-  if (isHeal) return IsMine(source) ? MyHeal : EnemyHeal;
-  return IsMine(source) ? MyDamage : EnemyDamage;
-}
-
 // Debuffs can take more of an attack than there is. Hits must not heal then, nor heals hurt.
 double PowerOf(const AggroActionData& action) { return std::max(action.attackPower, 0.); }
 
@@ -54,6 +45,14 @@ int64_t AggroOf(const AggroActionData& action, int64_t hp) {
 
 bool BattleUnit::IsBuffOn(ABNORMAL_STATE state) const {
   return Tarn::IsBuffOn(contBuffElementDatas, BUFF_TYPE::ABNORMAL_STATE, ToInt(state));
+}
+
+DamageFontColorType BattleUnit::FontColor(bool isCritical, bool isHeal) const {
+  using enum DamageFontColorType;
+  const bool isMine = gameCharType == GameCharacterType::MyCharacter;
+  if (isCritical) return isMine ? MyCritical : EnemyCritical;
+  if (isHeal) return isMine ? MyHeal : EnemyHeal;
+  return isMine ? MyDamage : EnemyDamage;
 }
 
 // ----- amounts -----
@@ -224,7 +223,7 @@ bool BattleUnit::OnAdjustDamage(const AggroActionData& action, HitKind kind) {
   if (!kind.isByBuff) source.damageForVampiricHeal += applied;
   if (left > 0)
     ShowDamageNumber(damage.isCritical ? DamageFontType::CriticalDamage : DamageFontType::Damage,
-                     ColorOf(source, damage.isCritical, false), left);
+                     source.FontColor(damage.isCritical, false), left);
   const int64_t total = applied + absorbed;
   UpdateGameStat(from, GameStatType::Damage, total);
   UpdateGameStat(from, GameStatType::NormalSkillDamage, action.skillIndex, total);
@@ -246,7 +245,7 @@ bool BattleUnit::OnAdjustDamage(const AggroActionData& action, HitKind kind) {
   if (source.isPlayingGame && !kind.isHPRate && !kind.isThorns)
     if (const int64_t stolen = CalcVampiric(action, applied); stolen > 0) {
       const int64_t healed = source.AddHP(source, stolen);
-      source.ShowDamageNumber(DamageFontType::Heal, ColorOf(source, false, true), stolen);
+      source.ShowDamageNumber(DamageFontType::Heal, source.FontColor(false, true), stolen);
       UpdateGameStat(from, GameStatType::Heal, healed);
       UpdateGameStat(from, GameStatType::Healed, healed);
     }
@@ -301,7 +300,7 @@ bool BattleUnit::OnAdjustHeal(const AggroActionData& action, bool isHPRate) {
   if (heal.isCritical) UpdateGameStat(healer.characterIndex, GameStatType::CriticalHealCount, 1);
   const int64_t added = AddHP(healer, heal.value);
   ShowDamageNumber(heal.isCritical ? DamageFontType::CriticalHeal : DamageFontType::Heal,
-                   ColorOf(healer, heal.isCritical, true), heal.value);
+                   healer.FontColor(heal.isCritical, true), heal.value);
   UpdateGameStat(healer.characterIndex, GameStatType::Heal, added);
   UpdateGameStat(healer.characterIndex, GameStatType::NormalSkillHeal, action.skillIndex, added);
   UpdateGameStat(characterIndex, GameStatType::Healed, added);
@@ -316,7 +315,7 @@ bool BattleUnit::OnAdjustVampiricHeal(const AggroActionData& action) {
   UpdateGameStat(characterIndex, GameStatType::HealedCount, 1);
   const int64_t heal = CalcVampiricHeal(action);
   const int64_t added = AddHP(healer, heal);
-  ShowDamageNumber(DamageFontType::Heal, ColorOf(healer, false, true), heal);
+  ShowDamageNumber(DamageFontType::Heal, healer.FontColor(false, true), heal);
   UpdateGameStat(healer.characterIndex, GameStatType::Heal, added);
   UpdateGameStat(healer.characterIndex, GameStatType::NormalSkillHeal, action.skillIndex, added);
   UpdateGameStat(characterIndex, GameStatType::Healed, added);
@@ -362,13 +361,17 @@ void BattleUnit::CalcChildStat(CHILD_STAT stat) {
   CalcChildStatAfter(stat);
 }
 
+float BattleUnit::MoveSpeed() const {
+  return (charData ? charData->MoveSpeed : 0) *
+         (1 + statCalculator.childStatF(CHILD_STAT::MOVE_SPEED) * kPerMille);
+}
+
 void BattleUnit::CalcChildStatAfter(CHILD_STAT stat) {
   switch (stat) {
     case CHILD_STAT::ANIM_SPEED:
       return ChangeAnimSpeed();
     case CHILD_STAT::MOVE_SPEED:
-      return ChangeMoveSpeed((charData ? charData->MoveSpeed : 0) *
-                             (1 + statCalculator.childStatF(stat) * kPerMille));
+      return ChangeMoveSpeed(MoveSpeed());
     case CHILD_STAT::COOLTIME:
     case CHILD_STAT::TOUCH_COOLTIME:
       touchChargeTimeRate = 1 / statCalculator.cooltimeStat(SKILL_TYPE::TOUCH_SKILL);

@@ -129,10 +129,12 @@ void CharacterBase::InitValue(bool isResurrect) {
   updateHPGaugeAction = {};
   updateHPTotalDamageAction = {};
   updateHPMultiplierAction = {};
+  updateDamageAction = {};
   skillLvs.clear();
   activeSkillDatas.clear();
   m_ConditionSkillDatas.clear();
   summonLimits.clear();
+  ResetColor();  // its last battle may have ended while it came back to life
 }
 
 // ----- playing -----

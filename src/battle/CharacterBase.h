@@ -64,6 +64,9 @@ class CharacterBase : public Component, public BattleUnit {
   // Its place in its side's list: 0, 1 ... for own units, -1, -2 ... for enemies. A summon has its
   // own here, but its owner's characterIndex.
   int32_t characterIndexSelf = 0;
+  int32_t GetCharacterListIndex() const {  // 0, 1 ... on both sides
+    return characterIndexSelf >= 0 ? characterIndexSelf : ~characterIndexSelf;
+  }
   int32_t idData = 0;     // hero, monster, Tarn, tower, summon, or the row of a race battle
   int32_t idSubData = 0;  // the hero of such a row
   int32_t uiSlotIndex = 0;
@@ -212,6 +215,7 @@ class CharacterBase : public Component, public BattleUnit {
   void OnConditionSkillDie();
 
   // ===== skills at work (CharacterBaseSkillEvent.cpp) =====
+  static bool IsHeal(const Datatable::ActiveSkillFunction& function);
   FocusTouchSkillData focusTouchSkillData;
   OrderedMap<int32_t, int32_t> summonLimits;  // how many of each may live at once
 
@@ -317,7 +321,6 @@ class CharacterBase : public Component, public BattleUnit {
 
   // ----- movement -----
   void UpdateCheckMove();
-  float MoveSpeed() const;
   void SetRush(bool isRush);
   bool IsActingInArena() const;
   void Push(const Ref<CharacterBase>& from, float time, float distance);
@@ -354,7 +357,7 @@ class CharacterBase : public Component, public BattleUnit {
   void SkillEventProjectile(int32_t boneIndex, const AggroActionData& action, PROJECTILE type);
   void SkillEventResult(const Ref<BattleUnit>& objective, AggroActionData& action,
                         Row<Datatable::ActiveSkill> skill);
-  void SkillEventFunctions(const Ref<BattleUnit>& objective, AggroActionData& action,
+  void SkillEventFunctions(Ref<BattleUnit> objective, AggroActionData& action,
                            Row<Datatable::ActiveSkill> skill);
   void AdjustSkillFunction(CharacterBase& target, AggroActionData& action,
                            Row<Datatable::ActiveSkill> skill,

@@ -13,12 +13,10 @@
 #include "engine/Navigation.h"
 #include "engine/Time.h"
 #include "framework/GameObjectPool.h"
-#include "framework/SafeMath.h"
 
 namespace Tarn {
 
 using Datatable::ActiveSkillFunction;
-using ZU::Util::Truncate;
 
 void CharacterBase::StartMove(MoveType moveType, Vector3 pos, int32_t skillIndex) {
   if (!nvAgent || !nvAgent->enabled()) return;
@@ -69,11 +67,11 @@ void CharacterBase::StartBuff(const Rec<ArenaBuffData>& buff, const AggroActionD
                               Row<ActiveSkillFunction> function, const ArenaBattleSplit& split) {
   const auto& row = *Datatable::dtBuff[buff->idBuff];
   const Ref<CharacterBase> from = Of(action.character);
-  const float speed = BattleScene::Inst().battleSpeed();
+  const auto& scene = BattleScene::Inst();
   const bool hasEndEffect =
       GameObjectPool::GetPrefab(row.EndEffect1) || GameObjectPool::GetPrefab(row.EndEffect2);
-  buff->serverEndTime = split.resultTime + Truncate<int64_t>(row.Duration * 1000 / speed);
-  buff->serverEndEffectTime = hasEndEffect ? buff->serverEndTime - Truncate<int64_t>(1000 / speed)
+  buff->serverEndTime = split.resultTime + scene.ServerMillis(row.Duration);
+  buff->serverEndEffectTime = hasEndEffect ? buff->serverEndTime - scene.ServerMillis(1)
                                            : std::numeric_limits<int64_t>::max();
   buff->isEnd = false;
   buff->function = function;

@@ -58,11 +58,6 @@ void CharacterBase::Move(Vector3 pos, bool isRush) {
   SetRush(isRush);
 }
 
-float CharacterBase::MoveSpeed() const {
-  return (charData ? charData->MoveSpeed : 0) *
-         (1 + statCalculator.childStatF(CHILD_STAT::MOVE_SPEED) * 0.001f);
-}
-
 void CharacterBase::SetRush(bool isRush) {
   constexpr float kRushMoveSpeedRate = 10, kRushAnimSpeedRate = 3;
   m_IsRush = isRush;

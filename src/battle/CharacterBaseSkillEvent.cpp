@@ -37,17 +37,19 @@ double AttackOf(const BattleUnit& unit, DAMAGE_TYPE type) {
   return unit.statCalculator.childStat(CHILD_STAT::PHYSICAL, type);
 }
 
-bool IsHeal(const ActiveSkillFunction& function) {
+bool Apply(CharacterBase& target, const AggroActionData& action,
+           const ActiveSkillFunction& function) {
+  return CharacterBase::IsHeal(function) ? target.OnAdjustHeal(action)
+                                         : target.OnAdjustDamage(action);
+}
+
+}  // namespace
+
+bool CharacterBase::IsHeal(const ActiveSkillFunction& function) {
   return function.Function == SKILL_FUNCTION::HEAL ||
          function.Function == SKILL_FUNCTION::HEAL_CHAIN ||
          function.Function == SKILL_FUNCTION::HEAL_REPEAT;
 }
-bool Apply(CharacterBase& target, const AggroActionData& action,
-           const ActiveSkillFunction& function) {
-  return IsHeal(function) ? target.OnAdjustHeal(action) : target.OnAdjustDamage(action);
-}
-
-}  // namespace
 
 // ----- the skill's state -----
 
@@ -167,7 +169,8 @@ void CharacterBase::OnCheckSkillEventFunctions(const Ref<BattleUnit>& target,
 
 // ----- functions -----
 
-void CharacterBase::SkillEventFunctions(const Ref<BattleUnit>& objective, AggroActionData& action,
+// What answers a hit may give the unit another objective meanwhile.
+void CharacterBase::SkillEventFunctions(Ref<BattleUnit> objective, AggroActionData& action,
                                         Row<Datatable::ActiveSkill> skill) {
   const double atk = AttackOf(*this, action.attackType);
   std::optional<double> chainPower;

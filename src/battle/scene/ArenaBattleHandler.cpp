@@ -11,13 +11,10 @@
 #include "engine/SceneData.h"
 #include "framework/Json.h"
 #include "framework/Logger.h"
-#include "framework/SafeMath.h"
 #include "server/ArenaSocket.h"
 #include "server/ServerTime.h"
 
 namespace Tarn {
-
-using ZU::Util::Truncate;
 
 SCENE_DATA(ArenaBattleHandler)
 
@@ -30,16 +27,6 @@ Ref<CharacterBase> ArenaBattleHandler::UnitAt(bool isMine, int32_t index) {
 }
 Ref<CharacterBase> ArenaBattleHandler::UnitOf(const TarnArenaBattleInfo& info) {
   return UnitAt(info.isMyCharacter(), info.charIndex);
-}
-int32_t ArenaBattleHandler::IndexOf(const Ref<BattleUnit>& unit) {
-  const auto character = CharacterBase::Of(unit);
-  if (!character) return -1;
-  const int32_t index = character->characterIndexSelf;
-  return index >= 0 ? index : ~index;
-}
-// Game seconds in the server's milliseconds.
-static int64_t Millis(float seconds) {
-  return Truncate<int64_t>(seconds * 1000 / Scene().battleSpeed());
 }
 
 void ArenaBattleHandler::Init() {
@@ -146,7 +133,8 @@ void ArenaBattleHandler::GenerateBattleData(CharacterBase& caster,
             : Constant::ArenaNoSkillAnimTime;
     for (const auto& function : functions)
       if (const auto splits = results->second.find(function->Key); splits != results->second.end())
-        GenerateBattleData(*function, splits->second, startTime + Millis(offset), ans);
+        GenerateBattleData(*function, splits->second, startTime + Scene().ServerMillis(offset),
+                           ans);
   }
 }
 
@@ -172,7 +160,8 @@ void ArenaBattleHandler::GenerateBattleData(const Datatable::ActiveSkillFunction
         if (elements == ans->buffResults->end()) break;
         for (const auto& [idBuffElement, ticks] : elements->second)
           for (size_t tick = 0; tick < ticks.size(); ++tick) {
-            const auto next = add(resultTime + Millis(static_cast<float>(tick + 1)), ticks[tick]);
+            const auto next =
+                add(resultTime + Scene().ServerMillis(static_cast<float>(tick + 1)), ticks[tick]);
             next->idBuffElement = idBuffElement;
             data->buffResults.push_back(next);
           }
@@ -185,7 +174,7 @@ void ArenaBattleHandler::GenerateBattleData(const Datatable::ActiveSkillFunction
       case SKILL_FUNCTION::DAMAGE_REPEAT:
       case SKILL_FUNCTION::HEAL_REPEAT:
         if (i > 0 && splits[i]->charIndex != splits[i - 1]->charIndex) first = i;
-        data->resultTime += Millis(function.Param4 * static_cast<float>(i - first));
+        data->resultTime += Scene().ServerMillis(function.Param4 * static_cast<float>(i - first));
         break;
       default:
         break;
@@ -232,7 +221,7 @@ void ArenaBattleHandler::Execute(const Rec<ArenaBattleData>& data) {
   } else if (isOver) {
     return;
   } else if (const auto split = data.As<ArenaBattleSplit>()) {
-    if (const auto caster = UnitOf(*split->ans)) AdjustBattleSplit(*caster, *split);
+    Execute(*split);
   } else if (const auto act = data.As<ArenaBattleAction>()) {
     std::erase(m_CheckDatas, act);
     act->action();
@@ -267,6 +256,19 @@ void ArenaBattleHandler::Execute(const TarnArenaBattleInfo& info) {
     m_DieCharacters.insert(unit);
     unit->Die();
   }
+}
+
+// A unit may have died with one player and still live with the other, so that its summon comes with
+// him alone. Both number later ones alike all the same.
+void ArenaBattleHandler::Execute(const ArenaBattleSplit& split) {
+  const auto side = split.ans->isMyCharacter() ? GameCharacterType::MyCharacter
+                                               : GameCharacterType::EnemyCharacter;
+  const auto& units = Scene().GetCharacterList(side);
+  const size_t count = units.size();
+  if (const auto caster = UnitOf(*split.ans)) AdjustBattleSplit(*caster, split);
+  const auto function = Datatable::dtActiveSkillFunction[split.idFunction];
+  if (function && function->Function == SKILL_FUNCTION::SUMMON && units.size() == count)
+    Scene().SkipCharacterIndex(side);
 }
 
 // ----- buffs -----
@@ -307,7 +309,7 @@ void ArenaBattleHandler::ArenaDie(CharacterBase& unit) {
   if (!unit.owner) {
     if (!m_SendDeads.insert(&unit).second) return;
     TarnArenaBattleDie die;
-    die.charIndex = IndexOf(&unit);
+    die.charIndex = unit.GetCharacterListIndex();
     die.isMyChar = isMine;
     Send(die);
   }
@@ -336,9 +338,9 @@ void ArenaBattleHandler::RemoveDieCharacter(CharacterBase& unit) {
 void ArenaBattleHandler::SendMove(CharacterBase& unit, int32_t skillIndex,
                                   Ref<CharacterBase> objective, MoveType moveType, Vector3 pos) {
   TarnArenaBattleMove move;
-  move.charIndex = unit.characterIndexSelf;
+  move.charIndex = unit.GetCharacterListIndex();
   move.skillIndex = skillIndex;
-  move.objective = IndexOf(objective);
+  move.objective = objective ? objective->GetCharacterListIndex() : -1;
   move.moveType = ToInt(moveType);
   move.SetPos(pos);
   Send(move);

@@ -46,7 +46,6 @@ class ArenaBattleHandler : public Component, public ArenaLink {
   // Units travel as places in their side's list; -1 for none.
   static Ref<CharacterBase> UnitAt(bool isMine, int32_t index);
   static Ref<CharacterBase> UnitOf(const TarnArenaBattleInfo& info);
-  static int32_t IndexOf(const Ref<BattleUnit>& unit);
   static bool IsSound(const TarnArenaBattleInfo& info);
   // Whether what a skill is aimed at, and what it reaches, stands on its owner's side.
   static bool IsColleagueObjective(SKILL_OBJECTIVE kind);
@@ -65,6 +64,7 @@ class ArenaBattleHandler : public Component, public ArenaLink {
   void EndBuffDatas(const std::vector<Rec<ArenaBuffData>>& buffs, bool isByEndTime);
   void Execute(const Rec<ArenaBattleData>& data);
   void Execute(const TarnArenaBattleInfo& info);
+  void Execute(const ArenaBattleSplit& split);
 
   // ----- outcomes, decided once (ArenaBattleSkill.cpp) -----
   struct Cast;

@@ -3,18 +3,34 @@
 #include <gmock/gmock.h>
 
 #include "battle/BattleTest.h"
+#include "battle/GameHandler.h"
+#include "data/character/SkillLookup.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
+#include "practice/World.h"
+#include "records/TarnHeroData.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 
 namespace Tarn {
 namespace {
 
+// Units keep their places in the lists, as messages name them by these.
 class ArenaTestBattle : public TestBattle {
   SCENE_CLASS(ArenaTestBattle, TestBattle)
  public:
   bool isArenaRealBattle() const override { return true; }
+  void CheckGameState(CharacterBase&) override {}
+  void RemoveCharacter(CharacterBase& dead) override { dead.object()->SetActive(false); }
+  Ref<CharacterBase> SummonCharacter(int32_t id, int32_t lv, int32_t evo, int32_t rank,
+                                     CHILD_STAT stat, double value, CharacterBase& owner,
+                                     CharacterBase& objective) override {
+    auto unit = TestBattle::SummonCharacter(id, lv, evo, rank, stat, value, owner, objective);
+    const auto place = static_cast<int32_t>(GetCharacterList(owner.gameCharType).size()) - 1;
+    unit->characterIndexSelf = owner.gameCharType == kMine ? place : ~place;
+    return unit;
+  }
+  void SkipCharacterIndex(GameCharacterType side) override { sides[ToInt(side)].emplace_back(); }
 };
 SCENE_DATA(ArenaTestBattle)
 
@@ -61,13 +77,20 @@ class ArenaBattleHandlerTest : public BattleTest {
       Frame(kFrame);
       for (auto& info : std::exchange(arena->sent, {})) onTheWay.push_back(std::move(info));
       if (++frames_ % latency == 0)
-        for (const auto& info : std::exchange(onTheWay, {})) Tell(info);
+        for (const auto& info : std::exchange(onTheWay, {})) {
+          Tell(info);
+          if (!isMirrored) continue;
+          Value his = ZU::Util::JsonDecode(info);
+          his.AsMap()["uidUser"] = 999;
+          Tell(ZU::Util::JsonEncode(his));
+        }
       arena->UpdateData();
     }
   }
 
   Ref<LoopedArena> arena;
-  int latency = 1;  // frames
+  int latency = 1;          // frames
+  bool isMirrored = false;  // the opponent does what the player does
   std::vector<std::string> onTheWay;
 
  private:
@@ -108,6 +131,59 @@ TEST_F(ArenaBattleHandlerTest, NoSkillIsLostOnItsWayToTheServer) {
   EXPECT_EQ((battle->uses[{0, 1}]), 1);
   EXPECT_EQ((battle->uses[{0, 3}]), 1);
   EXPECT_GT((battle->uses[{0, 0}]), 0);
+}
+
+// Heroes of the sample world with all that they can do, against the same ones.
+TEST_F(ArenaBattleHandlerTest, BothPlayersSeeTheSameBattle) {
+  Practice::LoadTables();
+  isMirrored = true;
+  battle->autoType = AutoBattleType::All;
+  const std::vector<int32_t> ids{1005, 1002, 1003, 1004, 1001};
+  for (const auto side : {kMine, kEnemy})
+    for (int32_t i = 0; i < std::ssize(ids); ++i) {
+      auto hero = Rec<TarnHeroData>::New();
+      hero->idHero = ids[static_cast<size_t>(i)];
+      hero->level = 60;
+      hero->evo = hero->rank = 1;
+      for (const auto& skillSet : (*Datatable::dtCharSkillSets).at(hero->idCharData()))
+        if (skillSet) hero->skill.Set(skillSet->SkillID, 1);
+      battle->NewUnit(side, {i * 2, 0, side == kMine ? 0 : 12})
+          ->Initialize(side, side == kMine ? i : ~i, hero, side == kMine, {});
+    }
+  SceneObject::Make("stage")->Add<GameHandler>()->Initialize({.gameFormationIds = ids,
+                                                              .isAutoSkillEnables = {},
+                                                              .myCharacters = battle->sides[1],
+                                                              .enemyCharacters = battle->sides[2],
+                                                              .userNickname = {}});
+  Play();
+  const auto hitPoints = [this](GameCharacterType side) {
+    std::vector<int64_t> all;
+    for (const auto& unit : battle->GetCharacterList(side)) all.push_back(unit->CurHP);
+    return all;
+  };
+  for (int second = 0; second < 30; ++second) {
+    Pass(1);
+    ASSERT_EQ(hitPoints(kMine), hitPoints(kEnemy)) << second;
+  }
+  EXPECT_GT(hitPoints(kMine).size(), ids.size()) << "there are summons";
+  EXPECT_EQ(hitPoints(kMine).front(), 0) << "and deaths";
+}
+
+// With the opponent it may still have come about.
+TEST_F(ArenaBattleHandlerTest, ASummonThatComesTooLateLeavesItsPlaceEmpty) {
+  Datatable::AddSampleTables(R"({
+      "ActiveSkillFunction": {
+        "2": {"Key": 2, "ActiveSkillID": 2, "FuncMinLv": 1, "FuncMaxLv": 99, "Function": 6,
+              "TargetType": 1, "TargetNum": 1, "SummonID": 7, "EffectSubjectNum": -1}},
+      "SummonData": {"7": {"SummonID": 7, "MaxNum": 1}}})");
+  auto& unit = Add(kMine, {0, 0, 0}, {.skills = {2}});
+  Add(kEnemy, {0, 0, 3}, {.skills = {}});
+  Play();
+  Pass(0.3);
+  unit.Die();
+  Pass(0.5);
+  ASSERT_EQ(battle->sides[1].size(), 2);
+  EXPECT_FALSE(battle->sides[1].back());
 }
 
 TEST_F(ArenaBattleHandlerTest, AnOpponentDecidesForHisOwnUnitsAlone) {

@@ -66,9 +66,9 @@ struct Outcome {
   bool isLanded = true;
 };
 
-Rec<TarnSkillSplit> GetDefaultSkillSplit(int32_t charIndex) {
+Rec<TarnSkillSplit> GetDefaultSkillSplit(const CharacterBase& target) {
   auto split = Rec<TarnSkillSplit>::New();
-  split->charIndex = charIndex;
+  split->charIndex = target.GetCharacterListIndex();
   return split;
 }
 
@@ -88,8 +88,7 @@ bool Hit(const CharacterBase& target, const AggroActionData& action, bool isHPRa
 }
 
 // What the target's thorns do to the attacker; the last ones count.
-Rec<TarnSkillThorn> SimulateThorns(const CharacterBase& target, const AggroActionData& action,
-                                   int32_t (*indexOf)(const Ref<BattleUnit>&)) {
+Rec<TarnSkillThorn> SimulateThorns(const CharacterBase& target, const AggroActionData& action) {
   const bool isPhysical = action.attackType == DAMAGE_TYPE::PHYSICAL_DAMAGE;
   if (!isPhysical && action.attackType != DAMAGE_TYPE::MAGICAL_DAMAGE) return {};
   const auto state = isPhysical ? ABNORMAL_STATE::THORNS_PHYSICAL : ABNORMAL_STATE::THORNS_MAGICAL;
@@ -101,7 +100,7 @@ Rec<TarnSkillThorn> SimulateThorns(const CharacterBase& target, const AggroActio
       back.attackPower = element->param;
       thorn = Rec<TarnSkillThorn>::New();
       thorn->isMyChar = element->from->gameCharType == GameCharacterType::MyCharacter;
-      thorn->charIndex = indexOf(element->from);
+      thorn->charIndex = CharacterBase::Of(element->from)->GetCharacterListIndex();
       thorn->skillIndex = back.skillIndex;
       Hit(*CharacterBase::Of(action.character), back, false, *thorn);
     }
@@ -109,9 +108,8 @@ Rec<TarnSkillThorn> SimulateThorns(const CharacterBase& target, const AggroActio
 }
 
 Outcome SimulateDamage(const CharacterBase& target, const AggroActionData& action, bool isByBuff,
-                       bool isHPRate, int32_t (*indexOf)(const Ref<BattleUnit>&)) {
-  Outcome outcome{
-      GetDefaultSkillSplit(indexOf(Ref<BattleUnit>(const_cast<CharacterBase*>(&target))))};
+                       bool isHPRate) {
+  Outcome outcome{GetDefaultSkillSplit(target)};
   auto& split = *outcome.split;
   split.power = action.attackPower;
   outcome.isLanded = Hit(target, action, isHPRate, split);
@@ -119,13 +117,12 @@ Outcome SimulateDamage(const CharacterBase& target, const AggroActionData& actio
   if (!isHPRate)
     split.vampiric =
         std::max<int64_t>(BattleUnit::CalcVampiric(action, Truncate<int64_t>(split.value)), 0);
-  if (!isByBuff) split.thorn = SimulateThorns(target, action, indexOf);
+  if (!isByBuff) split.thorn = SimulateThorns(target, action);
   return outcome;
 }
 
-Outcome SimulateHeal(const CharacterBase& target, const AggroActionData& action, bool isHPRate,
-                     int32_t charIndex) {
-  Outcome outcome{GetDefaultSkillSplit(charIndex)};
+Outcome SimulateHeal(const CharacterBase& target, const AggroActionData& action, bool isHPRate) {
+  Outcome outcome{GetDefaultSkillSplit(target)};
   const auto heal = target.CalcHeal(action, isHPRate);
   outcome.split->power = action.attackPower;
   outcome.split->type = heal.isCritical ? ToInt(SkillSplitType::Critical) : 0;
@@ -133,10 +130,11 @@ Outcome SimulateHeal(const CharacterBase& target, const AggroActionData& action,
   return outcome;
 }
 
-bool IsHeal(const ActiveSkillFunction& function) {
-  return function.Function == SKILL_FUNCTION::HEAL ||
-         function.Function == SKILL_FUNCTION::HEAL_CHAIN ||
-         function.Function == SKILL_FUNCTION::HEAL_REPEAT;
+// Of one hit.
+Outcome Simulate(const CharacterBase& target, const AggroActionData& action,
+                 const ActiveSkillFunction& function) {
+  return CharacterBase::IsHeal(function) ? SimulateHeal(target, action, false)
+                                         : SimulateDamage(target, action, false, false);
 }
 
 }  // namespace
@@ -149,8 +147,8 @@ void ArenaBattleHandler::SimulateSkill(CharacterBase& unit, int32_t skillIndex,
       !unit.GetAggroActionData(cast.action, skillIndex))
     return;
   auto& req = cast.req;
-  req.charIndex = IndexOf(&unit);
-  req.objective = IndexOf(objective);
+  req.charIndex = unit.GetCharacterListIndex();
+  req.objective = objective ? objective->GetCharacterListIndex() : -1;
   req.skillIndex = skillIndex;
   req.skillAniIndex = !isAnimation ? -1 : skillIndex > 0 ? skillIndex + 1 : Random::Below(2);
   cast.atk = unit.statCalculator.childStat(CHILD_STAT::PHYSICAL, cast.action.attackType);
@@ -175,18 +173,14 @@ void ArenaBattleHandler::SimulateSkill(CharacterBase& unit, int32_t skillIndex,
 void ArenaBattleHandler::SimulateSkillFunction(Cast& cast, CharacterBase& target) {
   const auto& function = *cast.function;
   auto& action = cast.action;
-  const auto hit = [&] {
-    return IsHeal(function) ? SimulateHeal(target, action, false, IndexOf(&target))
-                            : SimulateDamage(target, action, false, false, &IndexOf);
-  };
   switch (To<SKILL_FUNCTION>(function.Function)) {
     case SKILL_FUNCTION::DAMAGE_RATE:
       action.attackPower = cast.atk * cast.Power(2 - static_cast<double>(target.hpPercent()));
-      return cast.Add(hit().split);
+      return cast.Add(Simulate(target, action, function).split);
     case SKILL_FUNCTION::DAMAGE:
     case SKILL_FUNCTION::DAMAGE_TOGETHER:
     case SKILL_FUNCTION::HEAL:
-      return cast.Add(hit().split);
+      return cast.Add(Simulate(target, action, function).split);
     case SKILL_FUNCTION::DEBUFF:
     case SKILL_FUNCTION::BUFF:
       return OnSimulateBuff(cast, target);
@@ -197,7 +191,7 @@ void ArenaBattleHandler::SimulateSkillFunction(Cast& cast, CharacterBase& target
     case SKILL_FUNCTION::HEAL_REPEAT: {
       const int32_t count =
           function.Param4 > 0 ? Truncate(function.Param3 / function.Param4) + 1 : 1;
-      for (int32_t i = 0; i < count; ++i) cast.Add(hit().split);
+      for (int32_t i = 0; i < count; ++i) cast.Add(Simulate(target, action, function).split);
       return;
     }
     case SKILL_FUNCTION::SUMMON:
@@ -205,7 +199,7 @@ void ArenaBattleHandler::SimulateSkillFunction(Cast& cast, CharacterBase& target
     case SKILL_FUNCTION::DISPEL_DEBUFF:
     case SKILL_FUNCTION::DISPEL_BUFF:
     case SKILL_FUNCTION::SUMMON_KILL: {
-      const auto split = GetDefaultSkillSplit(IndexOf(&target));
+      const auto split = GetDefaultSkillSplit(target);
       if (function.Function == SKILL_FUNCTION::SUMMON)
         split->value =
             cast.caster.statCalculator.childStat(Datatable::GetSummonMainStat(function.SummonID));
@@ -224,9 +218,7 @@ void ArenaBattleHandler::OnSimulateFunctionChain(Cast& cast, CharacterBase& targ
   std::vector<Ref<BattleUnit>> hit{Ref<CharacterBase>(&target)};
   for (int32_t jump = 0;; ++jump) {
     const auto last = CharacterBase::Of(hit.back());
-    const auto outcome = IsHeal(function)
-                             ? SimulateHeal(*last, cast.action, false, IndexOf(last))
-                             : SimulateDamage(*last, cast.action, false, false, &IndexOf);
+    const auto outcome = Simulate(*last, cast.action, function);
     if (jump == 0 || outcome.isLanded) cast.Add(outcome.split);
     if (!outcome.isLanded || static_cast<float>(jump) >= function.Param3) return;
     auto* next = last->FindObjectiveByDistance(side, false, hit);
@@ -240,7 +232,7 @@ void ArenaBattleHandler::OnSimulateBuff(Cast& cast, CharacterBase& target) {
   const auto& function = *cast.function;
   const auto row = Datatable::dtBuff[function.BuffID];
   if (!row) return;
-  const auto split = GetDefaultSkillSplit(IndexOf(&target));
+  const auto split = GetDefaultSkillSplit(target);
   cast.Add(split);
   if (function.Function == SKILL_FUNCTION::DEBUFF && target.IsImmune(cast.action.attackType)) {
     split->type = ToInt(SkillSplitType::Immune);
@@ -273,26 +265,15 @@ void ArenaBattleHandler::OnSimulateBuffElement(Cast& cast, CharacterBase& target
   for (int32_t i = 1; i <= count; ++i) {
     const auto amount = static_cast<double>(i == count ? last : step);
     action.attackPower = row->Sign > 0 ? amount : -amount;
-    const auto outcome = row->Sign > 0 ? SimulateHeal(target, action, isHPRate, IndexOf(&target))
-                                       : SimulateDamage(target, action, true, isHPRate, &IndexOf);
+    const auto outcome = row->Sign > 0 ? SimulateHeal(target, action, isHPRate)
+                                       : SimulateDamage(target, action, true, isHPRate);
     cast.req.AddBuffSkillSplit(uid, idBuffElement, outcome.split);
   }
 }
 
 // ===== applying =====
 
-namespace {
-
-DamageFontColorType ColorOf(const BattleUnit& source, bool isCritical, bool isHeal) {
-  using enum DamageFontColorType;
-  const bool isMine = source.gameCharType == GameCharacterType::MyCharacter;
-  if (isCritical) return isMine ? MyCritical : EnemyCritical;
-  if (isHeal) return isMine ? MyHeal : EnemyHeal;
-  return isMine ? MyDamage : EnemyDamage;
-}
-bool Is(int32_t type, SkillSplitType flag) { return (type & ToInt(flag)) != 0; }
-
-}  // namespace
+static bool Is(int32_t type, SkillSplitType flag) { return (type & ToInt(flag)) != 0; }
 
 void ArenaBattleHandler::AdjustBattleSplit(CharacterBase& caster, const ArenaBattleSplit& split) {
   AggroActionData action;
@@ -373,7 +354,7 @@ bool ArenaBattleHandler::OnAdjustDamage(CharacterBase& target, const AggroAction
     const int64_t gain = std::min(result.vampiric, attacker.MaxHP - attacker.CurHP);
     attacker.ChangeHP(attacker.gameSlotIndex, gain, 0);
     BattleDisplay::Inst().ShowDamageNumber(attacker, DamageFontType::Heal,
-                                           ColorOf(attacker, false, true), result.vampiric);
+                                           attacker.FontColor(false, true), result.vampiric);
   }
   const bool isCritical = Is(result.type, SkillSplitType::Critical);
   if (target.isPlayingGame) {
@@ -418,7 +399,7 @@ bool ArenaBattleHandler::OnAdjustDamage(CharacterBase& target, const AggroAction
   const bool isCritical = Is(type, SkillSplitType::Critical);
   display.ShowDamageNumber(target,
                            isCritical ? DamageFontType::CriticalDamage : DamageFontType::Damage,
-                           ColorOf(attacker, isCritical, false), left);
+                           attacker.FontColor(isCritical, false), left);
   target.OnAddAggro(attacker,
                     Truncate<int64_t>(action.aggroRate * static_cast<float>(absorbed + loss) +
                                       static_cast<float>(action.aggroAdd)));
@@ -436,7 +417,7 @@ bool ArenaBattleHandler::OnAdjustHeal(CharacterBase& target, const AggroActionDa
   const bool isCritical = Is(split.type, SkillSplitType::Critical);
   BattleDisplay::Inst().ShowDamageNumber(
       target, isCritical ? DamageFontType::CriticalHeal : DamageFontType::Heal,
-      ColorOf(healer, isCritical, true), amount);
+      healer.FontColor(isCritical, true), amount);
   const int64_t aggro =
       action.aggroAdd + Truncate<int64_t>(action.aggroRate * static_cast<float>(gain));
   for (const auto& enemy : BattleScene::Characters(Scene().GetCharacterList(target.enemyType)))

@@ -394,7 +394,7 @@ Routine PreGameHandler::DoStartGame() {
     co_await WaitSeconds(0.5);
   }
   Display().ShowGamePlay(epCategory(), myFatalSkillPoint, worldBossData);
-  if (m_IsBossBattle && !isWorldBossBattle()) {
+  if (isDeployBattle()) {
     InitReservedPos(bossObj->charData->ReservedPos);
     if (m_MyEliteCount < m_MyCharacterCount)
       Display().ShowSupportIndicator(GetStageHelperPos(true, Constant::FormEliteMax));
@@ -435,7 +435,7 @@ bool PreGameHandler::CreateTeams() {
 
 // Heroes stand side by side; empty places of the formation leave no gap.
 bool PreGameHandler::CreateMyCharacters(Vector3 firstEnemyPos) {
-  const bool isWaiting = !isWorldBossBattle() && (m_IsBossBattle || isArenaBattle());
+  const bool isWaiting = isDeployBattle() || isArenaBattle();
   for (size_t place = 0; place < gameFormationIds.size(); ++place) {
     Ref<CharacterBase>& unit = myGameFormCharObjs.emplace_back();
     const int32_t idHero = gameFormationIds[place];
@@ -516,7 +516,7 @@ int32_t PreGameHandler::GetOldGrade() const {
 Routine PreGameHandler::CheckAutoExploration() {
   if (!AutoExplorationManager::IsPlaying()) co_return;
   AutoExplorationManager::Inst()->ShowAutoExplorationBattlePopup();
-  if (!m_IsBossBattle || isWorldBossBattle()) co_return;
+  if (!isDeployBattle()) co_return;
   co_await WaitSeconds(static_cast<double>(Datatable::settingData->AutoExplorationWaitTime));
   Display().OnClickAutoInputBtn();
 }

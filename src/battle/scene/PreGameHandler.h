@@ -58,6 +58,8 @@ class PreGameHandler : public Component, public BattleScene {
   bool isDuelBattle() const;
   bool isManagedBattle() const;  // the damage of its enemies counts
   bool isBossBattle() const { return m_IsBossBattle; }
+  // The player places his heroes.
+  bool isDeployBattle() const { return m_IsBossBattle && !isWorldBossBattle(); }
   bool isArenaRealBattle() const override { return m_IsArenaRealBattle; }
   int32_t idWorldBossSeason() const;  // 0 in others
 
@@ -88,11 +90,11 @@ class PreGameHandler : public Component, public BattleScene {
   Ref<CharacterBase> GetBossCharacter() const { return bossObj; }
   Ref<CharacterBase> GetMyCharacter(int32_t characterIndex) const;
   Ref<CharacterBase> GetCharacter(bool isMyCharacter, int32_t charListIndex) const;
-  int32_t GetCharacterListIndex(const Ref<CharacterBase>& unit) const;  // in its side's list, or -1
   void ReadySummonCharacter(int32_t idSummon) override;
   Ref<CharacterBase> SummonCharacter(int32_t idSummon, int32_t level, int32_t evo, int32_t rank,
                                      CHILD_STAT stat, double statValue, CharacterBase& owner,
                                      CharacterBase& skillObjective) override;
+  void SkipCharacterIndex(GameCharacterType side) override;
 
   // ===== heroes who come in later (PreGameHandlerDeploy.cpp) =====
   // Takes the nearest free place around the boss; -1 when there is none.

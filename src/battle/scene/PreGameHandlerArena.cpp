@@ -35,9 +35,10 @@ void PreGameHandler::OnReceiveArenaSocketMessage(const std::string& cmd, const M
   }
 }
 
+// While the stage loads there is no way back yet: the match finds out when it begins.
 void PreGameHandler::OnDisconnectedSocket(bool isCalledByCloseSocket) {
-  if (!m_IsArenaRealBattle || !TarnHandler::recvArenaResult.empty() ||
-      std::exchange(isReceivedDisconnectedSocket, true))
+  if (!m_IsArenaRealBattle || m_GameState == GameState::GameLoad ||
+      !TarnHandler::recvArenaResult.empty() || std::exchange(isReceivedDisconnectedSocket, true))
     return;
   StopGame();
   m_GameState = GameState::End;
@@ -70,11 +71,13 @@ Routine PreGameHandler::PlayGameForArenaBotBattle() {
 }
 
 Routine PreGameHandler::PlayGameForArenaBattle() {
+  // Either may have come while the stage was loading.
+  if (!TarnHandler::recvArenaResult.empty()) {
+    EndGame(GameResult::None, 0);
+    co_return;
+  }
   if (!TarnHandler::IsConnectedArenaSocket()) {
-    if (!TarnHandler::recvArenaResult.empty())
-      EndGame(GameResult::None, 0);
-    else
-      OnDisconnectedSocket(TarnHandler::IsCalledByCloseArenaSocket());
+    OnDisconnectedSocket(TarnHandler::IsCalledByCloseArenaSocket());
     co_return;
   }
   arenaBattleHandler->Init();
@@ -123,10 +126,7 @@ void PreGameHandler::ResurrectCharacter(CharacterBase& dead, float lifeTime,
   dead.ReadyResurrect();
   if (dead.gameCharType == GameCharacterType::MyCharacter) Display().HideArenaBattleEndPopup();
 
-  const auto millis = [this](float seconds) {
-    return Truncate<int64_t>(seconds * 1000 / battleSpeed());
-  };
-  const int64_t time = split.resultTime + millis(1), end = time + millis(lifeTime);
+  const int64_t time = split.resultTime + ServerMillis(1), end = time + ServerMillis(lifeTime);
   const auto hp = Truncate<int64_t>(split.skillSplit->value);
   arenaBattleHandler->AddBattleData(
       time, unit,

@@ -69,7 +69,7 @@ void PreGameHandler::PlayGameMyEliteCharacter(int32_t slotIndex, Vector3 startPo
 }
 
 void PreGameHandler::PlayGameMyEliteCharactersByAutoInput() {
-  if (m_GameState != GameState::Play || !m_IsBossBattle || isWorldBossBattle()) return;
+  if (m_GameState != GameState::Play || !isDeployBattle()) return;
   for (int32_t i = 0; i < m_MyEliteCount; ++i)
     if (const auto unit = GetMyCharacter(i); IsWaiting(unit)) Deploy(unit, unit->position());
   CheckPlayGameMyCharacter();
@@ -104,11 +104,11 @@ void PreGameHandler::PlayGameMyArenaSupportCharacter(int32_t slotIndex) {
   if (!unit || unit->object()->active()) return;
   const int32_t uiSlotIndex = gameHandler->GetEmptyOrDeadEliteSlotIndex();
   if (uiSlotIndex < 0 || !gameHandler->SetPlacementBlock()) return;
-  const Vector3 pos = GetStageHelperPos(true, unit->characterIndexSelf);
+  const Vector3 pos = GetStageHelperPos(true, unit->GetCharacterListIndex());
   const Vector3 dir = GetStageHelperPos(false, 0) - pos;
   if (m_IsArenaRealBattle) {  // it comes in when both players know
     TarnArenaBattlePlacementReq req;
-    req.charIndex = unit->characterIndexSelf;
+    req.charIndex = unit->GetCharacterListIndex();
     req.uiSlotIndex = uiSlotIndex;
     req.SetPos(pos);
     req.SetDir(dir);
@@ -128,7 +128,7 @@ void PreGameHandler::PlayGameEnemyArenaSupportCharacter() {
   if (m_GameState != GameState::Play || !unit || unit->object()->active()) return;
   const int32_t uiSlotIndex = gameHandler->GetEnemyEmptyOrDeadEliteSlotIndex();
   if (uiSlotIndex < 0) return;
-  const Vector3 pos = GetStageHelperPos(false, ~unit->characterIndexSelf);
+  const Vector3 pos = GetStageHelperPos(false, unit->GetCharacterListIndex());
   StartArenaPlacement(unit, uiSlotIndex, pos, GetStageHelperPos(true, 0) - pos);
 }
 
@@ -145,7 +145,7 @@ void PreGameHandler::StartArenaPlacement(const Ref<CharacterBase>& unit, int32_t
     Display().ShowArenaSupportNoti(gameHandler->GetEmptyOrDeadEliteSlotIndex() >= 0);
   } else {
     gameHandler->StartEnemyArenaPlacement(
-        uiSlotIndex, m_MyCharacterCount + ~unit->characterIndexSelf, !m_IsArenaRealBattle);
+        uiSlotIndex, m_MyCharacterCount + unit->GetCharacterListIndex(), !m_IsArenaRealBattle);
   }
 }
 

@@ -57,11 +57,6 @@ Ref<CharacterBase> PreGameHandler::GetMyCharacter(int32_t characterIndex) const 
 Ref<CharacterBase> PreGameHandler::GetCharacter(bool isMyCharacter, int32_t charListIndex) const {
   return At(isMyCharacter ? myCharacterObjs : enemyCharacterObjs, charListIndex);
 }
-int32_t PreGameHandler::GetCharacterListIndex(const Ref<CharacterBase>& unit) const {
-  const auto& list = GetCharacterList(unit ? unit->gameCharType : None);
-  const auto found = std::ranges::find(list, unit);
-  return found == list.end() ? -1 : static_cast<int32_t>(found - list.begin());
-}
 
 // ----- one unit -----
 
@@ -73,7 +68,7 @@ PreGameHandler::Spot PreGameHandler::SpotFacing(Vector3 position, Vector3 target
 // which the player sees him.
 Vector3 PreGameHandler::GetFirstCharPos() const {
   const auto camera = Camera::Main();
-  if (!camera || !isBossBattle() || isWorldBossBattle()) return GetStageHelperPos(true, 0);
+  if (!camera || !isDeployBattle()) return GetStageHelperPos(true, 0);
   constexpr float kDistance = 30;
   return GetStageHelperPos(false, 0) - camera->object()->forward() * Vector3(1, 0, 1) * kDistance;
 }
@@ -418,6 +413,10 @@ Ref<CharacterBase> PreGameHandler::SummonCharacter(int32_t idSummon, int32_t lev
   }
   unit->PlayGame();
   return unit;
+}
+
+void PreGameHandler::SkipCharacterIndex(GameCharacterType side) {
+  (side == MyCharacter ? myCharacterObjs : enemyCharacterObjs).emplace_back();
 }
 
 // On one of the stage's places; without such between its owner and whom it is called against.

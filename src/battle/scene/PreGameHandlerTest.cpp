@@ -13,6 +13,7 @@
 #include "battle/UIGameBuffIconGroup.h"
 #include "engine/MainThread.h"
 #include "engine/Scenes.h"
+#include "engine/ScreenText.h"
 #include "engine/Time.h"
 #include "framework/Config.h"
 #include "framework/Global.h"
@@ -26,6 +27,8 @@
 #include "records/TarnArenaData.h"
 #include "records/TarnClientData.h"
 #include "records/TarnEPData.h"
+#include "records/TarnHeroData.h"
+#include "server/ArenaSocket.h"
 #include "server/ServerTime.h"
 #include "shell/BaseOperatorUnit.h"
 
@@ -158,6 +161,35 @@ TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   EXPECT_TRUE(isPlaying(3));
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_GT(Handler().GetBossCharacter()->totalDamage(), 0);
+}
+
+TEST_F(PreGameHandlerTest, NobodyWaitsBeforeABossWhoIsOneOfMany) {
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  card->value = 10105;
+  StartBattle(card);
+  Play({"expect OnClickQuitBattle"});
+  ASSERT_TRUE(Handler().GetBossCharacter());
+  EXPECT_TRUE(Handler().GetMyCharacter(0)->isPlayingGame);
+  EXPECT_EQ(Engine::ScreenText().find("autoInputBtnObj"), std::string::npos)
+      << Engine::ScreenText();
+}
+
+// Whom a battle has taken back may come in on the other side the next time.
+TEST_F(PreGameHandlerTest, OnlyTheEnemiesLossIsReported) {
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  card->UpdateValues(ZU::Util::JsonDecode(R"({"category": 9, "pvp": {"hero": {
+      "1001": {"idHero": 1001, "level": 1, "rank": 1, "evo": 1, "skill": {"100101": 1}},
+      "1002": {"idHero": 1002, "level": 1, "rank": 1, "evo": 1, "skill": {"100201": 1}}}}})"),
+                     false);
+  StartBattle(card, InStageInfoType::Default, {1001, 1002, 0, 0, 0});
+  ASSERT_TRUE(Reaches(GameState::Play));
+  Handler().QuitGame();
+  Play({"touch m_RetryCostButton"});
+  ASSERT_TRUE(Reaches(GameState::Play));
+  for (const auto side : {GameCharacterType::MyCharacter, GameCharacterType::EnemyCharacter})
+    for (const auto& unit : Handler().GetCharacterList(side))
+      EXPECT_EQ(static_cast<bool>(unit->updateDamageAction),
+                side == GameCharacterType::EnemyCharacter);
 }
 
 TEST_F(PreGameHandlerTest, TheDeadComeBackForAWhile) {
@@ -310,7 +342,16 @@ TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
         "touch OnClickCloseButton", "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle",
         "wait 5"});
   server.listener().DropSockets();
-  Play({"touch OK", "expect m_StartButtonGrayScaleGroup"});
+  Play({"touch OK", "touch m_StartButtonGrayScaleGroup"});
+
+  // While the stage loads, the connection is lost, and then the opponent gives up.
+  ASSERT_TRUE(Reaches(GameState::GameLoad));
+  server.listener().DropSockets();
+  Play({"touch OK", "touch m_StartButtonGrayScaleGroup"});
+  ASSERT_TRUE(Reaches(GameState::GameLoad));
+  TarnHandler::recvArenaResult = ArenaResult::Win;
+  ASSERT_TRUE(Reaches(GameState::Result));
+  EXPECT_EQ(Handler().gameResult(), GameResult::Win);
   EXPECT_EQ(server.complaints(), 0);
 }
 

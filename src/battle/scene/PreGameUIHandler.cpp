@@ -153,7 +153,7 @@ void PreGameUIHandler::ShowGamePlay(EP_CATEGORY category, float fatalSkillPoint,
   HideSupportIndicator();
   battleSpeedButtonItem->SetData(handler->battleSpeedIndex);
   UpdateAutoBattle();
-  const bool isSelectable = bossCharacter && !handler->isWorldBossBattle();
+  const bool isSelectable = handler->isDeployBattle();
   for (const auto& card : GetEliteSlots()) card->SetSelectable(isSelectable, true);
   autoInputBtnObj->SetActive(isSelectable && myEliteCount > 0);
   SetFatalSkillPoint(fatalSkillPoint);

@@ -69,7 +69,11 @@ void PreGameUIHandler::ClearOverlays() {
 
 // ----- own units -----
 
-void PreGameUIHandler::AddCharacter(CharacterBase& unit) { myCharacterObjs.push_back(&unit); }
+void PreGameUIHandler::AddCharacter(CharacterBase& unit) {
+  const auto index = static_cast<size_t>(unit.GetCharacterListIndex());
+  if (index >= myCharacterObjs.size()) myCharacterObjs.resize(index + 1);
+  myCharacterObjs[index] = &unit;
+}
 void PreGameUIHandler::RemoveCharacter(CharacterBase& unit) {
   std::ranges::replace(myCharacterObjs, Unit(&unit), Unit());
 }
