@@ -219,6 +219,9 @@ class CharacterBase : public Component, public BattleUnit {
   FocusTouchSkillData focusTouchSkillData;
   OrderedMap<int32_t, int32_t> summonLimits;  // how many of each may live at once
 
+  // The summon's strength follows this stat of its owner.
+  void OnSummon(CharacterBase& target, const AggroActionData& action,
+                const Datatable::ActiveSkillFunction& function, double mainStat);
   void OnCheckProjectileHit(const Ref<CharacterBase>& target, AggroActionData& action);
   void OnCheckSkillEventFunctions(const Ref<BattleUnit>& target, AggroActionData& action);
   float GetSkillEventTime(SKILL_TYPE type, int32_t skillAniIndex) const;  // of the first hit
@@ -370,8 +373,6 @@ class CharacterBase : public Component, public BattleUnit {
   bool OnFunctionProjectileNextChain(CharacterBase& target, AggroActionData& action,
                                      Row<Datatable::ActiveSkillFunction> function);
   Routine OnFunctionRepeat(AggroActionData action, Row<Datatable::ActiveSkillFunction> function);
-  void OnSummon(CharacterBase& target, const AggroActionData& action,
-                const Datatable::ActiveSkillFunction& function);
   void StartFocusTouchSkill(bool isFatalSkill);
   void EndFocusTouchSkill();
   void EndFocusTouchSkillTime();

@@ -236,7 +236,8 @@ void CharacterBase::AdjustSkillFunction(CharacterBase& target, AggroActionData& 
       target.OnDispelBuff(function);
       break;
     case SKILL_FUNCTION::SUMMON:
-      OnSummon(target, action, *function);
+      OnSummon(target, action, *function,
+               statCalculator.childStat(Datatable::GetSummonMainStat(function->SummonID)));
       break;
     case SKILL_FUNCTION::SUMMON_KILL:
       if (target.owner) target.Die();
@@ -331,7 +332,7 @@ Routine CharacterBase::OnFunctionRepeat(AggroActionData action, Row<ActiveSkillF
 // ----- summons -----
 
 void CharacterBase::OnSummon(CharacterBase& target, const AggroActionData& action,
-                             const ActiveSkillFunction& function) {
+                             const ActiveSkillFunction& function, double mainStat) {
   const int32_t id = function.SummonID;
   auto limit = summonLimits.find(id);
   if (!isPlayingGame || limit == summonLimits.end()) return;
@@ -339,11 +340,10 @@ void CharacterBase::OnSummon(CharacterBase& target, const AggroActionData& actio
   for (const auto& summon : summons)
     if (summon && summon->idData == id) same.push_back(summon);
   if (!same.empty() && std::ssize(same) >= limit->second) same.front()->Die();
-  const CHILD_STAT stat = Datatable::GetSummonMainStat(id);
-  const double value = statCalculator.childStat(stat) * PowerOf(function, action.skillLv);
-  if (auto summon =
-          BattleScene::Inst().SummonCharacter(id, statCalculator.lv(), statCalculator.evo(),
-                                              statCalculator.rank(), stat, value, *this, target))
+  if (auto summon = BattleScene::Inst().SummonCharacter(
+          id, statCalculator.lv(), statCalculator.evo(), statCalculator.rank(),
+          Datatable::GetSummonMainStat(id), mainStat * PowerOf(function, action.skillLv), *this,
+          target))
     summons.push_back(summon);
 }
 

@@ -84,8 +84,6 @@ class ArenaBattleHandler : public Component, public ArenaLink {
                       int32_t type, int64_t damage);
   bool OnAdjustHeal(CharacterBase& target, const AggroActionData& action,
                     const TarnSkillSplit& split, int32_t stackCount);
-  void OnSummon(CharacterBase& caster, CharacterBase& target, const AggroActionData& action,
-                const Datatable::ActiveSkillFunction& function, const TarnSkillSplit& split);
 
   int32_t m_uidNext = 0, m_idNext = 0;  // of items, of buffs
   int64_t m_CurResultTime = 0;

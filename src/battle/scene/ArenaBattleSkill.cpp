@@ -302,7 +302,7 @@ void ArenaBattleHandler::AdjustBattleSplit(CharacterBase& caster, const ArenaBat
       target->OnAdjustBuff(action, function, split);
       break;
     case SKILL_FUNCTION::SUMMON:
-      OnSummon(caster, *target, action, *function, *split.skillSplit);
+      caster.OnSummon(*target, action, *function, split.skillSplit->value);
       break;
     case SKILL_FUNCTION::DISPEL_DEBUFF:
     case SKILL_FUNCTION::DISPEL_BUFF:
@@ -423,26 +423,6 @@ bool ArenaBattleHandler::OnAdjustHeal(CharacterBase& target, const AggroActionDa
   for (const auto& enemy : BattleScene::Characters(Scene().GetCharacterList(target.enemyType)))
     if (enemy && enemy->isPlayingGame) enemy->OnAddAggro(healer, aggro);
   return true;
-}
-
-void ArenaBattleHandler::OnSummon(CharacterBase& caster, CharacterBase& target,
-                                  const AggroActionData& action,
-                                  const ActiveSkillFunction& function,
-                                  const TarnSkillSplit& split) {
-  const int32_t id = function.SummonID;
-  const auto limit = caster.summonLimits.find(id);
-  if (!caster.isPlayingGame || limit == caster.summonLimits.end()) return;
-  std::vector<Ref<CharacterBase>> same;
-  for (const auto& summon : caster.summons)
-    if (summon && summon->idData == id) same.push_back(summon);
-  if (!same.empty() && std::ssize(same) >= limit->second) ArenaDie(*same.front());
-  const auto& stats = caster.statCalculator;
-  const double value =
-      split.value * (function.Param1 + function.Param2 * static_cast<float>(action.skillLv - 1));
-  if (auto summon =
-          Scene().SummonCharacter(id, stats.lv(), stats.evo(), stats.rank(),
-                                  Datatable::GetSummonMainStat(id), value, caster, target))
-    caster.summons.push_back(summon);
 }
 
 }  // namespace Tarn
