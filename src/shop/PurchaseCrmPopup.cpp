@@ -17,6 +17,7 @@
 #include "shop/GoodsPurchase.h"
 #include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/ShownAgain.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UICostButtonLinker.h"
 #include "ui/UITextSetter.h"
@@ -89,8 +90,8 @@ void PurchaseCrmPopup::SetData(int32_t idCrmDetail) {
   // The buttons stand on the picture; they come without one, too.
   m_RawImageBanner->AsyncLoadTexture(
       ZU::Util::StringFormat(row->GoodsRes, DeviceSaveManager::Inst()->GetLanguage()),
-      {this, [this, row, shown = transition()](Ref<Texture>) {
-         if (shown == transition()) MakeButtons(row);
+      {this, [this, row, again = ShownAgain(*this)](Ref<Texture>) {
+         if (!again) MakeButtons(row);
        }});
 }
 

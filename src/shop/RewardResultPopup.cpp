@@ -29,6 +29,7 @@
 #include "ui/InputBlocker.h"
 #include "ui/QXEffectItem.h"
 #include "ui/QXTween.h"
+#include "ui/ShownAgain.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -94,8 +95,8 @@ void RewardResultPopup::ShowPopup(RewardResultPopupType type, int32_t id) {
     ShowFinalPopup();
   }
   // Later, so that the caller can still attach its actions.
-  ZU::Global::PushTask([self = Ref(this), transition = transition()] {
-    if (self && self->transition() == transition) self->CompleteShowAnimation();
+  ZU::Global::PushTask([self = Ref(this), again = ShownAgain(*this)] {
+    if (self && !again) self->CompleteShowAnimation();
   });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/SceneData.h"
 #include "framework/Global.h"
 #include "ui/InputBlocker.h"
+#include "ui/ShownAgain.h"
 
 namespace Tarn {
 
@@ -49,9 +50,9 @@ bool PopupUI::PlayAnimationSetter(const Ref<PopupMotion>& animationSetter) {
   }
   m_Motion = animationSetter->Invoke(object());
   auto before = m_Motion.onKill();  // comes after every end, an early one too
-  m_Motion.OnKill({this, [this, before, transition = m_Transition] {
+  m_Motion.OnKill({this, [this, before, again = ShownAgain(*this)] {
                      before();
-                     if (transition == m_Transition) m_FlagSynchronizer.ResetFlag(kAnimation);
+                     if (!again) m_FlagSynchronizer.ResetFlag(kAnimation);
                    }});
   return true;
 }
@@ -71,20 +72,19 @@ void PopupUI::Hide(const Args& values) {
 }
 
 void PopupUI::OnCompleteShowAnimation() {
-  const int32_t transition = m_Transition;
+  const ShownAgain again(*this);
   if (m_Phase == Phase::Showing) m_Phase = Phase::Idle;
   m_ShowPopupAction.RaiseOnce();
-  if (transition == m_Transition) InputBlocker::ResetBlockByPopup(this);
+  if (!again) InputBlocker::ResetBlockByPopup(this);
 }
 
 void PopupUI::OnCompleteHideAnimation() {
-  const int32_t transition = m_Transition;
+  const ShownAgain again(*this);
   m_Phase = Phase::Idle;
   object()->SetActive(false);
   m_DefaultHidePopupAction(this);
   m_HidePopupAction.RaiseOnce();
-  // The actions may have shown it again.
-  if (transition == m_Transition) InputBlocker::ResetBlockByPopup(this);
+  if (!again) InputBlocker::ResetBlockByPopup(this);
 }
 
 void PopupUI::FinishHide() {

@@ -1,6 +1,7 @@
 #include "ui/SystemPopup.h"
 
 #include "engine/SceneData.h"
+#include "ui/ShownAgain.h"
 
 namespace Tarn {
 
@@ -15,6 +16,9 @@ SCENE_DATA(SystemTitleTwoButtonPopup, FIELDS(m_TitleText), SET(m_ButtonTexts, 2)
            SET(m_LeastValues, 3))
 
 void SystemPopup::Show(const Args& values) {
+  // A question that takes another one's place isn't answered for both. A message leaves what the
+  // earlier one was to do: several requests may wait for the same "try again".
+  if (isShow() && m_ButtonTexts.size() > 1) ResetAction();
   Super::Show(values);
   ShowPopup(values);
   CompleteShowAnimation();
@@ -41,12 +45,12 @@ void SystemPopup::Hide(const Args& values) {
 }
 
 void SystemPopup::OnClickButton(int32_t index) {
-  const int32_t shown = transition();
   // The actions may show this very dialog again, with actions of its own.
+  const ShownAgain again(*this);
   const auto actions = std::exchange(m_Actions, {});
   if (index >= 0 && index < 3) CallAction(index, actions.buttons[index]);
   actions.any.Raise(index);
-  if (shown == transition()) HideNoArgument();
+  if (!again) HideNoArgument();
 }
 
 Ref<SystemPopup> SystemPopup::SetClickButtonAction(Action<int32_t> clickButtonAction) {

@@ -112,6 +112,19 @@ TEST_F(SystemPopupTest, ABoxToTick) {
   EXPECT_NE(dialogs->ShowCheckLeftSystemPopup("Body", "Never again"), popup);
 }
 
+TEST_F(SystemPopupTest, AQuestionThatTakesAnothersPlaceIsAskedAlone) {
+  dialogs->ShowTwoButtonPopup("Sell?")->SetClickOKButtonAction(Do("sell"));
+  dialogs->ShowTwoButtonPopup("Go on?")->SetClickOKButtonAction(Do("go on"));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(did, ElementsAre("go on"));
+  did.clear();
+  // Two requests wait for the same answer.
+  dialogs->ShowOneButtonPopup("Try again")->SetClickButtonAction(Do("first"));
+  dialogs->ShowOneButtonPopup("Try again")->SetClickButtonAction(Do("second"));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(did, ElementsAre("first", "second"));
+}
+
 TEST_F(SystemPopupTest, PricesStandOnTheOKButton) {
   SceneObject::Make("account")->Add<AccountDataStore>();
   for (int32_t idItem : {11, 5001}) {  // gold, and something that is no currency
