@@ -203,7 +203,8 @@ int32_t CoreList::IndexOf(int32_t idCore) const {
   return found == m_CoreLists.end() ? -1 : static_cast<int32_t>(found - m_CoreLists.begin());
 }
 void CoreList::RemoveCoreItemByIdCore(int32_t idCore) {
-  if (const auto cell = GetCoreListItemById(idCore)) m_ScrollRect->Remove(cell);
+  if (std::erase_if(m_CoreLists, [=](const auto& core) { return core->idCore == idCore; }) > 0)
+    MakeCoreItems();
 }
 void CoreList::MoveIndex(int32_t index) {
   if (index >= 0 && index < m_ScrollRect->count()) m_ScrollRect->SetContentOffset(index);

@@ -9,16 +9,16 @@ namespace Tarn {
 class CoreToolTipItem : public DefaultToolTipItem {
   SCENE_CLASS(CoreToolTipItem, DefaultToolTipItem)
  public:
-  void ShowTooltip(TooltipType type, const Args& values, float width, float height) override;
-  void SetData(const Rec<TarnCoreData>& coreData, float width, float height) {
-    Show(coreData, true, width, height);
+  void ShowTooltip(TooltipType type, const Args& values, Vector2 itemSize) override;
+  void SetData(const Rec<TarnCoreData>& coreData, Vector2 itemSize) {
+    Show(coreData, true, itemSize);
   }
-  void SetTargetData(const Rec<TarnCoreData>& coreData, float width, float height) {
-    Show(coreData, false, width, height);
+  void SetTargetData(const Rec<TarnCoreData>& coreData, Vector2 itemSize) {
+    Show(coreData, false, itemSize);
   }
 
  private:
-  void Show(const Rec<TarnCoreData>& coreData, bool isMyCore, float width, float height);
+  void Show(const Rec<TarnCoreData>& coreData, bool isMyCore, Vector2 itemSize);
 
   Ref<SceneObject> m_BGRectTransform;
   Ref<QXPrefabGenerator> m_CoreInfoPrefabGenerator;

@@ -174,8 +174,8 @@ void HeroInfoSkillItem::OnClickImg_Icon() {
   const SceneObject& frame = *skillFrameImage->object();
   TooltipManager::Inst()->ShowTooltip(
       TooltipType::Skill, frame.position(),
-      {SkillSet->Type, SkillSet->SkillID, SkillLevel, QXExtensions::GetLossyScaledWidth(frame),
-       QXExtensions::GetLossyScaledHeight(frame)});
+      {QXExtensions::GetLossyScaledWidth(frame), QXExtensions::GetLossyScaledHeight(frame)},
+      {SkillSet->Type, SkillSet->SkillID, SkillLevel});
 }
 
 }  // namespace Tarn

@@ -47,11 +47,11 @@ struct Placing {
 }  // namespace
 
 void DefaultToolTipItem::DoAdjustPosition(const Ref<SceneObject>& targetRectTransform,
-                                          float itemBoxWidth, float itemBoxHeight) {
+                                          Vector2 itemSize) {
   const Vector3 at = object()->position();
   const Rect box = targetRectTransform->worldRect(), canvas = object()->root()->worldRect();
-  const Placing p{at.x,         at.y,          box.width,        box.height,
-                  itemBoxWidth, itemBoxHeight, canvas.width / 2, canvas.height / 2};
+  const Placing p{at.x,       at.y,       box.width,        box.height,
+                  itemSize.x, itemSize.y, canvas.width / 2, canvas.height / 2};
   const bool beside = !p.CalcToTop() && (p.CalcToLeft() || p.CalcToRight());
   const Vector2 to = beside ? p.Beside() : p.AboveOrBelow();
   object()->SetPosition({to.x, to.y, at.z});

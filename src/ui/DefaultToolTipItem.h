@@ -13,14 +13,13 @@ class DefaultToolTipItem : public Component {
  public:
   static constexpr float MARGIN = 30;
 
-  // Fills, shows and places the box. The values are those of TooltipManager::ShowTooltip; width and
-  // height are the size of the touched item.
-  virtual void ShowTooltip(TooltipType type, const Args& values, float width, float height) = 0;
+  // Fills, shows and places the box. The values are those of TooltipManager::ShowTooltip, the size
+  // is that of the touched item.
+  virtual void ShowTooltip(TooltipType type, const Args& values, Vector2 itemSize) = 0;
 
  protected:
   // Above the touched item, else left, right or below it.
-  void DoAdjustPosition(const Ref<SceneObject>& targetRectTransform, float itemBoxWidth,
-                        float itemBoxHeight);
+  void DoAdjustPosition(const Ref<SceneObject>& targetRectTransform, Vector2 itemSize);
 };
 
 }  // namespace Tarn

@@ -8,11 +8,16 @@ namespace Tarn {
 SCENE_DATA(InfoTooltipComponentItem, FIELDS(m_InfoTooltipType, m_InfoTooltipWidthType),
            TRIGGER(self, LongDown, OnPointerLongDown), TRIGGER(self, LongUp, OnPointerLongUp))
 
+void Explain(SceneFields& s, const std::string& place, InfoTooltipType type) {
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<InfoTooltipComponentItem>});
+  s.Set((place + ".InfoTooltipComponentItem.m_InfoTooltipType").c_str(), type);
+}
+
 void InfoTooltipComponentItem::OnPointerLongDown() {
   const Rect mark = object()->worldRect();
-  TooltipManager::Inst()->ShowTooltip(
-      TooltipType::Info, {mark.center().x, mark.center().y, 0},
-      {m_InfoTooltipType, m_InfoTooltipWidthType, mark.width, mark.height});
+  TooltipManager::Inst()->ShowTooltip(TooltipType::Info, {mark.center(), 0},
+                                      {mark.width, mark.height},
+                                      {m_InfoTooltipType, m_InfoTooltipWidthType});
 }
 
 void InfoTooltipComponentItem::OnPointerLongUp() {

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "data/types/TooltipTypes.h"
 #include "engine/Component.h"
 #include "framework/Names.h"
@@ -7,6 +9,7 @@
 namespace Tarn {
 
 // A mark that explains itself while the player holds a finger on it.
+//   SCENE_DATA(TopBar, FIELDS(m_Gold), EXPLAINED(m_Gold, GoldInfo))
 class InfoTooltipComponentItem : public Component {
   SCENE_CLASS(InfoTooltipComponentItem, Component)
  public:
@@ -18,5 +21,8 @@ class InfoTooltipComponentItem : public Component {
   InfoTooltipType m_InfoTooltipType = InfoTooltipType::FeverGauge;
   InfoTooltipWidthType m_InfoTooltipWidthType = InfoTooltipWidthType::Large;
 };
+
+#define EXPLAINED(place, type) ::Tarn::Explain(s, #place, ::Tarn::InfoTooltipType::type)
+void Explain(Engine::SceneFields& s, const std::string& place, InfoTooltipType type);
 
 }  // namespace Tarn

@@ -90,7 +90,7 @@ E EnumOf(const Arg& value) {
 
 }  // namespace
 
-void InfoTooltipItem::ShowTooltip(TooltipType type, const Args& values, float width, float height) {
+void InfoTooltipItem::ShowTooltip(TooltipType type, const Args& values, Vector2 itemSize) {
   auto widthType = InfoTooltipWidthType::Small;
   const auto id = [&] { return values.at(0).As<int32_t>(); };
   const auto fill = [&] {
@@ -125,7 +125,7 @@ void InfoTooltipItem::ShowTooltip(TooltipType type, const Args& values, float wi
   object()->SetActive(true);
   SetToolTipUI(widthType);
   UpdateCanvases();
-  DoAdjustPosition(object(), width, height);
+  DoAdjustPosition(object(), itemSize);
 }
 
 void InfoTooltipItem::SetToolTipUI(InfoTooltipWidthType widthType) {

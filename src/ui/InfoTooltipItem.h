@@ -15,7 +15,7 @@ namespace Tarn {
 class InfoTooltipItem : public DefaultToolTipItem {
   SCENE_CLASS(InfoTooltipItem, DefaultToolTipItem)
  public:
-  void ShowTooltip(TooltipType type, const Args& values, float width, float height) override;
+  void ShowTooltip(TooltipType type, const Args& values, Vector2 itemSize) override;
 
  private:
   // Each tells whether there is something to show.

@@ -48,7 +48,7 @@ class InfoTooltipItemTest : public SceneTest {
   // The text with its tags.
   template <class... A>
   std::string Tip(TooltipType type, A... values) {
-    tooltips->ShowTooltip(type, {0, 0, 0}, {values..., 100.f, 100.f});
+    tooltips->ShowTooltip(type, {0, 0, 0}, {100, 100}, {values...});
     return canvas->GetInChildren<InfoTooltipItem>()->object()->GetInChildren<QXText>()->text();
   }
   Ref<GlobalDataStore> palette;

@@ -50,6 +50,10 @@ class QXDynamicScrollRect : public QXScrollRect {
   void OnContentMoved() override { CheckVisibleItem(); }  // places move with the content only
 
  private:
+  // These would break the rule of one entry for each index.
+  using Super::Add, Super::AddRange, Super::Remove, Super::RemoveByIndex, Super::Sort,
+      Super::Filter;
+
   Ref<SceneObject> PopLayoutElementItem();
   void PushLayoutElementItem(const Ref<SceneObject>& place);
   void SetItems(int32_t first, int32_t last);

@@ -27,22 +27,19 @@ TooltipPrefabType TooltipManager::ConvertTooltipPrefabType(TooltipType type) {
 void TooltipManager::ShowTooltip(TooltipType type, const Ref<SceneObject>& targetRectTransform,
                                  const Arg& data) {
   const Rect box = targetRectTransform->worldRect();
-  const Vector2 size = targetRectTransform->size();
-  const Vector3 scale = targetRectTransform->localScale();
-  ShowTooltip(type, {box.center().x, box.center().y, 0},
-              {data, size.x * scale.x, size.y * scale.y});
+  const Vector2 scale(targetRectTransform->localScale());
+  ShowTooltip(type, {box.center(), 0}, targetRectTransform->size() * scale, {data});
 }
 
-void TooltipManager::ShowTooltip(TooltipType type, Vector3 pos, const Args& tooltipParams) {
+void TooltipManager::ShowTooltip(TooltipType type, Vector3 pos, Vector2 size,
+                                 const Args& tooltipParams) {
   m_WaitHideCoroutine.Stop();
   curTooltipPrefabType = ConvertTooltipPrefabType(type);
   if (curTooltipPrefabType == TooltipPrefabType::Max) return;
   if ((type == TooltipType::Item || type == TooltipType::TargetItem) &&
       !Datatable::dtItemBase.contains(tooltipParams.at(0).As<int32_t>()))
     return;
-  GetTooltipObject(pos)->ShowTooltip(type, tooltipParams,
-                                     tooltipParams.at(tooltipParams.size() - 2).As<float>(),
-                                     tooltipParams.back().As<float>());
+  GetTooltipObject(pos)->ShowTooltip(type, tooltipParams, size);
   rootObj->SetActive(true);
   // The description of a guild building is long: it stays until the player has read it.
   if (type != TooltipType::GuildBuilding) m_WaitHideCoroutine = StartRoutine(WaitHide());

@@ -26,10 +26,10 @@ class TooltipManager : public Component {
 
   // For all that is known by one value: an id, a mail's id or a core.
   void ShowTooltip(TooltipType type, const Ref<SceneObject>& targetRectTransform, const Arg& data);
-  // At a point in the world. The values are, for Skill, the skill's type, id and level; for Info
-  // the InfoTooltipType and InfoTooltipWidthType; otherwise one as above. Then the width and height
-  // of the touched thing.
-  void ShowTooltip(TooltipType type, Vector3 pos, const Args& tooltipParams);
+  // For a touched thing of that size at a point in the world. The values are, for Skill, the
+  // skill's type, id and level; for Info the InfoTooltipType and InfoTooltipWidthType; otherwise
+  // one as above.
+  void ShowTooltip(TooltipType type, Vector3 pos, Vector2 size, const Args& tooltipParams);
   void HideTooltip(TooltipType type);
   void HideTooltip(TooltipPrefabType type);
   void HideAllToolTip();

@@ -13,9 +13,9 @@ namespace {
 class TestToolTip : public DefaultToolTipItem {
   SCENE_CLASS(TestToolTip, DefaultToolTipItem)
  public:
-  void ShowTooltip(TooltipType type, const Args& values, float width, float height) override {
+  void ShowTooltip(TooltipType type, const Args& values, Vector2 itemSize) override {
     object()->SetActive(true);
-    DoAdjustPosition(object(), width, height);
+    DoAdjustPosition(object(), itemSize);
   }
 };
 SCENE_DATA(TestToolTip, SET(self.rect, "center 400x200"))
@@ -78,7 +78,7 @@ TEST_F(TooltipTest, StandsBesideWhatWasTouched) {
       {"right", {-500, 200}, {-220, 200}},
   };
   for (auto& c : cases) {
-    tooltips->ShowTooltip(TooltipType::Hero, Vector3(c.item, 0), {1, 100.f, 100.f});
+    tooltips->ShowTooltip(TooltipType::Hero, Vector3(c.item, 0), {100, 100}, {1});
     auto at = Player::Find("TestToolTip")->position();
     EXPECT_FLOAT_EQ(at.x, c.box.x) << c.where;
     EXPECT_FLOAT_EQ(at.y, c.box.y) << c.where;

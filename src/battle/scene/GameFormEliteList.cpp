@@ -250,8 +250,8 @@ void GameFormEliteList::ShowSkillTooltip(SKILL_TYPE type, Row<Datatable::ActiveS
   if (!skill) return;
   TooltipManager::Inst()->ShowTooltip(
       TooltipType::Skill, place.position(),
-      {type, skill->ID, level, QXExtensions::GetLossyScaledWidth(place),
-       QXExtensions::GetLossyScaledHeight(place)});
+      {QXExtensions::GetLossyScaledWidth(place), QXExtensions::GetLossyScaledHeight(place)},
+      {type, skill->ID, level});
 }
 
 }  // namespace Tarn
