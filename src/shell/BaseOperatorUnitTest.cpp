@@ -20,6 +20,7 @@
 #include "records/WorldBossRecords.h"
 #include "server/TarnHandler.h"
 #include "shell/MainUI.h"
+#include "shell/SceneLoadingHandler.h"
 
 namespace Tarn {
 namespace {
@@ -61,6 +62,19 @@ TEST_F(BaseOperatorUnitTest, ARestartWaitsForTheSceneThatIsLoading) {
   Practice::RunFrames(2);
   BaseOperatorUnit::RestartApp();
   Play({"touch OnClickBtn_TouchScreen", "expect Ann"});
+}
+
+TEST_F(BaseOperatorUnitTest, ASceneThatIsLeftAtOnceStaysBehindTheLoadingScreen) {
+  const auto app = BaseOperatorUnit::instance();
+  const auto screen = FindInScene<SceneLoadingHandler>()->object()->Find("m_CanvasGroup");
+  for (const auto scene : {PlaySceneType::Base, PlaySceneType::Lobby}) {
+    app->LoadLevel_Async(scene, false);
+    ASSERT_TRUE(Practice::RunUntil([&] { return app->IsLoaded(); }));
+  }
+  Practice::RunFrames(10);
+  EXPECT_TRUE(screen->active());
+  Practice::RunFrames(30);
+  EXPECT_FALSE(screen->active());
 }
 
 TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {

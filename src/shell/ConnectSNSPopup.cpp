@@ -13,7 +13,9 @@ SCENE_DATA(ConnectSNSPopup,
            UNDER(m_SelectAccountObject, OnClickBtnGuestSelction),
            UNDER(m_GuestAlertObject, OnClickBtnHide), WITH(m_ConnectItemsParent, ColumnLayout),
            HANDLERS(OnClickBtnGuestSelction, OnClickBtnHide), LABEL(OnClickBtnHide, COMMON_OK),
-           LABEL(OnClickBtnGuestSelction, POPUP_GUEST_ALERT_MESSAGE_BUTTON))
+           LABEL(OnClickBtnGuestSelction, POPUP_GUEST_ALERT_MESSAGE_BUTTON),
+           LABEL(m_SelectAccountObject, POPUP_CONNECT_SNS_SELECT_ACCOUNT),
+           LABEL(m_GuestAlertObject, POPUP_GUEST_ALERT_SIMPLE_MESSAGE_DESC))
 
 void ConnectSNSPopup::Show(const Args& values) {
   Super::Show(values);
@@ -32,7 +34,11 @@ void ConnectSNSPopup::UpdateUI() {
 }
 
 void ConnectSNSPopup::ConnectSNS(SNSConnectType providerType) {
-  AccountLinks::ShowIfConnected(providerType);
+  // On the title screen nobody is logged in whose account could be linked.
+  if (m_GuestAlert)
+    AccountLinks::ConnectSNS(providerType, {this, &ConnectSNSPopup::UpdateUI});
+  else
+    AccountLinks::ShowIfConnected(providerType);
 }
 
 void ConnectSNSPopup::Hide(const Args& values) {

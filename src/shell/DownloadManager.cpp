@@ -58,6 +58,7 @@ bool DownloadManager::CheckFile(const std::string& name, const std::string& lang
 // Files of earlier releases go, and those that came with the app as well.
 static void RemoveUnusedFiles(const std::vector<std::pair<std::string, std::string>>& files,
                               const std::string& resID) {
+  if (files.empty()) return;  // then nobody knows what is needed
   const auto stored = Platform::Files::List(Store::ObjDir());
   std::set<std::string> unused(stored.begin(), stored.end());
   unused.erase(resID);

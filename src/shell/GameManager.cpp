@@ -1,6 +1,7 @@
 #include "shell/GameManager.h"
 
 #include <cstdlib>
+#include <memory>
 
 #include "data/SettingData.h"
 #include "engine/SceneData.h"
@@ -113,12 +114,12 @@ Routine GameManager::CheckTimeChanged() {
     if (LoginManager::isLogined) {
       if (std::abs(now - old) > kJumpMillis) {
         const int64_t before = TarnHandler::serverTime();
-        bool isAnswered = false;
+        const auto isAnswered = std::make_shared<bool>(false);
         auto request = TarnHandler::doGetServerTime();
-        request->SetSuccessAction({this, [&isAnswered] { isAnswered = true; }});
+        request->SetSuccessAction({this, [isAnswered] { *isAnswered = true; }});
         co_await request->WaitForResponse();
         co_await NextFrame();  // the time stands still within a frame
-        if (isAnswered && std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {
+        if (*isAnswered && std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {
           // The dialog would go with a scene that is being left.
           co_await WaitUntil([] { return BaseOperatorUnit::instance()->IsLoaded(); });
           SystemPopupManager::Inst()

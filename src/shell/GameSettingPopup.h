@@ -90,6 +90,7 @@ class GameSettingPopup : public PopupUI {
   Shared<SpriteSet> m_GameSettingSpriteSet;
   Ref<QXImage> m_ImageEffectSound, m_ImageBGM;
   Ref<QXSlider> m_SliderSoundEffect, m_SliderSoundBGM;
+  Ref<SceneObject> m_PreventSleepTitle, m_FPSTitle;
   Ref<UICheckBox> m_CheckBoxPreventSleepOn, m_CheckBoxPreventSleepOff;
   Ref<UICheckBox> m_CheckBoxFPSLow, m_CheckBoxFPSMid, m_CheckBoxFPSHigh;
 

@@ -8,7 +8,7 @@
 namespace Tarn {
 
 SCENE_DATA(ResetAccountPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnDelete, OnClickBtnHide),
-           LABEL(self, SETTING_ACCOUNT_RESET), LABEL(OnClickBtnDelete, SETTING_DELETE),
+           LABEL(self, SETTING_ACCOUNT_RESET_DESC), LABEL(OnClickBtnDelete, SETTING_DELETE),
            LABEL(OnClickBtnHide, COMMON_CLOSE))
 
 void ResetAccountPopup::Show(const Args& values) {

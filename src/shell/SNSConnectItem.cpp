@@ -10,14 +10,13 @@
 
 namespace Tarn {
 
-SCENE_DATA(SNSConnectItem, FIELDS(m_AtlasUICommon, m_SNSIcon, m_TextLinkage),
-           SET(m_AtlasUICommon, "UICommon"), SET(self.rect, "top 80"), HANDLERS(OnClickBtn),
-           UNDER(OnClickBtn, *))
+SCENE_DATA(SNSConnectItem, FIELDS(m_SNSIcon, m_TextLinkage), SET(self.rect, "top 80"),
+           HANDLERS(OnClickBtn), UNDER(OnClickBtn, *))
 
 void SNSConnectItem::SetData(SNSConnectType type, ClickAction clickAction) {
   m_providerType = type;
   m_clickBtnAction = std::move(clickAction);
-  m_SNSIcon->SetSprite(m_AtlasUICommon->Find("ICON_" + std::string(EnumName(type))));
+  m_SNSIcon->SetSprite(Asset::Named<Sprite>("ICON_" + std::string(EnumName(type))));
   UpdateUI();
 }
 

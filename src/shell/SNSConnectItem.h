@@ -26,7 +26,6 @@ class SNSConnectItem : public Component {
   static void ReturnRows(std::vector<Ref<SNSConnectItem>>& rows);
 
  private:
-  Ref<SpriteAtlas> m_AtlasUICommon;
   Ref<QXImage> m_SNSIcon;
   Ref<QXText> m_TextLinkage;
   SNSConnectType m_providerType{};

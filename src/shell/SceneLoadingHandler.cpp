@@ -74,6 +74,7 @@ Routine SceneLoadingHandler::LoadProcess(std::string sceneName, bool isHold,
   InputBlocker::SetBlockByScene();
   const bool isUp = std::exchange(m_IsHolding, isHold);
   m_IsLoading = true;
+  ++m_Loads;
   if (!isUp) co_await StartLoading(START_DURATION, visible);
   auto load = Scenes::Load(sceneName);
   co_await WaitFor(load);
@@ -107,10 +108,13 @@ Routine SceneLoadingHandler::StartLoading(double duration, bool visible) {
 }
 
 Routine SceneLoadingHandler::FinishLoading(double duration, bool visible) {
+  const int32_t load = m_Loads;
   LoadingManager::Connecting(false, false);
   co_await NextFrame();
-  if (visible) {
-    co_await Fade(1, 0, duration);
+  const bool isUp = visible || m_CanvasGroup->object()->active();
+  if (isUp) co_await Fade(1, 0, duration);
+  if (load != m_Loads) co_return;
+  if (isUp) {
     m_CanvasGroup->object()->SetActive(false);
     LoadImage();
   }
@@ -118,9 +122,11 @@ Routine SceneLoadingHandler::FinishLoading(double duration, bool visible) {
 }
 
 Routine SceneLoadingHandler::Fade(float from, float to, double duration) {
+  const int32_t load = m_Loads;
   for (double elapsed = 0; elapsed < duration; elapsed += Time::Delta()) {
     m_CanvasGroup->SetAlpha(from + (to - from) * static_cast<float>(elapsed / duration));
     co_await NextFrame();
+    if (load != m_Loads) co_return;
   }
   m_CanvasGroup->SetAlpha(to);
 }

@@ -36,6 +36,7 @@ class SceneLoadingHandler : public Component {
   Ref<SceneObject> m_TipObject;
 
   bool m_IsLoading = false, m_IsHolding = false;
+  int32_t m_Loads = 0;  // begun so far: the next one may need the screen before it has faded
   int32_t m_CurIndex = -1, m_PrevLevel = -1;
   std::vector<std::string> m_LoadingMLFileNames;  // pictures in the player's language
   std::vector<Row<Datatable::Tip>> m_TipData;

@@ -51,7 +51,9 @@ Ref<SoundManagerAudioSource> SoundManager::Sources::Free() {
 
 void SoundManager::PlayBGM(SoundBGM bgmType, bool isLoop, bool isTemp) {
   auto m = instance();
-  if (!m || (m->m_CurrentBGM == bgmType && m->m_IsLoopBGM == isLoop)) return;
+  const bool isSame = m && m->m_CurrentBGM == bgmType && m->m_IsLoopBGM == isLoop;
+  // On the title its clip may not have been there yet.
+  if (!m || (isSame && m->m_BGM.sources[0]->isPlaying())) return;
   m->m_CurrentBGM = bgmType;
   m->m_IsLoopBGM = isLoop;
   PlayCurrentBGM(isTemp);

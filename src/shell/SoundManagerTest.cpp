@@ -63,6 +63,16 @@ TEST_F(SoundManagerTest, MusicGoesOnUntilAnotherIsAskedFor) {
   SoundManager::StopBGM();
   EXPECT_FALSE(source->isPlaying());
 
+  // Its clip comes late.
+  const auto clip = std::exchange(SoundManagerAudioSource::AudioClipCache()["BGM_Title"], {});
+  SoundManager::PlayBGM(SoundBGM::Title, true, true);
+  Step(0.1);
+  SoundManagerAudioSource::AudioClipCache()["BGM_Title"] = clip;
+  SoundManager::PlayBGM(SoundBGM::Title, true, false);
+  EXPECT_TRUE(source->isPlaying());
+  SoundManager::StopBGM();
+  EXPECT_FALSE(source->isPlaying());
+
   SceneObject::Make("Second")->Add<SoundManager>();
   Step(0);
   EXPECT_EQ(FindAllInScene<SoundManager>().size(), 1);
