@@ -1,5 +1,6 @@
 #include "ui/UIEffectPopup.h"
 
+#include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "ui/QXEffectGenerator.h"
 
@@ -11,7 +12,8 @@ class AnnouncementEffect : public QXAnimationItem {
 };
 SCENE_DATA(AnnouncementEffect, SET(m_Animator.clips, {{"Show", 2}}))
 
-SCENE_DATA(UIEffectPopup, FIELDS(m_EffectGenerator), SET(m_EffectGenerator.m_PlayOnAwake, true),
+SCENE_DATA(UIEffectPopup, FIELDS(m_EffectGenerator, m_Text, m_TextEnum),
+           SET(m_EffectGenerator.m_PlayOnAwake, true),
            SET(m_EffectGenerator.m_EffectPrefab, {"AnnouncementEffect"}))
 
 void UIEffectPopup::OnCreated() {
@@ -21,6 +23,7 @@ void UIEffectPopup::OnCreated() {
 
 void UIEffectPopup::Show(const Args& values) {
   Super::Show(values);
+  if (ToInt(m_TextEnum) != 0) m_Text->SetText(Datatable::GetUIText(m_TextEnum));
   CompleteShowAnimation();
 }
 

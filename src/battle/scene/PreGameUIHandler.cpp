@@ -39,18 +39,6 @@
 
 namespace Tarn {
 
-// A text that doesn't change.
-static void Label(SceneFields& s, const std::string& place, UITextEnum text) {
-  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<QXText>, &SceneClassOf<UITextSetter>});
-  s.Set((place + ".UITextSetter.textEnum").c_str(), text);
-}
-
-class WorldBossWarningEffect : public QXAnimationItem {
-  SCENE_CLASS(WorldBossWarningEffect, QXAnimationItem)
-};
-SCENE_DATA(WorldBossWarningEffect, SET(m_Animator.clips, {{"Warning", 2}}),
-           LABEL(self, BATTLE_POPUP_WORLDBOSS_WARNING))
-
 SCENE_DATA(
     PreGameUIHandler,
     FIELDS(inGamePanel, worldSpaceCanvas, trisectionsObject, trisectionTouchRectTransform,
@@ -122,7 +110,7 @@ SCENE_DATA(
     // Both players see the same battle: it can't be paused, and has one speed.
     SET(arenaHideObjects, 2), ON(arenaHideObjects[0], battleSpeedButtonItem),
     ON(arenaHideObjects[1], OnClickQuitBattle),
-    SET(worldBossWarningPopupPrefab.m_EffectGenerator.m_EffectPrefab, {"WorldBossWarningEffect"}),
+    SET(worldBossWarningPopupPrefab.m_TextEnum, UITextEnum::BATTLE_POPUP_WORLDBOSS_WARNING),
     SET(worldBossWarningPopupPrefab.m_IsUseDefaultBackground, false),
     SET(worldBossWarningPopupPrefab.m_IsIgnoreHidePopupByBackButtonManager, true),
 
