@@ -32,12 +32,30 @@ std::pair<std::string_view, std::string_view> SplitLast(std::string_view text) {
   return {text.substr(0, cut), text.substr(cut + 1)};
 }
 
+// "hold" leaves the finger on the screen, where it can hide what it shows. The next thing that it
+// does lifts it first. False while that takes.
+double heldUntil = 0;
+bool IsFingerFree() {
+  if (!Engine::Input::Pressing()) return true;
+  if (Platform::Clock::Seconds() >= heldUntil) Engine::Input::Release();
+  return false;
+}
+
 const AddCommand touch("touch NAME            press a button", [](std::string_view name) {
+  if (!IsFingerFree()) return false;
   Engine::Player::Touch(name);
   return true;
 });
+const AddCommand hold("hold NAME             keep a finger on it until something else is done",
+                      [](std::string_view name) {
+                        if (!IsFingerFree()) return false;
+                        Engine::Player::Press(name);
+                        heldUntil = Platform::Clock::Seconds() + 1;
+                        return true;
+                      });
 const AddCommand drag("drag NAME VALUE       move a slider; with X,Y a list or map",
                       [](std::string_view arguments) {
+                        if (!IsFingerFree()) return false;
                         auto [name, value] = SplitLast(arguments);
                         if (size_t comma = value.find(','); comma != value.npos) {
                           Engine::Player::Drag(
@@ -49,11 +67,13 @@ const AddCommand drag("drag NAME VALUE       move a slider; with X,Y a list or m
                         return true;
                       });
 const AddCommand type("type NAME TEXT        fill in a field", [](std::string_view arguments) {
+  if (!IsFingerFree()) return false;
   std::string_view name = NextWord(arguments);
   Engine::Player::Type(name, arguments);
   return true;
 });
 const AddCommand back("back                  the back key", [](std::string_view) {
+  if (!IsFingerFree()) return false;
   Engine::Input::BackKey();
   return true;
 });

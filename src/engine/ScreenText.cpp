@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/Canvas.h"
+#include "engine/EventTrigger.h"
 #include "engine/InputField.h"
 #include "engine/Layout.h"
 #include "engine/SceneBuilder.h"
@@ -144,6 +145,10 @@ std::optional<std::string> UseOf(SceneObject* o) {
     if (auto* input = dynamic_cast<InputField*>(s)) return " = \"" + input->text() + "\"";
     return "";
   }
+  // Something that only explains itself while a finger rests on it.
+  if (auto trigger = o->Get<EventTrigger>();
+      trigger && trigger->ActiveAndEnabled() && trigger->BoundCount("LongDown") > 0)
+    return "";
   return std::nullopt;
 }
 

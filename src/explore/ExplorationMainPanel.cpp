@@ -25,11 +25,18 @@
 #include "shell/WorldMap.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
 
+static void TellWhatIsFound(SceneFields& s) {
+  using enum UITextEnum;
+  SET(m_FindMainQuestTargetPopupPrefab.m_TextEnum, LOBBY_MAIN_FINDED_MAINQUEST_TARGET);
+  SET(m_FindExtraBossPopupPrefab.m_TextEnum, LOBBY_MAIN_FINDED_EXTRA_BOSS_EFFECT);
+  SET(m_DungeonFloorMovePopupPrefab.m_TextEnum, LOBBY_MAIN_DUNGEON_MOVE_FLOOR);
+}
 SCENE_DATA(ExplorationMainPanel,
            FIELDS(m_ExplorationCards, m_ExplorationTargetInfo, m_QuickQuestInfo,
                   m_UpperLeftLayoutGroup, m_ExplorationFeverGauge, m_FindExtraItem, m_ExtraBossInfo,
@@ -46,10 +53,13 @@ SCENE_DATA(ExplorationMainPanel,
            WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject),
            WITH(self, HudController),
            // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
-           // equipment, achievements, quests of the day, heroes out on jobs, the shop.
+           // equipment, achievements, heroes, cores, quests of the day, heroes out on jobs, the
+           // shop.
            SET(self.HudController.m_ActiveHudTypes,
-               {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 27, 18, 28, 30}),
-           LABEL(m_AutoExplorationButtonObject, COMMON_AUTO))
+               {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 26, 27, 18, 28, 30}),
+           LABEL(m_AutoExplorationButtonObject, COMMON_AUTO), TellWhatIsFound(s),
+           EXPLAINED(m_ExplorationFeverGauge, FeverGauge),
+           EXPLAINED(m_FindExtraItem, FindExtraExploration))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

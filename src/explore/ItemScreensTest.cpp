@@ -25,7 +25,7 @@ class ItemScreensTest : public WorldScreenTest {
       "ItemBase": {"501": {"ID": 501, "PriceGold": 200}, "502": {"ID": 502, "PriceGold": 50000},
                    "601": {"ID": 601, "Type": 15, "Tier": 1, "Val0": 7, "Val1": 1},
                    "602": {"ID": 602, "Type": 16, "Tier": 1, "Val0": 8}},
-      "SearchBuff": {"7": {"ID": 7}, "8": {"ID": 8}}})");
+      "SearchBuff": {"7": {"ID": 7}, "8": {"ID": 8}}, "LevelData": {"0": {"UnlockContents": 9}}})");
     Setting("LimitNumPerItem", 999);
     store->user->UpdateValues(Json(R"({"gold": 10000})"), false);
     store->UpdateAccountInfo();

@@ -17,6 +17,7 @@
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/LockedContents.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
@@ -35,7 +36,7 @@ SCENE_DATA(SearchBuffTypeItem,
            HANDLERS(OnDetailButton), BIND(m_EmptyButton, OnClickEmptyButton),
            BIND(m_CancelButton, OnClickCancelButton), LABEL(m_EmptyButton, "+"),
            LABEL(OnDetailButton, BASE_NAVIGATION_BUTTON_TYPE_INFO),
-           LABEL(m_CancelButton, COMMON_CANCEL))
+           LABEL(m_CancelButton, COMMON_CANCEL), LOCKED(m_EmptyButton, SEARCH_BUFF))
 SCENE_DATA(SearchBuffMainItem,
            FIELDS(m_DetailHideButton, m_SearchBuffTypeItemParent, m_SearchBuffTypeItemPrefab),
            WITH(m_SearchBuffTypeItemParent, RowLayout),

@@ -21,6 +21,7 @@
 #include "records/TarnHeroData.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/LockedContents.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -48,7 +49,11 @@ SCENE_DATA(UIDetailHeroPageHandler,
            ON(m_CostumeButtonCanvasGroup, m_TabButtonGroup.m_TabItems[4]),
            UNDER(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject),
            UNDER(m_CoreEquipList, m_CoreList), OFF(m_CoreEquipList),
-           LABEL(OnClickBtnPreviousPage, "Previous"), LABEL(OnClickBtnNextPage, "Next"))
+           LABEL(OnClickBtnPreviousPage, "Previous"), LABEL(OnClickBtnNextPage, "Next"),
+           LOCKED(m_TabButtonGroup.m_TabItems[1], SKILL_UP),
+           LOCKED(m_TabButtonGroup.m_TabItems[3], INSCRIPTION),
+           LOCKED(m_TabButtonGroup.m_TabItems[5], HERO_QUEST),
+           LOCKED(m_TabButtonGroup.m_TabItems[7], CORE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

@@ -25,6 +25,7 @@
 #include "server/TarnHandler.h"
 #include "shell/SoundManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/LockedContents.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/UITextSetter.h"
 
@@ -53,7 +54,7 @@ SCENE_DATA(UIHeroEquipHandler,
            LABEL(m_MaxLevelToastBoxText, HERO_LEVELUP_MAXLEVEL_MSG), OFF(m_AssignLeftTimeText),
            SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
            SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
-           LABEL(OnClickBtn_Soul, POPUP_REWRADRESULT_SOUL))
+           LABEL(OnClickBtn_Soul, POPUP_REWRADRESULT_SOUL), LOCKED(m_RankUpBtnObj, RANK_UP))
 
 using Datatable::GetUIText;
 

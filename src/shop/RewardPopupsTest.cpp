@@ -20,7 +20,7 @@ class RewardPopupsTest : public ShopTest {
     Datatable::AddSampleTables(R"({
       "ItemBase": {"11": {"ID": 11, "Type": 3}, "1001": {"ID": 1001, "Tier": 1},
                    "1003": {"ID": 1003, "Tier": 3}},
-      "Goods": {"5": {"ID": 5, "EffectIndex": -1}},
+      "Goods": {"5": {"ID": 5, "EffectIndex": -1}}, "LevelData": {"0": {"UnlockContents": 6}},
       "HeroData": {"7": {"HeroID": 7, "CharID": 70, "Rarity": 2}},
       "CharData": {"70": {"ID": 70, "Role": 1}}})");
     AddTexts({{"Goods.Name.5", "Big box"}, {"HeroData.Name.7", "Ann"}});

@@ -3,6 +3,7 @@
 #include "account/AccountHooks.h"
 #include "engine/SceneData.h"
 #include "framework/Global.h"
+#include "ui/LockedContents.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -12,7 +13,8 @@ SCENE_DATA(RewardResultFinalPopup, FIELDS(m_TouchScreenObj, m_BtnsObj, m_OneMore
            UNDER(m_BtnsObj, m_OneMoreBtnObj, OnClickBtn_Close),
            BIND(m_TouchScreenObj, OnClickBtn_TouchScreen),
            BIND(m_OneMoreBtnObj, OnClickBtn_OneMore), LABEL(m_OneMoreBtnObj, BATTLE_RESULT_ONEMORE),
-           LABEL(m_TouchScreenObj, COMMON_TOUCHSCREEN), LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(m_TouchScreenObj, COMMON_TOUCHSCREEN), LABEL(OnClickBtn_Close, COMMON_CLOSE),
+           LOCKED(m_OneMoreBtnObj, ONE_MORE))
 
 static Action<> ActionOf(const Arg& value) {
   const auto* action = value.If<Action<>>();

@@ -12,13 +12,15 @@
 #include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "shell/BaseOperatorUnit.h"
+#include "ui/LockedContents.h"
 #include "ui/QXText.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(BaseButtonItem, FIELDS(m_NotiObject), HANDLERS(OnClickBaseButton),
-           UNDER(OnClickBaseButton, m_NotiObject), LABEL(OnClickBaseButton, LOBBY_MAIN_BASE))
+           UNDER(OnClickBaseButton, m_NotiObject), LABEL(OnClickBaseButton, LOBBY_MAIN_BASE),
+           LOCKED(OnClickBaseButton, MOVE_TO_BASE))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

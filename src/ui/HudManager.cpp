@@ -12,6 +12,8 @@
 #include "engine/Selectable.h"
 #include "records/WorldBossRecords.h"
 #include "ui/BackButtonManager.h"
+#include "ui/InfoTooltipComponentItem.h"
+#include "ui/LockedContents.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/UICheckBox.h"
 #include "ui/UITextSetter.h"
@@ -40,6 +42,8 @@ struct Element {
   std::string_view name;
   std::vector<PlayerDataFieldType> counters = {};
   Value label = {};
+  InfoTooltipType info = {};      // what a finger on it tells
+  UNLOCK_CONTENTS contents = {};  // locked until the player's level opens it
 };
 using Field = PlayerDataFieldType;
 // By HudType.
@@ -47,7 +51,7 @@ const Element kElements[] = {
     {"BackButton", {}, "Back"},
     {"NickName"},
     {"Ether", {Field::Ether}},
-    {"Crystal", {Field::Cash}},
+    {"Crystal", {Field::Cash}, {}, InfoTooltipType::CashInfo},
     {"BaseResource", {Field::DarkEther, Field::Lumber, Field::Cubic}},
     {"ChatButton", {}, UITextEnum::LOBBY_MAIN_CHATTING},
     {"MailBoxButton", {}, UITextEnum::POST_TITLE},
@@ -71,7 +75,7 @@ const Element kElements[] = {
     {"GuildResource", {Field::GuildDarkEther, Field::GuildLumber, Field::GuildCubic}},
     {"AchievementButton"},
     {"HeroButton", {}, UITextEnum::LOBBY_MAIN_HERO},
-    {"CoreButton", {}, UITextEnum::LOBBY_MAIN_CORE},
+    {"CoreButton", {}, UITextEnum::LOBBY_MAIN_CORE, {}, UNLOCK_CONTENTS::CORE},
     {"AssignButton", {}, UITextEnum::LOBBY_MAIN_GATHER},
     {"BaseButton"},
     {"ShopButton", {}, UITextEnum::LOBBY_MAIN_STORE},
@@ -84,7 +88,7 @@ const Element kElements[] = {
     {"EtherDungeonToken", {Field::EtherDungeonToken}},
     {"GoldDungeonToken", {Field::GoldDungeonToken}},
     {"DailyDungeonToken", {Field::DailyDungeonToken}},
-    {"Gold", {Field::Gold}},
+    {"Gold", {Field::Gold}, {}, InfoTooltipType::GoldInfo},
 };
 
 Value AllElements() {
@@ -104,10 +108,14 @@ Value AllElements() {
   }
   return all;
 }
-void LabelElements(SceneFields& s) {
-  for (size_t i = 0; i < std::size(kElements); ++i)
-    if (!kElements[i].label.isNull())
-      Label(s, "m_HudDatas[" + std::to_string(i) + "].hudObject", kElements[i].label);
+void EquipElements(SceneFields& s) {
+  for (size_t i = 0; i < std::size(kElements); ++i) {
+    const Element& e = kElements[i];
+    const std::string place = "m_HudDatas[" + std::to_string(i) + "].hudObject";
+    if (!e.label.isNull()) Label(s, place, e.label);
+    if (ToInt(e.info) != 0) Explain(s, place, e.info);
+    if (e.contents != UNLOCK_CONTENTS::NONE) Lock(s, place, e.contents);
+  }
 }
 
 }  // namespace
@@ -116,7 +124,7 @@ void HudManager::HudData::DescribeScene(SceneFields& s) { FIELDS(hudType, hudObj
 SCENE_DATA(HudManager, FIELDS(m_TitleText, m_RefreshLayoutGroup, m_HudDatas),
            UNDER(m_RefreshLayoutGroup, m_HudDatas), WITH(m_RefreshLayoutGroup, GridLayout),
            SET(m_RefreshLayoutGroup.GridLayout.cellSize, {120, 40}), SET(self.rect, "top 80"),
-           SET(m_HudDatas, AllElements()), LabelElements(s))
+           SET(m_HudDatas, AllElements()), EquipElements(s))
 SCENE_DATA(HudController,
            FIELDS(m_ActiveHudTypes, m_TitleTextEnum, m_IDBuilding, m_IDGuildBuilding))
 

@@ -1,6 +1,7 @@
 // Countdowns, floating labels, sliding messages and closed buttons.
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "account/PlayerDataField.h"
 #include "data/SampleTables.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
@@ -9,11 +10,11 @@
 #include "framework/GameObjectPool.h"
 #include "practice/Replaced.h"
 #include "records/TarnUserData.h"
+#include "ui/LockedContents.h"
 #include "ui/QXEffectItemManager.h"
 #include "ui/ShowLabelLinker.h"
 #include "ui/SlideMessageItem.h"
 #include "ui/TimeTextLinker.h"
-#include "ui/UIBaseLvUnlockContentsLinker.h"
 
 namespace Tarn {
 namespace {
@@ -29,8 +30,7 @@ class SkillPage : public Component {
   void OnClickSkillUp() { ++clicks; }
   int clicks = 0;
 };
-SCENE_DATA(SkillPage, HANDLERS(OnClickSkillUp), WITH(OnClickSkillUp, UIBaseLvUnlockContentsLinker),
-           SET(OnClickSkillUp.UIBaseLvUnlockContentsLinker.m_UnlockType, 2))
+SCENE_DATA(SkillPage, HANDLERS(OnClickSkillUp), LOCKED(OnClickSkillUp, SKILL_UP))
 
 using LinkersTest = SceneTest;
 

@@ -3,12 +3,18 @@
 #include "account/AccountHooks.h"
 #include "data/UnlockContents.h"
 #include "engine/SceneData.h"
+#include "ui/LockedContents.h"
 #include "ui/QXExtensions.h"
 
 namespace Tarn {
 
 SCENE_DATA(UIBaseLvUnlockContentsLinker, FIELDS(m_UnlockType, m_Btn, m_Objs), ON(m_Btn, self),
            SET(m_Objs, 0))
+
+void Lock(SceneFields& s, const std::string& place, UNLOCK_CONTENTS contents) {
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UIBaseLvUnlockContentsLinker>});
+  s.Set((place + ".UIBaseLvUnlockContentsLinker.m_UnlockType").c_str(), contents);
+}
 
 void UIBaseLvUnlockContentsLinker::OnCreated() {
   isUnlock = Datatable::IsUnlockContents(m_UnlockType);

@@ -7,6 +7,7 @@
 #include "records/TarnUserData.h"
 #include "server/TarnHandler.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/QXEffectItem.h"
 #include "ui/UITextSetter.h"
@@ -26,7 +27,7 @@ SCENE_DATA(UserHUDItem,
            UNDER(OnClickBtnMyGrade, m_ObjectPvpNoti), WITH(self, QXAnimationItem),
            SET(self.QXAnimationItem.m_Animator.clips,
                {{"WithoutBackButton", 0.3}, {"WithBackButton", 0.3}}),
-           LABEL(OnClickBtnMyGrade, PVP_CURRENT_GRADE))
+           LABEL(OnClickBtnMyGrade, PVP_CURRENT_GRADE), EXPLAINED(m_Level, BaseExp))
 
 void UserHUDItem::OnEnabled() {
   auto store = AccountDataStore::instance();
