@@ -86,20 +86,21 @@ void HTTPClient::Post(std::shared_ptr<const Attempt> attempt) {
 
 void HTTPClient::Response(const Attempt& attempt, const Reply& reply) {
   LogInfo(Logger::Write("recv", reply.status, reply.length));
-  bool isAnswered = false;
+  const Value* err = nullptr;  // of the first answer; the request has only one
   try {
     if (!reply.error.empty()) throw ValueError(reply.error);
     for (const Value& msg : reply.messages.AsList()) {
       if (!msg.isMap() && !msg.isNull()) throw ValueError("a message is no object");
-      isAnswered |= ProcMsg(msg, attempt);
+      const Value* answer = ProcMsg(msg, attempt.session);
+      if (!err) err = answer;
     }
     // Or the request would be waited for without end.
-    if (attempt.cb && !isAnswered) throw ValueError("the reply holds no answer");
+    if (attempt.cb && !err) throw ValueError("the reply holds no answer");
   } catch (...) {
     LogError(Logger::Write("error", "HTTP.Post", url_, CurrentErrorText()));
-    // Whoever has the answer already must not hear a failure as well.
-    if (!isAnswered) Fail(attempt);
+    if (!err) return Fail(attempt);
   }
+  if (attempt.cb) Guard("HTTP answer", [&] { attempt.cb(*err); });
 }
 
 void HTTPClient::Fail(const Attempt& attempt) {
@@ -113,17 +114,17 @@ void HTTPClient::Fail(const Attempt& attempt) {
   if (attempt.cb) attempt.cb(kNetworkError);
 }
 
-// Tells whether the answer was handed over.
-bool HTTPClient::ProcMsg(const Value& msg, const Attempt& attempt) {
+// Runs an event. The error value of an answer is left to the caller.
+const Value* HTTPClient::ProcMsg(const Value& msg, int32_t session) {
   const Value* type = msg.Find("type");
   const Value* cmd = msg.Find("cmd");
-  bool isAnswered = false;
+  const Value* err = nullptr;
   Guard("ProcMsg Exception: ", [&] {
     LogInfo(Logger::Write("recv", type ? *type : Value(), cmd ? *cmd : Value()));
     const std::string kind = type && type->isText() ? type->AsText() : "";
     if (kind == "evt" || kind == "ntf") {
       if (!cmd || !cmd->isText()) throw ValueError("INVALID_PROC");
-      if (attempt.session != session_) return;
+      if (session != session_) return;
       const Value* param = msg.Find("param");
       handler_.Invoke(MessageHandler::NameFor(kind, cmd->AsText()), param ? List{*param} : List());
     } else if (kind == "ans") {
@@ -132,16 +133,13 @@ bool HTTPClient::ProcMsg(const Value& msg, const Attempt& attempt) {
         Util::CastScalar(id, *seq);
         msgRequest_.ReleaseRequestID(id);
       }
-      if (!attempt.cb) return;
-      const Value* err = msg.Find("err");
+      err = msg.Find("err");
       if (!err) throw ValueError("INVALID_PROC");
-      isAnswered = true;
-      attempt.cb(*err);
     } else {
       throw ValueError("INVALID_PROC");
     }
   });
-  return isAnswered;
+  return err;
 }
 
 }  // namespace ZU

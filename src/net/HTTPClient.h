@@ -12,7 +12,7 @@ namespace ZU {
 inline constexpr const char* kNetworkError = "NETWORK_ERROR";
 
 // Requests to one server, and the dispatch of what it answers: events go to the handler's
-// operations by name, the closing answer to the request's callback. Main thread only; made with
+// operations by name, then the first answer to the request's callback. Main thread only; made with
 // std::make_shared, since requests under way keep it.
 class HTTPClient : public std::enable_shared_from_this<HTTPClient> {
  public:
@@ -50,7 +50,7 @@ class HTTPClient : public std::enable_shared_from_this<HTTPClient> {
   void Post(std::shared_ptr<const Attempt> attempt);
   void Response(const Attempt& attempt, const Reply& reply);
   void Fail(const Attempt& attempt);
-  bool ProcMsg(const Value& msg, const Attempt& attempt);
+  const Value* ProcMsg(const Value& msg, int32_t session);
 
   MessageHandler handler_;
   std::string url_;

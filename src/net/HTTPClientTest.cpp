@@ -76,9 +76,10 @@ TEST_F(HTTPClientTest, EventsComeBeforeTheAnswer) {
 TEST_F(HTTPClientTest, BadMessagesAreSkipped) {
   server_.AnswerText(R"([{"type":"ntf","cmd":"user","param":{}},{"type":"evt"},null,{"type":"zzz"},
       {"type":"evt","cmd":"user","param":[1]},{"type":"evt","cmd":"nobody"},
-      {"type":"ans","seq":1},{"type":"ans","err":null},{"type":"ans","err":"2"}])");
+      {"type":"ans","seq":1},{"type":"ans","err":null},{"type":"ans","err":"2"},
+      {"type":"evt","cmd":"postCount","param":3}])");
   client_->ZUERequest(R"({"cmd":"x"})", Say());
-  EXPECT_THAT(Answered(2), ElementsAre("err ", "err 2"));
+  EXPECT_THAT(Answered(2), ElementsAre("posts 3", "err "));  // one request, one answer
 }
 
 TEST_F(HTTPClientTest, UnreadableRepliesFail) {
