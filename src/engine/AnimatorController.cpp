@@ -1,7 +1,10 @@
 #include <algorithm>
 #include <charconv>
+#include <memory>
+#include <utility>
 
 #include "engine/Animator.h"
+#include "engine/MainThread.h"
 
 namespace Engine {
 
@@ -203,15 +206,24 @@ void AnimatorController::Read(const Value& v) {
   }
 }
 
+// Those that are described in place, one for each description: every scene brings them anew.
+static auto& described() {
+  static auto* d = new std::vector<std::pair<Value, Ref<AnimatorController>>>;
+  return *d;
+}
+static const OnResetWorld reset([] {
+  for (auto& [said, controller] : std::exchange(described(), {})) delete controller.get();
+});
+
 void ReadValue(Ref<AnimatorController>& c, const Value& v) {
   c = {};
   if (v.isNull()) return;
   if (v.isText()) return void(c = Asset::Named<AnimatorController>(v.AsText()));
-  auto* made = new AnimatorController;
-  static auto* all = new std::vector<AnimatorController*>;  // they exist for the whole run
-  all->push_back(made);
+  auto same = std::ranges::find(described(), v, [](auto& d) -> auto& { return d.first; });
+  if (same != described().end()) return void(c = same->second);
+  auto made = std::make_unique<AnimatorController>();
   made->Read(v);
-  c = made;
+  described().emplace_back(v, c = made.release());
 }
 
 }  // namespace Engine

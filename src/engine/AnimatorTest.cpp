@@ -176,6 +176,13 @@ TEST_F(AnimatorTest, FollowsItsParameters) {
   EXPECT_TRUE(a->Behaviour<Reporter>() == behaviour);
 }
 
+TEST_F(AnimatorTest, EqualDescriptionsShareAController) {
+  const Value show{{"Show", 1}}, hide{{"Hide", 1}};
+  auto a = Make(show), b = Make(Value(show)), c = Make(hide);
+  EXPECT_EQ(a->controller(), b->controller());
+  EXPECT_FALSE(a->controller() == c->controller());
+}
+
 TEST_F(AnimatorTest, OverridesReplaceClips) {
   auto a = Make(Units("Unit"));
   auto own = std::make_unique<AnimatorController>();

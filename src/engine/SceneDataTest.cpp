@@ -262,6 +262,10 @@ TEST_F(SceneDataTest, ErrorsNameTheClassAndThePath) {
     EXPECT_THAT(ErrorOf("Case"), HasSubstr(c.error));
   }
   EXPECT_FALSE(FindTemplate("Nobody"));
+
+  Read(R"({"templates": {"Hen": {"children": [{"of": "Egg"}, {"of": "Egg"}]},
+                         "Egg": {"children": [{"children": [{"of": "Hen"}]}]}}})");
+  EXPECT_THAT(ErrorOf("Hen"), HasSubstr("it holds itself"));
 }
 
 }  // namespace

@@ -90,15 +90,23 @@ Settings SettingsFor(const std::vector<const SceneClass*>& classes, size_t i, co
 
 const char* const objectKeys[] = {"name", "of", "with", "set", "children"};
 
+// Whose children are being built, from the inside out.
+struct Holder {
+  const Value* said;
+  const Holder* outer;
+};
+
 // What an object of a file says, on an object that is there. The template that it is "of" comes
 // first, then its further components, its settings and its children.
 void BuildObject(const Value& said, SceneObject* o, const SceneClass* c,
-                 const std::string& templateName, const SaidSettings& ofField = {});
+                 const std::string& templateName, const SaidSettings& ofField = {},
+                 const Holder* holder = nullptr);
 
-SceneObject* NewObject(std::string_view name, const Value& said, SceneObject* parent) {
+SceneObject* NewObject(std::string_view name, const Value& said, SceneObject* parent,
+                       const Holder* holder = nullptr) {
   SceneObject* o = SceneTree::NewPart(name, parent);
   try {
-    BuildObject(said, o, nullptr, o->name());
+    BuildObject(said, o, nullptr, o->name(), {}, holder);
   } catch (const SceneDataError&) {
     if (!parent) SceneTree::Discard(o);
     throw;
@@ -111,7 +119,7 @@ SceneObject* NewObject(std::string_view name, const Value& said, SceneObject* pa
 }
 
 // Objects without a name are called like what they are made of.
-SceneObject* NewObject(const Value& said, SceneObject* parent) {
+SceneObject* NewObject(const Value& said, SceneObject* parent, const Holder* holder = nullptr) {
   std::string name;
   if (auto* v = said.Find("name"))
     name = v->AsText();
@@ -119,11 +127,12 @@ SceneObject* NewObject(const Value& said, SceneObject* parent) {
     name = of->AsText();
   else if (auto* with = said.Find("with"); with && !with->AsList().empty())
     name = with->AsList()[0].AsText();
-  return NewObject(name, said, parent);
+  return NewObject(name, said, parent, holder);
 }
 
 void BuildObject(const Value& said, SceneObject* o, const SceneClass* c,
-                 const std::string& templateName, const SaidSettings& ofField) {
+                 const std::string& templateName, const SaidSettings& ofField,
+                 const Holder* holder) {
   // "of" names a class, or another template of a file: what that says comes first.
   std::vector<const Value*> chain{&said};
   while (auto* of = chain.back()->Find("of")) {
@@ -159,9 +168,14 @@ void BuildObject(const Value& said, SceneObject* o, const SceneClass* c,
   for (size_t i = 0; i < classes.size(); ++i)
     BuildComponent(*classes[i], o, SettingsFor(classes, i, all), templateName);
   settings.Finish({o, o->components().empty() ? nullptr : o->components()[0]});
-  for (auto* v : chain)
-    if (auto* children = v->Find("children"))
-      for (auto& child : children->AsList()) NewObject(child, o);
+  for (auto* v : chain) {
+    auto* children = v->Find("children");
+    if (!children) continue;
+    for (auto* h = holder; h; h = h->outer)
+      if (h->said == v) throw ValueError("it holds itself");
+    const Holder self{v, holder};
+    for (auto& child : children->AsList()) NewObject(child, o, &self);
+  }
 }
 
 bool Same(const std::vector<SceneStatement>& a, const std::vector<SceneStatement>& b) {
