@@ -43,7 +43,7 @@ std::string Compress(std::string_view d, int level) {
   return out.append(d);
 }
 
-std::string Decompress(std::string_view d) {
+std::string Decompress(std::string_view d, size_t most) {
   if (d.empty()) throw std::out_of_range("the compressed data is empty");
   const char flag = d[0];
   d.remove_prefix(1);
@@ -74,6 +74,7 @@ std::string Decompress(std::string_view d) {
     stream.avail_out = StepOf(out.size() - size);
     result = inflate(&stream, Z_NO_FLUSH);
     size = stream.total_out;
+    if (size > most) throw std::length_error("the compressed data is too large");
   }
   if (result != Z_STREAM_END) throw std::runtime_error("the compressed data is damaged");
   out.resize(size);

@@ -17,8 +17,10 @@ constexpr int kBestLevel = 9;
 
 // The flag byte and the payload.
 std::string Compress(std::string_view d, int level = kBestLevel);
-// Raises an error for empty or damaged input.
-std::string Decompress(std::string_view d);
+// Raises an error for empty or damaged input, and for a payload of more than `most` bytes: a few
+// can ask for a thousand times as many.
+constexpr size_t kLargestPayload = size_t{256} << 20;
+std::string Decompress(std::string_view d, size_t most = kLargestPayload);
 
 std::string ZUEEncode(std::string_view data, int level = kBestLevel);
 std::string ZUEDecode(std::string data);  // raises an error as Decompress does

@@ -44,6 +44,8 @@ TEST_F(ContainerTest, DamagedInputRaisesAnError) {
     damaged[i] ^= 0x10;
     EXPECT_ANY_THROW(Decompress(damaged)) << i;
   }
+  EXPECT_EQ(Decompress(layer, 1002).size(), 1002);
+  EXPECT_THROW(Decompress(layer, 1001), std::length_error);
 }
 
 }  // namespace
