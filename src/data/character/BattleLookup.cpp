@@ -1,6 +1,6 @@
 #include "data/character/BattleLookup.h"
 
-#include <stdexcept>
+#include <exception>
 
 #include "data/Lookup.h"
 #include "framework/Json.h"
@@ -8,7 +8,7 @@
 namespace Tarn::Datatable {
 namespace {
 
-// "[[0,0,1.5],[1.2,0,0.8]]"
+// "[[0,0,1.5],[1.2,0,0.8]]". Nobody surrounds a character whose cell holds anything else.
 Positions ReadPositions(const ReservedPos& row, const std::string& text) {
   try {
     Positions positions;
@@ -20,8 +20,7 @@ Positions ReadPositions(const ReservedPos& row, const std::string& text) {
     }
     return positions;
   } catch (const std::exception& e) {
-    throw std::runtime_error("table ReservedPos, row " + std::to_string(row.PosID) + ": " +
-                             e.what());
+    return ErrorObject(Positions(), "ReservedPos", row.PosID, text, e.what());
   }
 }
 

@@ -210,8 +210,10 @@ TEST_F(CharacterTest, BattlefieldsAndPlacesOnThem) {
   EXPECT_EQ(GetBattleSceneData(9, 0)->Scene, 1);
   EXPECT_FALSE(GetBattleSceneData(9, 5));
   EXPECT_EQ(MeleePositionsXYZ(dtReservedPos[1]).at(1), Vector3(2.5f, 0, 3.2f));
-  EXPECT_THROW(AddSampleTables(R"({"ReservedPos":{"2":{"MeleePositions":"[[1,0]]"}}})"),
-               std::exception);
+  AddSampleTables(R"({"ReservedPos":{
+      "2":{"PosID":2,"MeleePositions":"[[1,0]]","RangePositions":"[[1,0,2]]"}}})");
+  EXPECT_TRUE(MeleePositionsXYZ(dtReservedPos[2]).empty());
+  EXPECT_EQ(RangePositionsXYZ(dtReservedPos[2]).size(), 1);
 }
 
 TEST_F(CharacterTest, EquipmentAndInscriptions) {
