@@ -81,17 +81,19 @@ Bytes Fetched(const std::string& id, SimpleHTTP result) {
   return {};
 }
 
-bool Store(const std::string& id, const Bytes& bytes) {
+void Store(const std::string& id, const Bytes& bytes) {
   const std::string path = GetObjectPath(id);
-  if (Util::WriteFile(path, *bytes)) return true;
-  LogError(Logger::Write("PersistentStore.LoadObject", "file write error!", id, path));
-  return false;
+  if (Platform::Files::IsFolder(path)) Platform::Files::Delete(path);
+  if (!Util::WriteFile(path, *bytes))
+    LogError(Logger::Write("PersistentStore.LoadObject", "file write error!", id, path));
 }
 
-// Takes an object that was just fetched into the store.
+// Takes an object that was just fetched into the store. One that can't be written, as on a full
+// disk, still serves this time.
 Bytes Keep(const std::string& id, SimpleHTTP result) {
   Bytes bytes = Fetched(id, std::move(result));
-  return bytes && Store(id, bytes) ? bytes : Bytes();
+  if (bytes) Store(id, bytes);
+  return bytes;
 }
 
 // Answers on a worker or a network thread. No worker waits for the server.
@@ -167,8 +169,7 @@ void Init(const std::string& resourceURL) {
   folder.pop_back();
   // A folder that can't be made shows when something is written.
   Guard("PersistentStore.Init", [&] {
-    if (Platform::Files::Exists(folder) && !Platform::Files::IsFolder(folder))
-      Platform::Files::Delete(folder);
+    if (Platform::Files::Exists(folder)) Platform::Files::Delete(folder);
     Platform::Files::MakeFolder(folder);
   });
 }

@@ -59,6 +59,18 @@ TEST_F(PersistentStoreTest, ObjectsAreFetchedOnceAndRepaired) {
   Files::Write(PersistentStore::GetObjectPath(id), "damaged");
   EXPECT_EQ(Load(id), "abc");
   EXPECT_EQ(Stored(id), "abc");
+
+  PersistentStore::DeleteFile(id);
+  Files::MakeFolder(PersistentStore::GetObjectPath(id) + "/in the way");
+  EXPECT_EQ(Load(id), "abc");
+  EXPECT_EQ(Stored(id), "abc");
+}
+
+TEST_F(PersistentStoreTest, WhatCantBeStoredServesAllTheSame) {
+  const std::string id = server_.AddObject("abc");
+  Files::Delete(PersistentStore::GetPath("object"));
+  EXPECT_EQ(Load(id), "abc");
+  EXPECT_EQ(Stored(id), "none");
 }
 
 TEST_F(PersistentStoreTest, NothingThatDoesntMatchItsIdIsTaken) {

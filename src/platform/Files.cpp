@@ -124,7 +124,7 @@ void Write(const std::string& path, std::string_view bytes, bool secret) {
 
 bool Exists(const std::string& path) {
   std::error_code ignored;
-  return fs::exists(path, ignored);
+  return fs::is_regular_file(path, ignored);
 }
 
 bool IsFolder(const std::string& path) {
@@ -132,7 +132,10 @@ bool IsFolder(const std::string& path) {
   return fs::is_directory(path, ignored);
 }
 
-bool Delete(const std::string& path) { return unlink(path.c_str()) == 0; }
+bool Delete(const std::string& path) {
+  std::error_code error;
+  return fs::remove_all(path, error) > 0 && !error;
+}
 
 void MakeFolder(const std::string& path) { fs::create_directories(path); }
 
@@ -146,8 +149,9 @@ std::vector<std::string> List(const std::string& folder) {
 }
 
 std::optional<std::string> Resource(std::string_view name, std::string_view extension) {
+  if (name.find("..") != std::string_view::npos) return std::nullopt;
   std::string path = DeliveredFolder() + "/" + std::string(name) + std::string(extension);
-  if (!Exists(path) || IsFolder(path)) return std::nullopt;
+  if (!Exists(path)) return std::nullopt;
   return Read(path);
 }
 

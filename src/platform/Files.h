@@ -18,13 +18,14 @@ std::string Read(const std::string& path);
 // Replaces the file as a whole: after a failure or a crash the old one is still there.
 void Write(const std::string& path, std::string_view bytes, bool secret = false);
 
-bool Exists(const std::string& path);
+bool Exists(const std::string& path);  // a file; folders don't count
 bool IsFolder(const std::string& path);
-bool Delete(const std::string& path);  // a file; tells whether one was deleted
+bool Delete(const std::string& path);  // also a folder with all in it; tells whether it was there
 void MakeFolder(const std::string& path);
 std::vector<std::string> List(const std::string& folder);  // names of its files, sorted
 
-// A built-in resource: "config/global" is the text of config/global.json. None when missing.
+// A built-in resource: "config/global" is the text of config/global.json. None when missing. The
+// name may come from outside and never leads out of the resources.
 std::optional<std::string> Resource(std::string_view name, std::string_view extension = ".json");
 
 // Whether a name from outside may become the name of a file in a folder of ours. Anything else is

@@ -31,6 +31,7 @@ TEST_F(FilesTest, WritesWholeFilesOrNothing) {
   EXPECT_THAT(Files::List(folder), testing::ElementsAre("a"));
   EXPECT_TRUE(Files::Delete(path));
   EXPECT_FALSE(Files::Exists(path));
+  EXPECT_FALSE(Files::Exists(folder + "/b"));
 }
 
 TEST_F(FilesTest, FindsResourcesByName) {
@@ -39,6 +40,7 @@ TEST_F(FilesTest, FindsResourcesByName) {
   Files::SetFolders(folder + "/s/", folder + "/r/");
   EXPECT_EQ(Files::Resource("config/global"), "{}");
   EXPECT_EQ(Files::Resource("config/other"), std::nullopt);
+  EXPECT_EQ(Files::Resource("config/../../r/config/global"), std::nullopt);
   EXPECT_EQ(Files::StorageFolder(), folder + "/s");
 }
 
