@@ -8,8 +8,8 @@
 
 namespace Tarn::Util {
 
-void SaveJsonText(const std::string& fileName, const std::string& json) {
-  Guard("SaveJsonFile " + fileName, [&] {
+bool SaveJsonText(const std::string& fileName, const std::string& json) {
+  return Guard("SaveJsonFile " + fileName, [&] {
     Platform::Files::Write(ZU::PersistentStore::GetPath(fileName), ZU::Util::ZUEEncode(json), true);
   });
 }

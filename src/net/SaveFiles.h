@@ -7,11 +7,12 @@
 // have. For source files.
 namespace Tarn::Util {
 
-// Replaces the file as a whole. A failure is logged, and the old file is still there.
-void SaveJsonText(const std::string& fileName, const std::string& json);
+// Replaces the file as a whole. A failure is logged and gives false, and the old file is still
+// there.
+bool SaveJsonText(const std::string& fileName, const std::string& json);
 template <class T>
-void SaveJsonFile(const std::string& fileName, const T& data) {
-  SaveJsonText(fileName, ZU::Util::JsonEncode2(data));
+bool SaveJsonFile(const std::string& fileName, const T& data) {
+  return SaveJsonText(fileName, ZU::Util::JsonEncode2(data));
 }
 
 // Null when the file is missing or damaged.

@@ -15,12 +15,20 @@ namespace TarnHandler {
 namespace {
 
 constexpr const char* cfgFile = "private.json";
-const OnResetWorld reset([] { SimpleUserData.Clear(); });
+bool isUnsaved = false;
+const OnResetWorld reset([] {
+  SimpleUserData.Clear();
+  isUnsaved = false;
+});
 
 }  // namespace
 
-bool LoadAccountConfig() { return Util::LoadJsonFile(cfgFile, privateData); }
-void SaveAccountConfig() { Util::SaveJsonFile(cfgFile, privateData); }
+bool LoadAccountConfig() { return isUnsaved || Util::LoadJsonFile(cfgFile, privateData); }
+void SaveAccountConfig() { isUnsaved = !Util::SaveJsonFile(cfgFile, privateData); }
+bool KeepAccountConfig() {
+  if (isUnsaved) SaveAccountConfig();
+  return !isUnsaved;
+}
 bool LoadAccount() {
   return LoadAccountConfig() && privateData.uidUser != 0 && !privateData.passcode.empty();
 }

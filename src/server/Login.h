@@ -26,6 +26,8 @@ inline SimpleUserInfo SimpleUserData;
 // ----- the login data and the file that keeps it between runs -----
 bool LoadAccountConfig();  // false when there is no file, or a damaged one
 void SaveAccountConfig();
+// Tries again what SaveAccountConfig couldn't write. False while the file is behind the login.
+bool KeepAccountConfig();
 bool LoadAccount();  // also needs a game account and a pass code
 void ClearPrivateData();
 void MakeLoginType(RellLoginType loginType);
@@ -34,13 +36,13 @@ void CreateHiddenLoginToken();  // a new account of this device, for doHiddenLog
 int64_t GetCSCode();
 
 // ----- logging in: first at the platform's server, then at the game server -----
-// Succeeds also under maintenance, without a word to the game server. Failures with a standard
-// popup try again once it is answered; loginFail hears of the others. The first action takes the
+// Succeeds also under maintenance, without a word to the game server. Without a connection a
+// standard popup leads to another try; loginFail hears of refusals. The first action takes the
 // notice of a blocked account.
 using LoginAction = Action<const std::string&>;
 void GuestLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail);
 void MobileLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail);
-void RellLogin_Mobile(LoginAction blockUserCB, Action<> successCB);
+void RellLogin_Mobile(LoginAction blockUserCB, Action<> successCB, LoginAction loginFail);
 void TuvoLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail);
 // The code with which the web login's page ends; empty when there is none.
 void GetTuvoCode(LoginAction codeResultCB);

@@ -37,11 +37,16 @@ void ShowFailure(const std::string& error, Action<> retry) {
   DefaultRequestFailure(error, std::move(retry));
 }
 
-// Without a connection nothing is known of the account, so its data stays.
-void LoginFailure(const std::string& error, Action<> retry) {
-  if (error != ServerError::INVALID_VERSION && error != ServerError::NETWORK_ERROR && !m_IsGuest)
+// Asking again doesn't help once the platform has refused the login, so the player chooses another
+// one. The file of a guest stays until then: nothing else leads back to the account.
+void LoginFailure(const std::string& error, Action<> retry, const LoginAction& loginFail) {
+  if (error == ServerError::INVALID_VERSION || error == ServerError::NETWORK_ERROR)
+    return ShowFailure(error, std::move(retry));
+  if (!m_IsGuest)
     ClearPrivateData();
-  ShowFailure(error, std::move(retry));
+  else if (error == ServerError::LOGIN_ERROR)
+    privateData.Clear();  // or a new guest would be refused as well
+  loginFail(error);
 }
 
 // The second half of every login.
@@ -76,7 +81,8 @@ void GuestLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction logi
       blockUserCB, Free([=](const std::string& error) {
         if (error.empty()) return GameLogin(loginSuccess, loginFail);
         InvokeLoadingEnd();
-        LoginFailure(error, Free([=] { GuestLogin(blockUserCB, loginSuccess, loginFail); }));
+        LoginFailure(error, Free([=] { GuestLogin(blockUserCB, loginSuccess, loginFail); }),
+                     loginFail);
       }));
 }
 
@@ -87,20 +93,21 @@ void MobileLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction log
   ClientHooks::SignIn(Free([=](bool isSignedIn) {
     InvokeLoadingEnd();
     if (isSignedIn)
-      RellLogin_Mobile(blockUserCB, Free([=] { GameLogin(loginSuccess, loginFail); }));
+      RellLogin_Mobile(blockUserCB, Free([=] { GameLogin(loginSuccess, loginFail); }), loginFail);
     else
       loginFail("Platform Login fail");
   }));
 }
 
-void RellLogin_Mobile(LoginAction blockUserCB, Action<> successCB) {
+void RellLogin_Mobile(LoginAction blockUserCB, Action<> successCB, LoginAction loginFail) {
   m_IsGuest = false;
   StartLoading(LoadState::RellLogin);
   ClientHooks::LoginWithGoogle(
       blockUserCB, Free([=](const std::string& error) {
         if (error.empty()) return successCB();
         InvokeLoadingEnd();
-        LoginFailure(error, Free([=] { RellLogin_Mobile(blockUserCB, successCB); }));
+        LoginFailure(error, Free([=] { RellLogin_Mobile(blockUserCB, successCB, loginFail); }),
+                     loginFail);
       }));
 }
 

@@ -111,17 +111,15 @@ TEST_F(LoginFlowTest, BothServersInTurn) {
   EXPECT_THAT(server_.TakeCommands(), IsEmpty());
 }
 
-TEST_F(LoginFlowTest, ARefusedLoginForgetsTheAccountAndTriesAgain) {
+TEST_F(LoginFlowTest, OnlyARefusedLoginForgetsTheAccount) {
   platformError = "NETWORK_ERROR";
   TarnHandler::MobileLogin({}, success_, fail_);
   EXPECT_THAT(Said(2), ElementsAre("google", "popup"));
   EXPECT_TRUE(IsFileKept());
   platformError = "12004";
   buttons.at(0)();
-  EXPECT_THAT(Said(2), ElementsAre("google", "popup"));
+  EXPECT_THAT(Said(2), ElementsAre("google", "failed 12004"));
   EXPECT_FALSE(IsFileKept());
-  buttons.at(1)();
-  EXPECT_THAT(Said(2), ElementsAre("google", "in"));
 }
 
 TEST_F(LoginFlowTest, AStoredWebLoginThatRanOutOpensThePage) {

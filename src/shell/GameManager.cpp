@@ -12,6 +12,7 @@
 #include "platform/Plugins.h"
 #include "server/AccountRequests.h"
 #include "server/ArenaSocket.h"
+#include "server/Login.h"
 #include "server/ServerTime.h"
 #include "shell/AssetBundleManager.h"
 #include "shell/BaseOperatorUnit.h"
@@ -91,6 +92,7 @@ void GameManager::OnGameLoginFailed() { OnStartCairnLogin(); }
 
 void GameManager::OnPause(bool paused) {
   _pauseSatus = paused;
+  TarnHandler::KeepAccountConfig();
   auto* chat = ChatManager::Inst();
   if (paused) {
     PlatformManager::Instance()->RegisterLocalPushs();

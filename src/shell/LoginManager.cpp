@@ -35,6 +35,8 @@ SCENE_DATA(LoginManager, FIELDS(m_LoginSelectPopup, m_Googlebtn, m_Applebtn),
            LABEL(OnClickGuest, POPUP_GUEST_ALERT_MESSAGE_BUTTON), LABEL(OnClickTuvo, "Sign in"),
            LABEL(m_Googlebtn, "Google"))
 
+constexpr int32_t kLoginUnsavedText = 300007;  // comes with the app
+
 static Ref<LoginManager>& inst() {
   static Ref<LoginManager> i;
   return i;
@@ -141,7 +143,11 @@ void LoginManager::LoginSuccess() {
   isLogined = true;
   isLoginProcessing = false;
   ZU::Global::InvokeLoadingEnd();
-  m_Success();
+  // The next start would make another account of a guest.
+  if (TarnHandler::KeepAccountConfig()) return m_Success();
+  SystemPopupManager::Inst()
+      ->ShowOneButtonPopup(Datatable::GetUIText(kLoginUnsavedText))
+      ->SetClickButtonAction(m_Success);
 }
 
 void LoginManager::LoginFail(const std::string& error) {

@@ -1,7 +1,11 @@
 #include "shell/LoginManager.h"
 
+#include "net/PersistentStore.h"
+#include "platform/Files.h"
 #include "platform/WebView.h"
 #include "practice/ScriptedServer.h"
+#include "server/Login.h"
+#include "shell/GameManager.h"
 #include "shell/PlatformManager.h"
 #include "shell/ShellTest.h"
 #include "ui/BackButtonManager.h"
@@ -14,6 +18,7 @@ class LoginManagerTest : public ShellTest {
   LoginManagerTest() {
     texts = {{UITextEnum::SVR_OTHER_ERROR, "Server trouble"},
              {UITextEnum::SVR_LOGIN_NOMATCH, "Log in again"},
+             {static_cast<UITextEnum>(300007), "Free some space"},
              {UITextEnum::BUILTIN_GAME_EXIT_MAINTENANCE, "Goodbye"}};
   }
   bool IsOverlayShown() { return !topDialogs->GetShowPopups().empty(); }
@@ -69,6 +74,44 @@ TEST_F(LoginManagerTest, ARefusedLoginLeadsToTheChoice) {
   EXPECT_FALSE(HasLogged("code-1000"));
   EXPECT_FALSE(HasLogged(TarnHandler::privateData.RellToken));
   EXPECT_FALSE(HasLogged(TarnHandler::privateData.passcode));
+}
+
+TEST_F(LoginManagerTest, ARefusedGuestCanBeginAnew) {
+  StartLogin();
+  Touch("OnClickGuest");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  const int64_t uid = TarnHandler::GetUidUser();
+  TarnHandler::privateData.passcode = "changed";
+  TarnHandler::SaveAccountConfig();
+
+  StartGame();
+  StartLogin();
+  ASSERT_TRUE(Until([&] { return !dialogs->GetShowPopups().empty(); }));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_TRUE(TarnHandler::LoadAccountConfig());
+  EXPECT_EQ(TarnHandler::GetUidUser(), uid);  // nothing is lost yet
+
+  StartLogin();
+  ASSERT_TRUE(Until([&] { return !dialogs->GetShowPopups().empty(); }));
+  Touch("m_ButtonTexts[0]");
+  Touch("OnClickGuest");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  EXPECT_NE(TarnHandler::GetUidUser(), uid);
+}
+
+TEST_F(LoginManagerTest, ALoginThatCantBeSavedIsToldAndSavedLater) {
+  const std::string file = ZU::PersistentStore::GetPath("private.json");
+  Platform::Files::MakeFolder(file);  // as on a full disk, nothing can be written there
+  StartLogin();
+  Touch("OnClickGuest");
+  ASSERT_TRUE(Until([&] { return Dialog() != ""; }));
+  EXPECT_EQ(Dialog(), "Free some space");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(result, "in");
+
+  Platform::Files::Delete(file);
+  GameManager::Inst()->OnPause(true);
+  EXPECT_TRUE(Platform::Files::Exists(file));
 }
 
 TEST_F(LoginManagerTest, TheWebLoginKeepsItsTokenForTheNextStart) {
