@@ -1,6 +1,8 @@
 #include "social/ChatManager.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 
 #include "account/AccountDataStore.h"
 #include "data/SettingData.h"
@@ -206,16 +208,15 @@ bool ChatManager::IsBlocked(CHAT_TYPE chatType) {
   return true;
 }
 
+static bool IsOwnOfLate(const Rec<ChatData>& line) {
+  return line->chatFunc == CHAT_FUNC::MESSAGE && line->IsMyMessage() &&
+         line->timestamp() >=
+             TarnHandler::serverTime() - int64_t{Datatable::settingData->ChatCheckTime} * 1000;
+}
+
 bool ChatManager::CheckOverChat(CHAT_TYPE chatType) const {
   const auto& lines = chatType == CHAT_TYPE::GUILD ? guildChatDataList : chatDataList;
-  const int64_t since =
-      TarnHandler::serverTime() - int64_t{Datatable::settingData->ChatCheckTime} * 1000;
-  int32_t count = 1;  // with the new one
-  for (size_t i = lines.size(); i-- > 0;) {
-    if (lines[i]->chatFunc != CHAT_FUNC::MESSAGE || !lines[i]->IsMyMessage()) continue;
-    if (lines[i]->timestamp() < since) break;
-    ++count;
-  }
+  const auto count = 1 + std::ranges::count_if(lines, IsOwnOfLate);  // with the new one
   return count > 1 && count >= Datatable::settingData->ChatCheckCount;
 }
 
@@ -330,10 +331,19 @@ void ChatManager::ProcessHistory(const Value& message) {
 
 // ----- lines -----
 
+// Keeps what is shown, and what counts against writing too much.
+static void DropOldLines(std::vector<Rec<ChatData>>& lines) {
+  constexpr std::ptrdiff_t kMost = 1000;  // of which some kinds aren't shown
+  if (std::ssize(lines) <= kMost) return;
+  const auto kept = lines.end() - kMost;
+  lines.erase(std::remove_if(lines.begin(), kept, std::not_fn(IsOwnOfLate)), kept);
+}
+
 void ChatManager::AddMessageItem(Rec<ChatData> line) {
   if (line->chatType == CHAT_TYPE::NORMAL || line->chatType == CHAT_TYPE::ALL)
     chatDataList.push_back(line);
   if (line->chatType == CHAT_TYPE::GUILD) guildChatDataList.push_back(line);
+  for (auto* lines : {&chatDataList, &guildChatDataList}) DropOldLines(*lines);
   responseMsgAction(line);
 }
 void ChatManager::AddChatSystemMessage(const std::string& message, CHAT_TYPE chatType) {
