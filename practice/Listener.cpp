@@ -29,6 +29,8 @@ using asio::ip::tcp;
 
 namespace {
 
+constexpr double kLateSeconds = 6;
+
 template <class Stream>
 class Session : public Socket, public std::enable_shared_from_this<Session<Stream>> {
  public:
@@ -194,6 +196,15 @@ struct Listener::Core {
       reply.status = 404;
     else
       Engine::Guard("practice request", [&] { reply = onRequest(request); });
+    if (fault == Fault::Late) {
+      Platform::Clock::PeerIsSilent(socket.remote_endpoint().port());
+      const double due = Platform::Clock::Seconds() + kLateSeconds;
+      asio::steady_timer moment(*io);
+      while (socket.is_open() && Platform::Clock::Seconds() < due) {
+        moment.expires_after(std::chrono::milliseconds(1));
+        co_await moment.async_wait(use_awaitable);
+      }
+    }
 
     http::response<http::string_body> out(http::int_to_status(static_cast<unsigned>(reply.status)),
                                           11);

@@ -38,6 +38,7 @@ enum class Fault {
   Cut,     // sends half of the reply
   Close,   // closes without a reply
   Lost,    // says that there is no such thing
+  Late,    // replies after some seconds
 };
 
 // A server on loopback. All its handlers run on one thread of its own, so they need no locks among

@@ -10,8 +10,11 @@ namespace {
 
 using Practice::Fault;
 
-const std::map<std::string_view, Fault> kFaults{
-    {"silent", Fault::Silent}, {"cut", Fault::Cut}, {"close", Fault::Close}, {"lost", Fault::Lost}};
+const std::map<std::string_view, Fault> kFaults{{"silent", Fault::Silent},
+                                                {"cut", Fault::Cut},
+                                                {"close", Fault::Close},
+                                                {"lost", Fault::Lost},
+                                                {"late", Fault::Late}};
 
 const AddCommand restart("restart               closes the app and starts it again",
                          [](std::string_view) {
@@ -20,7 +23,7 @@ const AddCommand restart("restart               closes the app and starts it aga
                          });
 
 const AddCommand server(
-    "server silent|cut|close|lost [TIMES] [PATH]  how the practice server treats the next "
+    "server silent|cut|close|lost|late [TIMES] [PATH]  how the practice server treats the next "
     "requests\n"
     "  server refuse COMMAND ERROR            what it answers to the next of that command\n"
     "  server drop           cuts all web sockets\n"
