@@ -96,8 +96,9 @@ void PlantSlotItem::ShowSlot(const Ref<BasePlantItem>& item, int32_t level,
   m_Btn_Touch->AddMarker(Constant::Marker_PlantCurrentUpgradeUnit);
   item->AddMarker(Constant::Marker_PlantCurrentUpgradePlant);
   if (TarnHandler::serverTime() >= upgradeEndTime) return ShowUpgrade(UpgradeStatus::COMPLETE);
-  ShowUpgrade(UpgradeStatus::UPGRADING);
+  // Before it is shown: what it counted down to last may be over.
   m_UpgradeTimeText->SetServerEndTime(upgradeStartTime, upgradeEndTime);
+  ShowUpgrade(UpgradeStatus::UPGRADING);
 }
 void PlantSlotItem::ShowUpgrade(UpgradeStatus status) {
   const bool isRunning = status == UpgradeStatus::UPGRADING;
