@@ -29,6 +29,7 @@ void RewardDefaultItem::OnCreated() { m_OriginalCountTextColor = m_ItemCountText
 
 void RewardDefaultItem::ResetControls() {
   for (auto& image : {m_BackgroundRawImage, m_ItemIconImage, m_ItemFullIconImage}) {
+    image->AsyncLoadTexture("");  // a texture that is still on its way comes too late
     image->object()->SetActive(false);
     image->object()->SetLocalScale(Vector3(1));
     QXExtensions::SetGrayScale(image, false);
