@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/CostsOf.h"
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
 #include "data/character/GrowthLookup.h"
@@ -50,12 +51,9 @@ bool TarnTowerData::isLevelUpNotification() const {
   const auto store = AccountDataStore::instance();
   auto next = Datatable::dtTowerUpCost[level + 1];
   if (!next || store->hall->level < next->EnableHallLevel) return false;
-  const auto has = [&](int32_t idItem, int32_t value) {
-    return value <= 0 || store->CheckEnoughCostType(idItem, value, false);
-  };
-  return has(next->CostItemID_0, next->CostItemVal_0) &&
-         has(next->CostItemID_1, next->CostItemVal_1) &&
-         has(next->CostItemID_2, next->CostItemVal_2);
+  return std::ranges::all_of(Datatable::CostsOf(*next), [&](const auto& cost) {
+    return cost.count <= 0 || store->CheckEnoughCostType(cost.idItem, cost.count, false);
+  });
 }
 
 bool TarnTowerData::IsCanUnlock() const {

@@ -163,11 +163,12 @@ void BaseBattleLogPopup::UpdateControls() {
   std::vector<int64_t> keys;
   for (const auto& [uid, log] : Store().plantLogs) keys.push_back(uid);
   std::ranges::sort(keys, std::greater());
-  for (const int64_t uid : keys)
-    m_ScrollRect
-        ->GetReuseItem(m_ListItemPrefab,
-                       [this](Ref<BattleLogListItem> item) { InitBattleLogListItem(item); })
-        ->SetData(Store().plantLogs.at(uid));
+  m_ScrollRect->AddRange(static_cast<int32_t>(keys.size()), [&](int32_t i) {
+    const auto item = m_ScrollRect->GetReuseItem(
+        m_ListItemPrefab, [this](Ref<BattleLogListItem> made) { InitBattleLogListItem(made); });
+    item->SetData(Store().plantLogs.at(keys[static_cast<size_t>(i)]));
+    return item;
+  });
 }
 void BaseBattleLogPopup::InitBattleLogListItem(const Ref<BattleLogListItem>& item) {
   item->onClickRevengeAction = {this, &BaseBattleLogPopup::OnClickRevengeButton};

@@ -41,7 +41,7 @@ void BaseBuildingInfoPopup::ShowPopup(int32_t idBaseBuilding) {
   m_TitleText->SetText(title);
   m_ContentText->SetText(Datatable::GetBuildingDesc(idBaseBuilding));
   UpdateCanvases();
-  m_ScrollRect->content()->SetHeight(m_ContentText->PreferredHeight());
+  m_ScrollRect->SetOneContentHeight(m_ContentText->PreferredHeight());
 }
 
 }  // namespace Tarn

@@ -29,10 +29,14 @@ PlayerDataFieldType BaseBuildingItem::GetPlayerDataFieldType() const {
 void BaseBuildingItem::OnFirstFrame() {
   m_Btn->isCheckRunEnableFunc.Add({this, &BaseBuildingItem::CheckRunEnable});
   PlayerDataStore::RegistCallback(GetPlayerDataFieldType(), this);
+  // The gate shows the player's guild, but the hall opens it.
+  if (m_IDBuilding == BUILDING::GUILD_BASE)
+    PlayerDataStore::RegistCallback(PlayerDataFieldType::HallLv, this);
   m_EnableLvText->SetText(Datatable::GetUnlockBuildingLevelString(ToInt(m_IDBuilding)));
 }
 void BaseBuildingItem::OnDestroyed() {
   PlayerDataStore::UnregistCallback(GetPlayerDataFieldType(), this);
+  PlayerDataStore::UnregistCallback(PlayerDataFieldType::HallLv, this);
 }
 
 void BaseBuildingItem::CheckUnlock() {

@@ -1,7 +1,5 @@
 #include "town/BaseDetailPages.h"
 
-#include <algorithm>
-
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/Texts.h"
@@ -11,6 +9,7 @@
 #include "records/TarnTowerData.h"
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
+#include "town/ShowCosts.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn {
@@ -81,15 +80,7 @@ void UITowerSubPageHandler::UpdateControls() {
 void UITowerSubPageHandler::CheckLevelUp(const TarnTowerData& tower) {
   const auto next = Datatable::dtTowerUpCost[tower.level + 1];
   if (!next) return;
-  size_t shown = 0;
-  for (const auto& [idItem, value] : {std::pair(next->CostItemID_0, next->CostItemVal_0),
-                                      {next->CostItemID_1, next->CostItemVal_1},
-                                      {next->CostItemID_2, next->CostItemVal_2}}) {
-    if (value < 1) continue;
-    m_LevelUpCosts.at(shown)->object()->SetActive(true);
-    m_LevelUpCosts[shown++]->SetEnoughCostType(idItem, value);
-  }
-  for (; shown < m_LevelUpCosts.size(); ++shown) m_LevelUpCosts[shown]->object()->SetActive(false);
+  ShowCosts(m_LevelUpCosts, *next, true);
   m_LevelUpBtnGrayScaleGroup->SetActive(PlayerDataStore::PlayerData.HallLv < next->EnableHallLevel);
 }
 

@@ -119,8 +119,8 @@ void BasePlantPanel::UpdateControls() {
   for (int32_t i = 0; i < 3; ++i) {
     auto& slot = Slot(i);
     slot.enableHallLevel = levels[i];
-    slot.curSocketId = m_PlantData->towerSocket.Get(i);
-    UpdateTowerSlot(i, slot.curSocketId);
+    UpdateTowerSlot(i, m_PlantData->towerSocket.Get(i));
+    slot.curSocketId = slot.newSocketId;
     if (PlayerDataStore::PlayerData.HallLv < slot.enableHallLevel) continue;
     if (firstOpen == kNone) firstOpen = i;
     if (m_SelectedTowerSlotIndex == kNone && slot.newSocketId == 0) m_SelectedTowerSlotIndex = i;

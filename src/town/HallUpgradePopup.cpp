@@ -23,6 +23,7 @@
 #include "shell/AssetBundleManager.h"
 #include "shell/LanguageSettingPopup.h"
 #include "town/ReplayEffect.h"
+#include "town/ShowCosts.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -53,15 +54,6 @@ using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
-// The costs that there are, in order.
-static std::vector<std::pair<int32_t, int32_t>> CostsOf(const Datatable::Hall& row) {
-  std::vector<std::pair<int32_t, int32_t>> costs{{row.CostItemID_0, row.CostItemVal_0},
-                                                 {row.CostItemID_1, row.CostItemVal_1},
-                                                 {row.CostItemID_2, row.CostItemVal_2}};
-  std::erase_if(costs, [](auto& cost) { return cost.second < 1; });
-  return costs;
-}
 
 // ----- HallSlotItem -----
 
@@ -125,8 +117,12 @@ void HallUpgradePopup::UpdateUI() {
   m_TextUpgradeCaution->SetText("");
   if (!next) return ShowMaxLevel(hall.level);
 
-  for (const auto& row : Store().GetBaseUnlockList(next->Level))
-    m_ScrollRect->GetReuseItem(m_HallSlotPrefab)->SetData(row);
+  const auto unlocks = Store().GetBaseUnlockList(next->Level);
+  m_ScrollRect->AddRange(static_cast<int32_t>(unlocks.size()), [&](int32_t i) {
+    const auto item = m_ScrollRect->GetReuseItem(m_HallSlotPrefab);
+    item->SetData(unlocks[static_cast<size_t>(i)]);
+    return item;
+  });
   Util::SetCommonLevel(*m_TextCurrentLv, hall.level, 45);
   Util::SetCommonLevel(*m_TextNextLv, next->Level, 45);
   m_IsFreeInstantlyComplete = next->IsFreeComplete == 1;
@@ -157,12 +153,7 @@ void HallUpgradePopup::ShowUpgradeCost(const Datatable::Hall& next) {
     m_TextUpgradeCaution->SetText(
         GetUIText(UITextEnum::COMMON_NEXT_ENABLE_MASTER_LEVEL_TEXT, next.EnableMasterLevel));
   const bool isEnable = isWorkerFree && isLevelEnough;
-  const auto costs = CostsOf(next);
-  for (size_t i = 0; i < m_UpgradeCosts.size(); ++i) {
-    m_UpgradeCosts[i]->object()->SetActive(i < costs.size());
-    if (i < costs.size())
-      m_UpgradeCosts[i]->SetEnableAndEnoughCostType(costs[i].first, isEnable, costs[i].second);
-  }
+  ShowCosts(m_UpgradeCosts, next, isEnable);
   m_UpgradeBtnGrayScaleGroup->SetActive(!isEnable);
 }
 
@@ -211,8 +202,8 @@ void HallUpgradePopup::OnClickBtnNormal() {
 }
 
 bool HallUpgradePopup::CheckEnoughCost(const Datatable::Hall& next) const {
-  return std::ranges::all_of(CostsOf(next), [](auto& cost) {
-    return Store().CheckEnoughCostType(cost.first, cost.second, false);
+  return std::ranges::all_of(Datatable::CostsOf(next), [](const auto& cost) {
+    return cost.count < 1 || Store().CheckEnoughCostType(cost.idItem, cost.count, false);
   });
 }
 void HallUpgradePopup::OnClickBtnUpgrade() {
@@ -226,8 +217,8 @@ void HallUpgradePopup::OnClickBtnUpgrade() {
   };
   if (CheckEnoughCost(*next)) return upgrade(0);
   ResourceList resources;
-  for (const auto& [idItem, value] : CostsOf(*next))
-    resources.emplace_back(Util::ConvertIDItemToPlayerDataFieldType(idItem), value);
+  for (const auto& [idItem, count] : Datatable::CostsOf(*next))
+    resources.emplace_back(Util::ConvertIDItemToPlayerDataFieldType(idItem), count);
   SystemPopupManager::Inst()
       ->ShowTwobuttonCostRewardPopup(UITextEnum::PURCHASE_NEEDED_RESOURCE, resources)
       ->SetClickOKButtonAction({this, [upgrade] { upgrade(1); }});

@@ -52,16 +52,19 @@ void LaboratoryPanel::SetData(int32_t tab) {
   m_ScrollRect->Clear();
   m_SlotList.clear();
   m_ShowPopupSlotItem = {};  // its row shows another research now
-  for (const auto& [id, row] : Datatable::dtResearchSkill) {
-    if (row->GroupID != tab + 1) continue;
-    const auto i = static_cast<int32_t>(m_SlotList.size());
-    auto item = m_ScrollRect->GetReuseItem(m_LaboratoryItemPreb);
-    item->SetData(row, tab, {this, &LaboratoryPanel::OnClickLaboratoryItem});
+  std::vector<Row<Datatable::ResearchSkill>> rows;
+  for (const auto& [id, row] : Datatable::dtResearchSkill)
+    if (row->GroupID == tab + 1) rows.push_back(row);
+  m_ScrollRect->AddRange(static_cast<int32_t>(rows.size()), [&](int32_t i) {
+    const auto item = m_ScrollRect->GetReuseItem(m_LaboratoryItemPreb);
+    item->SetData(rows[static_cast<size_t>(i)], tab,
+                  {this, &LaboratoryPanel::OnClickLaboratoryItem});
     item->SetUpgradeMarker(Constant::Marker_ResearchSlot_Upgrade + i);
     item->SetCompleteMarker(Constant::Marker_ResearchSlot_Complete + i);
     item->UpdateControls();
     m_SlotList.push_back(item);
-  }
+    return item;
+  });
 }
 void LaboratoryPanel::UpdateControls() {
   for (const auto& item : m_SlotList) item->UpdateControls();

@@ -1,5 +1,7 @@
 #include "town/PlantCharListItem.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/Texts.h"
@@ -130,12 +132,11 @@ void TowerListItem::ResetControl() {
 void TowerListItem::UpdateControl() {
   onLongClick = {};
   const auto row = Datatable::dtTowerData[GetID()];
-  if (!row) return;
   const bool isLocked = m_MyData->isLocked;
-  SetData(m_MyData->faceImage(), m_MyData->level, Util::GetQualityByGrade(row->Grade), isLocked,
-          true);
+  SetData(m_MyData->faceImage(), m_MyData->level,
+          Util::GetQualityByGrade(std::clamp(row ? row->Grade : 1, 1, 4)), isLocked, true);
   SetGrayScale(isLocked);
-  if (!isLocked) return;
+  if (!isLocked || !row) return;
   const bool isHallEnough = PlayerDataStore::PlayerData.HallLv >= row->EnableHallLevel;
   m_PurchaseBtn->object()->SetActive(isHallEnough);
   m_ConditionLvObj->SetActive(!isHallEnough);

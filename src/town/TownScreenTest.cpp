@@ -1,5 +1,7 @@
 // What the town allows and refuses.
 #include "town/TownScreenTest.h"
+
+#include "data/base_guild_pvp/BuildingTables.h"
 #include "records/TarnPlantLogData.h"
 #include "records/TarnTowerData.h"
 #include "shop/RewardItemSlotItem.h"
@@ -109,6 +111,36 @@ TEST_F(TownScreenTest, AnUpgradeNeedsABuilderAndTheHall) {
               ElementsAre(R"(instantlyCompleteUpgrade {"idPlant":2,"slotNum":0,"slotType":"p"})"));
 }
 
+TEST_F(TownScreenTest, ASlotCountsDownEachTimeItIsRaised) {
+  const auto raise = [this](int32_t level) {
+    Town(R"({"hall": {"level": 2}, "plant": {"2": {"productSlot": {"0": {"level": )" +
+         std::to_string(level) + R"(, "upgradeTime": )" +
+         std::to_string(TarnHandler::serverTime()) + "}}}}}");
+    BasePanel::instance()->RefreshData(false);
+  };
+  OpenTown();
+  Touch(kRefinery);
+  Touch("BaseNavigationButtonItem[1]");
+  raise(1);
+  EXPECT_EQ(Text(Slot(0) + "/m_UpgradeTimeText"), "3m 59s");
+  Step(241);
+  EXPECT_TRUE(IsShown(Slot(0) + "/m_Text_Complete"));
+  raise(2);
+  EXPECT_EQ(Text(Slot(0) + "/m_UpgradeTimeText"), "8m 59s");
+  Touch(Slot(0));
+  EXPECT_THAT(Sent(), IsEmpty());
+  EXPECT_TRUE(IsShown("BaseSubPlantSlotPopup"));
+}
+
+TEST_F(TownScreenTest, TheHallOpensTheGuildGate) {
+  static_cast<Datatable::BaseBuilding*>(Datatable::dtBaseBuilding.FindForOverride("8"))
+      ->EnableHallLevel = 2;
+  OpenTown();
+  EXPECT_TRUE(IsShown("m_BaseBuildingItems[7]/m_LockObject"));
+  Town(R"({"hall": {"level": 2}})");
+  EXPECT_FALSE(IsShown("m_BaseBuildingItems[7]/m_LockObject"));
+}
+
 // ----- defenders -----
 
 TEST_F(TownScreenTest, DefendersAreStoredWhenThePlayerLeaves) {
@@ -141,6 +173,15 @@ TEST_F(TownScreenTest, DefendersAreStoredWhenThePlayerLeaves) {
   panel->OnCallByBackButtonManager();
   EXPECT_THAT(Sent(),
               ElementsAre(R"(mountPlant {"idPlant":2,"idTarn":4001,"towerList":[0,0,4102]})"));
+}
+
+TEST_F(TownScreenTest, ATowerThatTheTablesLackCostsOnlyItself) {
+  Town(R"({"tower": {"4999": {"level": 9}, "4101": {"level": 5}}})");
+  Show<BaseDetailPanel>()->ShowPanelByManager({}, {TarnTowerTabType::Tower});
+  Step(1);
+  EXPECT_EQ(Text("TowerListItem"), "9");
+  Touch("TowerListItem[1]/m_TouchBtn");
+  EXPECT_EQ(Text("m_Objs_Page[1]/m_NameText"), "Arrow Tower");
 }
 
 TEST_F(TownScreenTest, TowersAreBoughtAndRaised) {
@@ -246,6 +287,21 @@ TEST_F(TownScreenTest, WorkNeedsMaterialsAndABench) {
   EXPECT_EQ(Said(), UIText(WORK_ROOM_SLOT_NOT_EXTEND_MSG));
   Touch("m_CompleteAllButton");
   EXPECT_THAT(Sent(), ElementsAre(R"(completeAllWorkRoomSlotItem {"idSlotList":[2]})"));
+}
+
+TEST_F(TownScreenTest, WorkOnAnUnknownRecipeCanBeTaken) {
+  Town(
+      R"({"workRoom": {"1": {"status": 3, "idTransmute": 99}, "2": {"status": 1, "idTransmute": 99}}})");
+  Show<WorkRoomPanel>()->ShowPanelByManager({}, {});
+  Step(0.1);
+  EXPECT_TRUE(IsShown("WorkRoomSlotItem[3]"));
+  Touch("m_CompleteAllButton");
+  Touch("WorkRoomSlotItem");
+  Touch("WorkRoomSlotItem[1]/m_CancelButton");
+  Touch("OK");
+  EXPECT_THAT(Sent(), ElementsAre(R"(completeAllWorkRoomSlotItem {"idSlotList":[1]})",
+                                  R"(completeWorkRoomSlotItem {"idSlot":1})",
+                                  R"(cancelWorkRoomSlotItem {"idSlot":2})"));
 }
 
 // ----- raids -----

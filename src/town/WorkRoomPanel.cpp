@@ -80,11 +80,13 @@ void WorkRoomPanel::ShowRecipes() {
   const Vector2 position = m_ScrollRect->content()->anchoredPosition();
   m_ScrollRect->Clear();
   m_SelectRecipeItem = {};
-  for (const int32_t id : ids) {
-    auto row = m_ScrollRect->GetReuseItem(m_WorkRoomRecipeItemPrefab);
+  m_ScrollRect->AddRange(static_cast<int32_t>(ids.size()), [&](int32_t i) {
+    const int32_t id = ids[static_cast<size_t>(i)];
+    const auto row = m_ScrollRect->GetReuseItem(m_WorkRoomRecipeItemPrefab);
     row->SetData(Datatable::dtTransmute[id], {this, &WorkRoomPanel::OnClickRecipe});
     if (id == m_IDSelectTransmuteData) m_SelectRecipeItem = row;
-  }
+    return row;
+  });
   m_ScrollRect->SetContentPosition(position);
 }
 
@@ -170,12 +172,13 @@ void WorkRoomPanel::OnClickCompleteAllWorkRoomSlotItem() {
   std::vector<int32_t> ids;
   for (const auto& item : m_SlotItemList) {
     if (!item->workRoomSlotData || !item->workRoomSlotData->isComplete()) continue;
-    const auto& recipe = *item->transmuteData;
-    int32_t& count = received[recipe.TargetItemID];
-    if (!Store().IsEnableReceiveItemMaxValue(recipe.TargetItemID, count, recipe.TargetItemVal,
-                                             false, false))
-      continue;
-    count += recipe.TargetItemVal;
+    if (const auto recipe = item->transmuteData) {
+      int32_t& count = received[recipe->TargetItemID];
+      if (!Store().IsEnableReceiveItemMaxValue(recipe->TargetItemID, count, recipe->TargetItemVal,
+                                               false, false))
+        continue;
+      count += recipe->TargetItemVal;
+    }
     ids.push_back(item->workRoomSlotDTData->ID);
   }
   if (!ids.empty())
@@ -196,9 +199,9 @@ void WorkRoomPanel::OnClickSlot(Ref<WorkRoomSlotItem> slotItem) {
     UnlockSlot(slotItem);
 }
 void WorkRoomPanel::CompleteSlot(const Ref<WorkRoomSlotItem>& slotItem) {
-  const auto& recipe = *slotItem->transmuteData;
-  if (Store().IsEnableReceiveItemMaxValue(recipe.TargetItemID, 0, recipe.TargetItemVal, false,
-                                          true))
+  const auto recipe = slotItem->transmuteData;
+  if (!recipe || Store().IsEnableReceiveItemMaxValue(recipe->TargetItemID, 0, recipe->TargetItemVal,
+                                                     false, true))
     TarnHandler::doCompleteWorkRoomSlotItem(slotItem->workRoomSlotDTData->ID)
         ->SetSuccessAction({this, &WorkRoomPanel::ShowRewards});
 }

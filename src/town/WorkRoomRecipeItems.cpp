@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/CostsOf.h"
 #include "data/Texts.h"
 #include "data/items/CraftLookup.h"
 #include "data/items/CraftTables.h"
@@ -48,14 +49,6 @@ static void ShowTexts(const Ref<QXText>& name, const Ref<QXText>& desc, const Tr
   QXExtensions::SetGameColor(name, To<ColorType>(recipe.Tier - 1));
   desc->SetText(ZU::Util::StringFormat(recipe.Tooltip(), recipe.TargetItemVal));
 }
-struct Material {
-  int32_t idItem, count;
-};
-static std::array<Material, 3> MaterialsOf(const Transmute& recipe) {
-  return {{{recipe.CostItemID_0, recipe.CostItemVal_0},
-           {recipe.CostItemID_1, recipe.CostItemVal_1},
-           {recipe.CostItemID_2, recipe.CostItemVal_2}}};
-}
 
 // ----- WorkRoomRecipeListItem -----
 
@@ -69,7 +62,7 @@ void WorkRoomRecipeListItem::SetData(Row<Transmute> transmute,
   ShowTexts(m_TargetItemNameText, m_TargetItemDescText, recipe);
   m_RemainTimeText->SetText(Util::GetFormattedTime(recipe.Time, 35));
   isEnableMaterial = true;
-  const auto materials = MaterialsOf(recipe);
+  const auto materials = Datatable::CostsOf(recipe);
   for (size_t i = 0; i < materials.size(); ++i)
     isEnableMaterial &=
         m_MaterialItems.at(i)->SetItemRequiredCount(materials[i].idItem, materials[i].count);
@@ -112,7 +105,7 @@ void WorkRoomSelectItem::SetData(const Ref<WorkRoomRecipeListItem>& recipeItem,
   m_OnClickItem = std::move(onClickItem);
   m_BGImage->SetSprite(Background(m_BGSpriteSet, recipeItem->isEnableMaterial));
   ShowTexts(m_TransmuteNameText, m_TransmuteDescText, recipe);
-  const auto materials = MaterialsOf(recipe);
+  const auto materials = Datatable::CostsOf(recipe);
   for (size_t i = 0; i < materials.size(); ++i)
     SetNormalMaterialItem(i, materials[i].idItem, materials[i].count);
 

@@ -1,6 +1,7 @@
 #include "town/WorkRoomSlotItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/CostsOf.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
@@ -63,9 +64,11 @@ void WorkRoomSlotItem::UpdateUI() {
 }
 void WorkRoomSlotItem::ShowWork() {
   using enum WorkRoomSlotState;
-  m_MakeIconRawImage->AsyncLoadTexture(transmuteData->Icon);
-  m_FrameImage->SetSprite(m_FrameSpriteSet->GetSprite(To<SpriteType>(100 + transmuteData->Tier)));
-  m_CountText->SetText(std::to_string(transmuteData->TargetItemVal));
+  // Work on a recipe that the tables don't know goes on unseen.
+  m_MakeIconRawImage->AsyncLoadTexture(transmuteData ? transmuteData->Icon : "");
+  m_FrameImage->SetSprite(m_FrameSpriteSet->GetSprite(
+      To<SpriteType>(ToInt(SpriteType::IconFrame_0) + (transmuteData ? transmuteData->Tier : 0))));
+  m_CountText->SetText(transmuteData ? std::to_string(transmuteData->TargetItemVal) : "");
   m_CancelButton->object()->SetActive(state != Complete);
   m_CompleteObject->SetActive(state == Complete);
   m_ProgressObject->SetActive(state == Making);
@@ -77,7 +80,8 @@ Routine WorkRoomSlotItem::CheckTime() {
   for (; !slot->isComplete(); co_await WaitRealSeconds(1)) {
     m_IsAsked = false;
     m_RemainTimeTextLinker->SetTime(
-        ZU::Util::Truncate(static_cast<double>(slot->remainTime()) * 0.001), transmuteData->Time);
+        ZU::Util::Truncate(static_cast<double>(slot->remainTime()) * 0.001),
+        transmuteData ? transmuteData->Time : 0);
     m_OnUpdateInstantlyCost(GetInstantlyCompleteCost());
   }
   // The server's clock may be a little behind.
@@ -92,11 +96,14 @@ int32_t WorkRoomSlotItem::GetInstantlyCompleteCost() const {
 }
 
 void WorkRoomSlotItem::OnClickCancelButton() {
-  if (state != WorkRoomSlotState::Waiting && state != WorkRoomSlotState::Making) return;
+  const auto isAtWork = [this] {
+    return state == WorkRoomSlotState::Waiting || state == WorkRoomSlotState::Making;
+  };
+  if (!isAtWork()) return;
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::WORK_ROOM_CANCEL_POPUP_MSG)
-      ->SetClickOKButtonAction({this, [this] {
-                                  if (!transmuteData || !IsEnableReceiveMaterials()) return;
+      ->SetClickOKButtonAction({this, [this, isAtWork] {
+                                  if (!isAtWork() || !IsEnableReceiveMaterials()) return;
                                   TarnHandler::doCancelWorkRoomSlotItem(workRoomSlotDTData->ID)
                                       ->SetSuccessAction(
                                           {this, &WorkRoomSlotItem::OnUpdatePanelUI});
@@ -104,10 +111,9 @@ void WorkRoomSlotItem::OnClickCancelButton() {
 }
 // A part of them comes back.
 bool WorkRoomSlotItem::IsEnableReceiveMaterials() const {
-  const auto& recipe = *transmuteData;
-  for (const auto& [idItem, count] : {std::pair(recipe.CostItemID_0, recipe.CostItemVal_0),
-                                      {recipe.CostItemID_1, recipe.CostItemVal_1},
-                                      {recipe.CostItemID_2, recipe.CostItemVal_2}}) {
+  const auto materials =
+      transmuteData ? Datatable::CostsOf(*transmuteData) : std::array<Datatable::Cost, 3>();
+  for (const auto& [idItem, count] : materials) {
     const int32_t back = ZU::Util::Truncate(Datatable::settingData->TransmuteCancelReturnRate *
                                             static_cast<float>(count));
     if (idItem != 0 && !Store().IsEnableReceiveItemMaxValue(idItem, 0, back, false, true))

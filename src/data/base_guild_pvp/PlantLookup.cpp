@@ -1,5 +1,7 @@
 #include "data/base_guild_pvp/PlantLookup.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "data/Lookup.h"
 
@@ -18,8 +20,10 @@ void Index(ByBuilding<T>& index, const Table<T>& table, int32_t T::* number) {
 
 template <class T>
 Row<T> Last(const Loaded<ByBuilding<T>>& index, int32_t idBuilding) {
+  int32_t last = 0;
   const auto& levels = GetDict(*index, idBuilding);
-  return GetDict(levels, static_cast<int32_t>(levels.size()));
+  for (const auto& [level, _] : levels) last = std::max(last, level);
+  return GetDict(levels, last);
 }
 
 }  // namespace
