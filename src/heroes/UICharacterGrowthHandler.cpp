@@ -127,6 +127,11 @@ void UICharacterGrowthHandler::UpdateControls() {
   UpdateLevelUpButton(growth);
 }
 
+void UICharacterGrowthHandler::ResetControls() {
+  Super::ResetControls();
+  for (const auto& object : {m_MaxLevelObj, m_LevelUpBtnObj}) object->SetActive(false);
+}
+
 // ----- the next level -----
 
 void UICharacterGrowthHandler::UpdateLevelUpButton(const Growth& growth) {

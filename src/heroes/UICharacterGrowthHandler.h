@@ -26,6 +26,7 @@ class UICharacterGrowthHandler : public UICharacterViewHandler {
   void SetData(const Ref<TarnListItem>& item) override;
   void SetData(const Ref<TowerListItem>& item) override;
   void UpdateData() override { UpdateControls(); }
+  void ResetControls() override;
   virtual void UpdateControls();
 
   virtual void OnClickBtn_LevelUp();

@@ -66,10 +66,6 @@ void UITowerSubPageHandler::SetData(const Ref<TowerListItem>& item) {
   m_Tower = item;
   Super::SetData(item);
 }
-void UITowerSubPageHandler::ResetControls() {
-  Super::ResetControls();
-  m_LevelUpBtnGrayScaleGroup->object()->SetActive(false);
-}
 void UITowerSubPageHandler::UpdateControls() {
   if (!m_Tower) return ResetControls();
   Super::UpdateControls();

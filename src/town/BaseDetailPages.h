@@ -45,7 +45,6 @@ class UITowerSubPageHandler : public UICharacterGrowthHandler {
  public:
   using Super::SetData;
   void SetData(const Ref<TowerListItem>& item) override;
-  void ResetControls() override;
   void OnClickBtn_LevelUp() override;
   void UpdateControls() override;
 

@@ -76,7 +76,7 @@ SCENE_DATA(BasePanel,
            WITH(self, HudController),
            SET(self.HudController.m_ActiveHudTypes,
                {HudType::BackButton, HudType::BaseResource, HudType::Crystal}),
-           LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON))
+           LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON), LABEL(m_Obj_Shield, BASE_PLANT_SHIELD))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -24,7 +24,9 @@ SCENE_DATA(BaseSubPlantPopup,
            ON(m_GrayScaleGroup_Save, m_Btn_Save),
            UNDER(m_Btn_Save, m_Img_SaveIcon, m_Obj_SaveBtnEffect), OFF(m_Obj_SaveBtnEffect),
            BIND(m_Btn_Save, OnClickBtn_PlantSave), HANDLERS(OnClickBtn_Close),
-           LABEL(m_Btn_Save, BASE_PLANT_SAVE), LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(m_Tr_ProductSlotParent, BASE_PLANT_PRODUCTION),
+           LABEL(m_Tr_StorageSlotParent, BASE_PLANT_STORAGE), LABEL(m_Btn_Save, BASE_PLANT_SAVE),
+           LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 static const char* AliasOf(BUILDING id) {
   switch (id) {

@@ -108,5 +108,10 @@ void LaboratoryPanel::OnInstantCompleteResearchCallBack() {
 void LaboratoryPanel::OnCompleteResearchCallBack() {
   TarnHandler::doCompleteResearch()->SetSuccessAction({this, &LaboratoryPanel::UpdateControls});
 }
+// The popup would stand in front of what the player wants to see.
+void LaboratoryPanel::OnChangeTabCallBack() {
+  m_LaboratoryUpgradePopup->HideNoArgument();
+  m_TabButtons->OnTouchTabButton(RunningTab());
+}
 
 }  // namespace Tarn

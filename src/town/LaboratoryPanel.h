@@ -30,7 +30,7 @@ class LaboratoryPanel : public Panel {
   void OnUpgradeCallBack(int32_t researchID, int32_t isCash);
   void OnInstantCompleteResearchCallBack();
   void OnCompleteResearchCallBack();
-  void OnChangeTabCallBack() { m_TabButtons->OnTouchTabButton(RunningTab()); }
+  void OnChangeTabCallBack();
 
   Ref<TabButtonGroup> m_TabButtons;
   Template<LaboratoryListItem> m_LaboratoryItemPreb;

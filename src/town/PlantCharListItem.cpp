@@ -94,7 +94,7 @@ void TowerListItem::ShowOn(UICharacterSubPageHandler& page) {
 }
 
 std::string TowerListItem::GetDesc() const {
-  return m_MyActiveSkill ? Util::GetActiveSkillDesc(m_MyActiveSkill, m_SkillLv) : "";
+  return m_MyActiveSkill ? Util::GetActiveSkillDesc(m_MyActiveSkill, m_MyData->skillLevel()) : "";
 }
 std::string TowerListItem::GetCooltimeString() const {
   return m_MyActiveSkill && m_MyActiveSkill->UseType == SKILL_USE::COOL
@@ -104,7 +104,6 @@ std::string TowerListItem::GetCooltimeString() const {
 void TowerListItem::UpdateActiveSkill() {
   m_MyActiveSkill =
       Datatable::dtActiveSkill[Datatable::GetFirstSkillID(m_MyData->idCharData(), false)];
-  m_SkillLv = m_MyData->skillLevel();
 }
 
 void TowerListItem::SetTowerData(const Rec<TarnTowerData>& data) {

@@ -95,7 +95,6 @@ class TowerListItem : public PlantCharListItem {
   Ref<QXButton> m_PurchaseBtn;
   Rec<TarnTowerData> m_MyData;
   Row<Datatable::ActiveSkill> m_MyActiveSkill;  // its first skill, when it is an active one
-  int32_t m_SkillLv = 0;
 };
 
 }  // namespace Tarn

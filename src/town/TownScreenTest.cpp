@@ -251,8 +251,9 @@ TEST_F(TownScreenTest, OneResearchRunsAtATime) {
   Touch("LaboratoryListItem/m_UpgradeButton");
   Touch("m_UpgradeObj");
   Touch("OK");
+  Step(1);
+  EXPECT_FALSE(IsShown("LaboratoryUpgradePopup"));
   EXPECT_EQ(Text("LaboratoryListItem/m_Title"), "Thick Hides");
-  Touch("OnClickBtn_Close");
   Step(60);
   Touch("m_CompleteButton");
   EXPECT_THAT(Sent(), ElementsAre("completeResearch"));
