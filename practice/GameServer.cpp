@@ -101,8 +101,11 @@ void Call::ModifyBase(Value changes) {
   Send("modifyBase", std::move(changes));
 }
 
-void Call::Reward(std::string_view type, int64_t id, int64_t value) {
+void Call::ShowReward(std::string_view type, int64_t id, int64_t value) {
   rewards_.push_back(Map{{"type", type}, {"id", id}, {"value", value}});
+}
+void Call::Reward(std::string_view type, int64_t id, int64_t value) {
+  ShowReward(type, id, value);
   const int64_t idItem = type == Tarn::RewardTypeName::Item ? id : Tarn::ItemIdOfRewardType(type);
   if (idItem != 0)
     Add(*this, idItem, value);

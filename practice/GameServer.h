@@ -39,6 +39,8 @@ class Call {
   // Changes the account, member by member, and tells the client. Null removes.
   void ModifyUser(Value changes);
   void ModifyBase(Value changes);
+  // Names something as a reward that the player gets in another way.
+  void ShowReward(std::string_view type, int64_t id, int64_t value);
   // Gives things of the kind to the player and names them as a reward.
   void Reward(std::string_view type, int64_t id, int64_t value);
   // The same for an item, which may stand for a currency.

@@ -198,7 +198,8 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
     case ITEM_TYPE::HERO_SELECT:
     case ITEM_TYPE::CORE_SELECT:
     case ITEM_TYPE::ITEM_SELECT:
-      return forEach([&] { Mail(c, idItem, 1, "Choose what you like."); });
+      Mail(c, idItem, count, "Choose what you like.");
+      return c.ShowReward(Name::Item, idItem, count);
     case ITEM_TYPE::ITEM_SUMMON:
       return forEach([&] { c.RewardItem(NextItem(c, ITEM_TYPE::EQUIPMENT), 1); });
     case ITEM_TYPE::TREASURE_CHEST:

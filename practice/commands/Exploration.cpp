@@ -10,6 +10,7 @@
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -243,7 +244,7 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
   if (c.param.contains("party"))  // those who have fought learn from it
     for (const Value& idHero : c.param.at("party").AsList()) Train(c, idHero.AsInt(), 60);
-  c.Reward(Name::Exp, 0, 10 * Cell(c.world.Row("StageData", idStage), "Grade"));
+  Add(c, Item::BaseExp, 10 * Cell(c.world.Row("StageData", idStage), "Grade"));
   c.Reward(Name::Gold, 0, 50);
   const int64_t difficulty = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Difficulty");
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {

@@ -196,7 +196,12 @@ const Command checkPost("checkPost", "", &SendPostCount);
 
 void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text) {
   Letters(c);
-  AddLetter(c, idItem, count, text);
+  const auto type = Tarn::To<ITEM_TYPE>(Cell(c.world.Row("ItemBase", idItem), "Type"));
+  const bool isTicket = type == ITEM_TYPE::HERO_SELECT || type == ITEM_TYPE::CORE_SELECT ||
+                        type == ITEM_TYPE::ITEM_SELECT;
+  // Each ticket is a choice of its own.
+  for (int64_t i = isTicket ? count : 1; i > 0; --i)
+    AddLetter(c, idItem, isTicket ? 1 : count, text);
   SendPostCount(c);
 }
 
