@@ -203,8 +203,10 @@ const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",
                                 [](Call& c) { SendDeck(c, "worldBossDeckInfo", {"deck"}); });
 
 const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest", [](Call& c) {
-  c.ModifyUser(Map{{"worldBossChest", Map{{std::to_string(c.Int("idWorldBossChest")), 1}}}});
-  c.Reward("cash", 0, 20);
+  const int64_t grade = c.Int("idWorldBossChest");
+  c.ModifyUser(Map{{"worldBossChest", Map{{std::to_string(grade), 1}}}});
+  Grant(c, Cell(c.world.Row("WorldBossBaseReward", grade), "TreasureChestID"), 1);
+  c.Reward("cashRed", 0, 10 * grade);
 });
 
 }  // namespace

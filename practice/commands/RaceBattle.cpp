@@ -95,7 +95,9 @@ const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level
         Cell(c.User("raceBattleSeason", "rewardLogs"), race) != level - 1)
       break;
     c.ModifyUser(Map{{"raceBattleSeason", Map{{"rewardLogs", Map{{race, level}}}}}});
-    Grant(c, Cell(row, "ItemID_0"), Cell(row, "ItemVal_0"));
+    for (const char* i : {"0", "1"})
+      if (const int64_t idItem = Cell(row, std::string("ItemID_") + i))
+        Grant(c, idItem, Cell(row, std::string("ItemVal_") + i));
     return c.SendRewards();
   }
   throw ServerFault{};
