@@ -77,6 +77,8 @@ int64_t Call::Now() {
   return start + static_cast<int64_t>(passed * 1000) + passedDays * kDay;
 }
 
+int64_t Call::Tomorrow() { return (Now() / kDay + 1) * kDay; }
+
 void Call::Send(std::string_view event, Value argument) {
   events.push_back(Message("evt", event, std::move(argument)));
 }

@@ -51,7 +51,8 @@ class Call {
   int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }
   // A value of the account: User("energy", "count"); null when it isn't there.
   const Value& User(std::string_view name, std::string_view member = {}) const;
-  static int64_t Now();  // server time in milliseconds
+  static int64_t Now();       // server time in milliseconds
+  static int64_t Tomorrow();  // when the next day begins
   static void PassDays(int64_t days);
 
  private:

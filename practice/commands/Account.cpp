@@ -57,12 +57,12 @@ const Command setClientData(
     "guildChatBlockIndex arenaPlayedOnce",
     [](Call& c) { c.account.user.AsMap()["clientData"] = c.param; });
 const Command energyPurchase("energyPurchase", "", [](Call& c) {
-  constexpr int64_t kDay = 86400000;
-  const int64_t now = Call::Now(), end = Number(c.User("energy", "buyTime"));
-  const int64_t bought = now < end ? Number(c.User("energy", "buyCount")) : 0;
+  const int64_t end = Number(c.User("energy", "buyTime"));
+  const bool isToday = Call::Now() < end;
+  const int64_t bought = isToday ? Number(c.User("energy", "buyCount")) : 0;
   PayForNext(c, "EnergyCost", bought);
-  c.ModifyUser(Map{{"energy", Map{{"buyCount", bought + 1},
-                                  {"buyTime", now < end ? end : (now / kDay + 1) * kDay}}}});
+  c.ModifyUser(Map{
+      {"energy", Map{{"buyCount", bought + 1}, {"buyTime", isToday ? end : Call::Tomorrow()}}}});
   c.RewardItem(Tarn::SpecialItemID::Energy, Cell(c.world.Row("EnergyCost", bought + 1), "Amount"));
 });
 

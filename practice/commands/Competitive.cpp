@@ -7,7 +7,7 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kDay = 86400000, kWeek = 7 * kDay;
+constexpr int64_t kWeek = 7 * 86400000;
 
 const Command pvpHeroSeasonInfo("pvpHeroSeasonInfo", "", [](Call& c) {
   c.Send(
@@ -50,7 +50,7 @@ void RewardArena(Call& c, int64_t points, int64_t gold, int64_t medals) {
   };
   gold = earn("arenaDailyGoldCount", "DailyMaxGold", gold);
   medals = earn("arenaDailyCurrencyCount", "DailyMaxCurrency", medals);
-  if (!isToday) c.ModifyUser(Map{{"arenaDailyNextResetTime", (Call::Now() / kDay + 1) * kDay}});
+  if (!isToday) c.ModifyUser(Map{{"arenaDailyNextResetTime", Call::Tomorrow()}});
   const int64_t before = Cell(grade, "Grade");
   c.Reward("arenaPoint", 0, points);
   if (const int64_t now = Cell(ArenaGrade(c), "Grade"); now != before)

@@ -33,6 +33,19 @@ std::vector<int64_t> KeysOf(const World& world, std::string_view table, F condit
 
 // ----- the cards of a search -----
 
+// In hard areas a boss comes when enough enemies were beaten. How often he fell is forgotten the
+// next day.
+struct ExtraBoss {
+  ExtraBoss(const Call& c, int64_t idSearch) {
+    const Value& row = c.world.Row("Search_Area", idSearch);
+    const Value* known = c.User("area", std::to_string(idSearch)).Find("exboss");
+    if (known) point = Cell(*known, "point"), clear = Cell(*known, "clear");
+    if (Cell(row, "Difficulty") != 0)
+      most = Cell(row, clear > 0 ? "MaxBossPoint_1" : "MaxBossPoint_0");
+  }
+  int64_t point = 0, clear = 0, most = 0;
+};
+
 class Board {
  public:
   // `turn` counts the area's searches from 1.
@@ -41,7 +54,10 @@ class Board {
         heroes_(c.User("hero")),
         idSearch_(idSearch),
         turn_(static_cast<size_t>(turn)),
-        area_(c.world.Row("Search_Area", idSearch)) {}
+        area_(c.world.Row("Search_Area", idSearch)) {
+    const ExtraBoss boss(c, idSearch);
+    isBossReady_ = boss.most > 0 && boss.point >= boss.most;
+  }
 
   Map Cards(bool isFeverReady) {
     const bool isDungeon = Cell(area_, "DungeonID") != 0;
@@ -54,7 +70,10 @@ class Board {
       Add(EP_CATEGORY::TREASURE_SINGLE, drop, 2);
     else
       Add(EP_CATEGORY::GOLD, Item::Ether, 50);
-    AddStage(turn_ % 3 == 0 ? EP_CATEGORY::STAGE_BOSS : EP_CATEGORY::STAGE_MONSTER, turn_ + 1);
+    AddStage(isBossReady_     ? EP_CATEGORY::STAGE_EXTRABOSS
+             : turn_ % 3 == 0 ? EP_CATEGORY::STAGE_BOSS
+                              : EP_CATEGORY::STAGE_MONSTER,
+             turn_ + 1);
     AddPlace();
     AddOpponent();
     const auto limit = static_cast<size_t>(Cell(area_, "NumEP"));
@@ -154,6 +173,7 @@ class Board {
   int64_t idSearch_;
   size_t turn_;
   const Value& area_;
+  bool isBossReady_ = false;
   std::vector<Map> cards_;
 };
 
@@ -161,7 +181,6 @@ class Board {
 
 // There are so many a day; more can be bought.
 void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
-  constexpr int64_t kDay = 86400000;
   const int64_t now = Call::Now(), time = Number(c.User("dailyDungeonToken", "time"));
   const bool isNewDay = now >= time;
   const auto known = [&](const char* member) {
@@ -169,10 +188,9 @@ void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
   };
   const int64_t count = isNewDay ? c.world.Setting("DailyDungeonInitToken") : known("count");
   Demand(count + by >= 0);
-  c.ModifyUser(
-      Map{{"dailyDungeonToken", Map{{"count", count + by},
-                                    {"buyCount", known("buyCount") + purchases},
-                                    {"time", isNewDay ? (now / kDay + 1) * kDay : time}}}});
+  c.ModifyUser(Map{{"dailyDungeonToken", Map{{"count", count + by},
+                                             {"buyCount", known("buyCount") + purchases},
+                                             {"time", isNewDay ? Call::Tomorrow() : time}}}});
 }
 
 void PayForSearch(Call& c, const Value& area) {
@@ -230,6 +248,28 @@ void DropQuestItems(Call& c, int64_t idStage) {
     items.insert(Cell(c.world.Row("QuestItemDrop", key), "QuestItem"));
   for (const int64_t item : items) Grant(c, item, 1);
 }
+// Tells whether a new day has begun.
+bool SendBossReset(Call& c) {
+  Value& end = c.account.own["extraBossResetTime"];
+  const bool isOver = Call::Now() >= Number(end);
+  if (isOver) end = Call::Tomorrow();
+  c.Send("extraBossResetTime", end);
+  return isOver;
+}
+void CountForBoss(Call& c, const Value& stage) {
+  ExtraBoss boss(c, c.Int("idSearch"));
+  if (boss.most == 0) return;
+  if (EP_CATEGORY::STAGE_EXTRABOSS == Cell(stage, "Type")) {
+    boss.clear = SendBossReset(c) ? 1 : boss.clear + 1;
+    boss.point = 0;
+  } else {
+    boss.point = std::min(boss.point + 10 * Cell(stage, "Grade"), boss.most);
+  }
+  c.ModifyUser(
+      Map{{"area", Map{{std::to_string(c.Int("idSearch")),
+                        Map{{"exboss", Map{{"point", boss.point}, {"clear", boss.clear}}}}}}}});
+}
+
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
   const Value* known = c.User("stageLog", area).Find("stage");
@@ -244,7 +284,9 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
   if (c.param.contains("party"))  // those who have fought learn from it
     for (const Value& idHero : c.param.at("party").AsList()) Train(c, idHero.AsInt(), 60);
-  Add(c, Item::BaseExp, 10 * Cell(c.world.Row("StageData", idStage), "Grade"));
+  const Value& row = c.world.Row("StageData", idStage);
+  Add(c, Item::BaseExp, 10 * Cell(row, "Grade"));
+  CountForBoss(c, row);
   c.Reward(Name::Gold, 0, 50);
   const int64_t difficulty = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Difficulty");
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {
@@ -405,8 +447,13 @@ const Command dailyDungeonTokenPurchase("dailyDungeonTokenPurchase", "", [](Call
   PayForNext(c, "DailyDungeonCost", isNewDay ? 0 : Number(c.User("dailyDungeonToken", "buyCount")));
   ChangeDailyTokens(c, 1, 1);
 });
-const Command extraBossCountReset("extraBossCountReset", "",
-                                  [](Call& c) { c.Send("extraBossResetTime", Call::Now()); });
+const Command extraBossCountReset("extraBossCountReset", "", [](Call& c) {
+  if (!SendBossReset(c)) return;
+  Map areas;
+  for (const auto& [id, area] : c.User("area").AsMap())
+    if (area.Find("exboss")) areas[id] = Map{{"exboss", Map{{"clear", 0}}}};
+  c.ModifyUser(Map{{"area", std::move(areas)}});
+});
 
 // ----- elixirs and scrolls -----
 
