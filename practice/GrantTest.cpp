@@ -56,11 +56,12 @@ TEST_F(GrantTest, BoxesAndTicketsNeverStayInTheInventory) {
 }
 
 TEST_F(GrantTest, HeroesJoinReadyToFight) {
-  GrantHero(c, 1005);
+  Grant(c, 8010, 1);  // Vesper's Call
   EXPECT_EQ(*hero("1005").Find("skill"),
             Value(Map{{"100501", 1}, {"100502", 1}, {"100503", 1}, {"100504", 1}}));
-  Grant(c, 8010, 1);  // Sylra's Call
-  EXPECT_EQ(Cell(hero("1003"), "soul"), 1);
+  EXPECT_EQ(Cell(hero("1005"), "evo"), 2);
+  Grant(c, 8010, 1);
+  EXPECT_EQ(Cell(hero("1005"), "soul"), 1);
 }
 
 TEST_F(GrantTest, CoresHaveAStatForEveryGrade) {
