@@ -123,6 +123,7 @@ const Command denyMemberReq("denyMemberReq", "gid reqId",
 const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority", [](Call& c) {
   At(c.account.own["guildMembers"], {std::to_string(c.Int("targetUid")), "authority"}) =
       c.param.at("targetAuthority");
+  if (c.Int("targetAuthority") == 0) At(Me(c), {"authority"}) = 1;  // there is one master
   SendGuild(c);
 });
 const Command exileMember("exileMember", "gid targetUid", [](Call& c) {

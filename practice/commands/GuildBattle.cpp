@@ -11,7 +11,7 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kHour = 3600000, kTarnHp = 20000;
+constexpr int64_t kHour = 3600000, kTarnHp = 20000, kTarnLevels = 10;
 constexpr const char* kEnemy = "g2";
 
 // A number that changes, wherever it stands; nothing yet is 0.
@@ -41,7 +41,7 @@ Map Slot(const Value& owner, int64_t idTarn, int64_t level, const List& idTowers
 }
 // Another member's, with a tower beside it.
 Map MembersSlot(const Value& member, int64_t place) {
-  return Slot(member, 4001 + place % 2, Cell(member, "level"), {4101, 0, 0});
+  return Slot(member, 4001 + place % 2, std::min(Cell(member, "level"), kTarnLevels), {4101, 0, 0});
 }
 
 bool IsAlive(const Value& slot) { return Cell(slot, "idTarn") != 0 && Cell(slot, "status") == 0; }
