@@ -18,12 +18,14 @@ void evtGuildMyMemberInfo(const Map& dic) {
   if (auto me = store()->guildData->GetGuildMyMemberData()) me->UpdateValues(dic, true);
 }
 void evtGuildMember(const Map& dic) { store()->guildData->member.UpdateValues(dic, true); }
-// Null after the player has left the guild.
+// Null after the player has left the guild, and its battle with it.
 void evtGuildInfo(const Value& dic) {
-  if (dic.isNull())
+  if (dic.isNull()) {
     store()->guildData->ClearData();
-  else
+    store()->guildBattleData->UpdateValues(Map(), true);
+  } else {
     store()->guildData->UpdateValues(dic, false);
+  }
   PlayerDataStore::PlayerData.Refresh(PlayerDataFieldType::GuildMembership);
   PlayerDataStore::PlayerData.Refresh(PlayerDataFieldType::GuildHallLv);
 }
