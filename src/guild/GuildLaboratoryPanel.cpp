@@ -1,6 +1,7 @@
 #include "guild/GuildLaboratoryPanel.h"
 
 #include "account/AccountDataStore.h"
+#include "data/Lookup.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildBattleTables.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
@@ -167,12 +168,12 @@ void GuildLaboratoryUpgradePopup::OnClickMaxLevel() { Say(UITextEnum::COMMON_LEV
 // ----- the list -----
 
 void GuildLaboratoryListItem::SetData(Row<Datatable::GBResearchSkill> skill, int32_t level) {
-  const auto group = Datatable::dtGBResearchCostByCosttype->find(skill->ResearchCostType);
-  if (group == Datatable::dtGBResearchCostByCosttype->end()) return;
-  const auto cost = group->second.find(level + 1);
+  const auto& costs =
+      Datatable::GetDict(*Datatable::dtGBResearchCostByCosttype, skill->ResearchCostType);
+  const auto cost = costs.find(level + 1);
   m_GBResearchSkill = skill;
   m_CurrentLevel = level;
-  m_GBResearchCost = cost == group->second.end() ? Row<Datatable::GBResearchCost>() : cost->second;
+  m_GBResearchCost = cost == costs.end() ? Row<Datatable::GBResearchCost>() : cost->second;
   m_LockObject->SetActive(level == 0);
   m_UnLockObject->SetActive(level != 0);
   m_NameText->SetText(skill->Name());
@@ -195,8 +196,13 @@ void GuildLaboratoryListItem::OnClickUpgradeButton() {
   m_GuildLaboratoryUpgradePopup->SetHidePopupAction(
       {this, [this] { m_GuildLaboratoryUpgradePopup = {}; }});
 }
-void GuildLaboratoryListItem::OnCompleteUpgrade() {
+void GuildLaboratoryListItem::UpdateUI() {
   SetData(m_GBResearchSkill, Guild().guildResearchSkill.Get(m_GBResearchSkill->ID));
+}
+void GuildLaboratoryListItem::OnCompleteUpgrade() {
+  // All are paid from the same storages.
+  for (int32_t i = 0; i < parentScrollRect()->count(); ++i)
+    parentScrollRect()->Item(i).As<GuildLaboratoryListItem>()->UpdateUI();
   if (m_GuildLaboratoryUpgradePopup)
     m_GuildLaboratoryUpgradePopup->InitData(m_CurrentLevel, !m_GBResearchCost, m_GBResearchSkill,
                                             m_GBResearchCost);
@@ -208,9 +214,11 @@ void GuildLaboratoryPanel::Show(const Args&) {
 }
 void GuildLaboratoryPanel::ShowPanel() {
   m_ScrollRect->Clear();
-  for (const auto& [id, skill] : Datatable::dtGBResearchSkill)
+  for (const auto& [id, skill] : Datatable::dtGBResearchSkill) {
+    if (!Datatable::dtGBResearchCostByCosttype->contains(skill->ResearchCostType)) continue;
     m_ScrollRect->GetReuseItem(m_GuildLaboratoryListItemPrefab)
         ->SetData(skill, Guild().guildResearchSkill.Get(id));
+  }
 }
 
 }  // namespace Tarn

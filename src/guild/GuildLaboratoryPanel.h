@@ -70,6 +70,7 @@ class GuildLaboratoryListItem : public QXScrollRectItem {
   SCENE_CLASS(GuildLaboratoryListItem, QXScrollRectItem)
  public:
   void SetData(Row<Datatable::GBResearchSkill> skill, int32_t level);
+  void UpdateUI();
   void OnClickUpgradeButton();
   void OnCompleteUpgrade();
 
