@@ -47,7 +47,8 @@ void GuildBattleDefenseSettingPanel::OnCreated() {
 
 void GuildBattleDefenseSettingPanel::Show(const Args& values) {
   m_TarnSlotIndex = values.at(0).As<int32_t>();
-  const auto slot = Store().guildBattleData->tarnSlot.at(m_TarnSlotIndex);
+  auto slot = Store().guildBattleData->tarnSlot.Get(m_TarnSlotIndex);
+  if (!slot) slot = Rec<TarnSlot>::New();
   m_IDSelectTarn = slot->idTarn;
   for (int32_t socket = 1; auto& idTower : m_IDSelectTowers) {
     const auto tower = slot->tower.Get(socket++);

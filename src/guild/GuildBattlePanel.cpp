@@ -27,6 +27,7 @@ SCENE_DATA(
     WITH(m_Objects[2], GuildBattleSubPageJoinEdit), BIND(m_InfoRectTransform, OnClickBtnInfo),
     HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), WITH(self, HudController),
     SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}),
+    LABEL(m_InfoRectTransform, BASE_NAVIGATION_BUTTON_TYPE_INFO),
     LABEL(OnClickBtnGuildRaking, COMMON_RANKING),
     LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE))
 

@@ -1,5 +1,7 @@
 #include "guild/GuildBattleSubPageFormation.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -46,11 +48,11 @@ static Rec<TarnSlot> ShownSlot(int32_t index) {
 void GuildBattleSubPageFormation::OnEnabled() {
   m_EmptyObject->SetActive(true);
   m_ActiveObject->SetActive(false);
-  TarnHandler::doGetGuildData()->SetSuccessAction({this, [this] {
-                                                     m_EmptyObject->SetActive(false);
-                                                     m_ActiveObject->SetActive(true);
-                                                     InitUI();
-                                                   }});
+  ShowAfter(TarnHandler::doGetGuildData(), {this, [this] {
+                                              m_EmptyObject->SetActive(false);
+                                              m_ActiveObject->SetActive(true);
+                                              InitUI();
+                                            }});
 }
 
 void GuildBattleSubPageFormation::InitUI() {
@@ -61,7 +63,8 @@ void GuildBattleSubPageFormation::InitUI() {
   m_ScrollRect->Clear();
   const auto highest = Datatable::dtGuildUpgrade[DatatableExtensions::GetMaxUpgradeLevel(
       Datatable::dtGuildBuilding[GUILD_BUILDING::BATTLE_TOWER])];
-  const int32_t slots = highest ? highest->BattleTowerSlot : 0;
+  const int32_t slots = std::max(highest ? highest->BattleTowerSlot : 0,
+                                 static_cast<int32_t>(Battle().tarnSlot.size()));
   for (int32_t i = 1; i <= slots; ++i) {
     const auto row = m_ScrollRect->GetReuseItem(m_GuildBattleTarnSlotListItemPrefab);
     row->SetData(i, {this, &GuildBattleSubPageFormation::OnSelectSlot},
@@ -121,8 +124,10 @@ void GuildBattleSubPageFormation::UpdateButtons() {
   m_CancelSummitButtonObj->SetActive(isOfficer && isBroken);
   m_ReOrganizeText->SetText(GetUIText(UITextEnum::BATTLE_TOWER_REORGANIZE_START));
 
-  const bool isReady = isOfficer && !isBroken && Datatable::GetCurrentGBSeason() >= 1 &&
-                       Battle().placement != 1 && alive >= MinTarns();
+  // An order that is still being changed would be lost.
+  const bool isReady = isOfficer && !m_IsModifyMode && !isBroken &&
+                       Datatable::GetCurrentGBSeason() >= 1 && Battle().placement != 1 &&
+                       alive >= MinTarns();
   const bool isFree = Battle().retry < 1;
   m_FreeSubmitButton->SetActive(isReady && isFree);
   m_SubmitCostLinkerBtn->SetEnoughCostType(PlayerDataFieldType::GuildCoin,

@@ -5,13 +5,12 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
+#include "guild/GuildRefresh.h"
 #include "records/GuildBattleData.h"
 #include "records/GuildData.h"
 #include "records/TarnEPData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "server/TarnHandler.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
@@ -43,12 +42,20 @@ void GuildBattleSubPageJoinEdit::OnEnabled() {
 
 // ----- loading -----
 
+// After a refusal the page shows what it knows: another guild may still be chosen.
+void GuildBattleSubPageJoinEdit::Send(const Rec<QXRequest>& request, Action<> onSuccess) {
+  request->SetSuccessAction(std::move(onSuccess))
+      ->SetFailureAction({this, [this](const std::string& error) {
+                            UpdateUI();
+                            RefreshGuildAfter(error, {this, &GuildBattleSubPageJoinEdit::InitUI});
+                          }});
+}
+
 void GuildBattleSubPageJoinEdit::InitUI() {
   m_EmptyObject->SetActive(true);
   m_ActiveObject->SetActive(false);
   if (Datatable::GetCurrentGBSeason() > 0 && Store().guildBattleData->placement == 1) {
-    TarnHandler::doGetTargetGuildList()->SetSuccessAction(
-        {this, &GuildBattleSubPageJoinEdit::LoadTarget});
+    Send(TarnHandler::doGetTargetGuildList(), {this, &GuildBattleSubPageJoinEdit::LoadTarget});
   } else {
     Store().guildBattleTargetDic.Clear();
     UpdateUI();
@@ -59,6 +66,12 @@ static bool IsAlive(const std::string& idGuild) {
   const auto target = Store().guildBattleTargetDic.Get(idGuild);
   return target && target->liveSlotCount > 0;
 }
+// The slot that has to be beaten next; 0 as long as nothing is known of the guild's defence.
+static int32_t DefenderOf(const std::string& idGuild) {
+  const auto& target = *Store().targetGuildBattleData;
+  const int32_t alive = target.GetSlotStatusCount(TarnSlotStatus::Alive);
+  return target.gid == idGuild && target.tarnSlot.contains(alive) ? alive : 0;
+}
 // The chosen guild stays chosen while it stands; otherwise it is the oldest one's turn.
 void GuildBattleSubPageJoinEdit::LoadTarget() {
   if (!IsAlive(m_IdSelectedGuild)) {
@@ -66,8 +79,8 @@ void GuildBattleSubPageJoinEdit::LoadTarget() {
     m_IdSelectedGuild = targets.empty() ? "" : targets.front().first;
   }
   if (!IsAlive(m_IdSelectedGuild)) return UpdateUI();
-  TarnHandler::doGetTargetGuildDetailInfo(m_IdSelectedGuild)
-      ->SetSuccessAction({this, &GuildBattleSubPageJoinEdit::UpdateUI});
+  Send(TarnHandler::doGetTargetGuildDetailInfo(m_IdSelectedGuild),
+       {this, &GuildBattleSubPageJoinEdit::UpdateUI});
 }
 
 // ----- showing -----
@@ -152,7 +165,8 @@ void GuildBattleSubPageJoinEdit::ShowTargets(bool isOfficer) {
       GetUIText(m_IsRemoveMode ? UITextEnum::BATTLE_TOWER_END : UITextEnum::COMMON_EDIT));
   const auto& battle = *Store().guildBattleData;
   const bool isAlive = IsAlive(m_IdSelectedGuild);
-  m_FormEditButton->SetActive(battle.placement == 1 && battle.brokenState == 0 && isAlive);
+  m_FormEditButton->SetActive(battle.placement == 1 && battle.brokenState == 0 && isAlive &&
+                              DefenderOf(m_IdSelectedGuild) > 0);
   m_EnemyGuildInfo->SetData(m_IdSelectedGuild, !isAlive);
 }
 
@@ -174,8 +188,10 @@ void GuildBattleSubPageJoinEdit::OnSelectTargetGuild(std::string idGuild) {
                         m_IdSelectedGuild = idGuild;
                         UpdateUI();
                       }};
-  if (idGuild == m_IdSelectedGuild || !IsAlive(idGuild)) return show();
-  TarnHandler::doGetTargetGuildDetailInfo(idGuild)->SetSuccessAction(show);
+  const bool isShown =
+      idGuild == m_IdSelectedGuild && idGuild == Store().targetGuildBattleData->gid;
+  if (isShown || !IsAlive(idGuild)) return show();
+  Send(TarnHandler::doGetTargetGuildDetailInfo(idGuild), show);
 }
 
 void GuildBattleSubPageJoinEdit::OnClickBtnDeleteMode() {
@@ -192,27 +208,18 @@ void GuildBattleSubPageJoinEdit::AskToRemove(const std::string& idGuild) {
                                 }});
 }
 void GuildBattleSubPageJoinEdit::Remove(const std::string& idGuild) {
-  TarnHandler::doDeleteShareTargetGuild(idGuild)
-      ->SetSuccessAction({this,
-                          [this, idGuild] {
-                            Store().guildBattleTargetDic.Remove(idGuild);
-                            InitUI();
-                          }})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            UpdateUI();  // the row is still there
-                            TarnHandler::DefaultRequestFailure(
-                                error, {this, [this, isOld = Util::IsGuildRefreshError(error)] {
-                                          if (isOld) InitUI();
-                                        }});
-                          }});
+  Send(TarnHandler::doDeleteShareTargetGuild(idGuild),
+       {this, [this, idGuild] {
+          Store().guildBattleTargetDic.Remove(idGuild);
+          InitUI();
+        }});
 }
 
 void GuildBattleSubPageJoinEdit::OnClickBtnFormEdit() {
-  auto& target = *Store().targetGuildBattleData;
-  const int32_t defender = target.GetSlotStatusCount(TarnSlotStatus::Alive);
-  if (target.tarnSlot.contains(defender))
-    PanelManager::inst()->PushPanel(PanelType::GameFormEdit, false,
-                                    {target.GetEpData(defender), Vector3(0)});
+  if (const int32_t defender = DefenderOf(m_IdSelectedGuild))
+    PanelManager::inst()->PushPanel(
+        PanelType::GameFormEdit, false,
+        {Store().targetGuildBattleData->GetEpData(defender), Vector3(0)});
 }
 
 }  // namespace Tarn

@@ -2,11 +2,14 @@
 #include <map>
 #include <string>
 
+#include "framework/Record.h"
 #include "guild/GuildBattleTargetListItem.h"
 #include "guild/GuildEnemyInfoSubPage.h"
 #include "ui/TimeTextLinker.h"
 
 namespace Tarn {
+
+class QXRequest;
 
 // Where a guild attacks: the guilds that its members have shared, oldest first, and the defence of
 // the chosen one. Between seasons it tells when the next one begins.
@@ -22,6 +25,7 @@ class GuildBattleSubPageJoinEdit : public Component {
   void OnEnabled() override;
 
  private:
+  void Send(const Rec<QXRequest>& request, Action<> onSuccess);
   void LoadTarget();
   void ShowOffSeason();
   void ShowSeason();

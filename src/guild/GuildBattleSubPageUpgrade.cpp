@@ -30,9 +30,7 @@ void GuildBattleSubPageUpgrade::UpdateUI() {
   m_TextNextMemberCount->SetText(next ? slots(level + 1) : "");
   m_TextMaxMemberCount->SetText(slots(level));
   m_UpgradeItem->SetData(kTower, level, next ? next->BattleTowerUpCost : 0);
-  for (size_t i = 0; i < kGuildResources.size(); ++i)
-    GuildUpgradeItem::ShowStorage(m_StorageTexts.at(i), m_StorageGauges.at(i),
-                                  kGuildResources[i].storage);
+  GuildUpgradeItem::ShowStorages(m_StorageTexts, m_StorageGauges);
 }
 
 }  // namespace Tarn

@@ -69,11 +69,12 @@ void GuildBattleTarnSlotListItem::ShowUnlockLevel() {
   m_LockNumberText->SetText(std::to_string(m_Index));
   const auto& levels = Datatable::dtGuildUpgrade;
   const auto first = std::ranges::find_if(
-      levels, [this](const auto& level) { return level.second->BattleTowerSlot == m_Index; });
-  if (first != levels.end())
-    m_LockInfoText->SetText(Datatable::GetUIText(
-        UITextEnum::COMMON_TWO_LINE_LEVEL,
-        Datatable::dtGuildBuilding[GUILD_BUILDING::BATTLE_TOWER]->Name(), first->second->Level));
+      levels, [this](const auto& level) { return level.second->BattleTowerSlot >= m_Index; });
+  const auto tower = Datatable::dtGuildBuilding[GUILD_BUILDING::BATTLE_TOWER];
+  m_LockInfoText->SetText(first != levels.end() && tower
+                              ? Datatable::GetUIText(UITextEnum::COMMON_TWO_LINE_LEVEL,
+                                                     tower->Name(), first->second->Level)
+                              : "");
 }
 
 void GuildBattleTarnSlotListItem::ShowTarn(const TarnSlot& slot, bool isModifyMode) {

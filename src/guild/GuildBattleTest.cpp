@@ -174,6 +174,10 @@ TEST_F(GuildBattleTest, ARefusedDefenceIsLoadedAgain) {
   Show<SuperOverlayPopupManager>();
   Slots({kMine, kTeo, kTeo});
   OpenDefence();
+  Touch("m_ModifyBtnObj");
+  EXPECT_FALSE(IsShown("m_FreeSubmitButton"));  // the new order isn't sent yet
+  Touch("m_ModifyBtnObj");
+  Sent();
   Touch("m_FreeSubmitButton");
   Step(0.7);
   server.Answer("completeOrganizeGuildBattle", {}, "33034");
@@ -201,6 +205,19 @@ TEST_F(GuildBattleTest, ATowerStandsInOnePlace) {
   panels->PushPanel(PanelType::GuildBattle);
   EXPECT_EQ(Sent().front(),
             R"(setTarnInSlot {"gid":"g1","idSlot":3,"idTarn":4001,"towerList":[0,4102,4101]})");
+}
+
+TEST_F(GuildBattleTest, WhatTheTablesLackCostsOnlyItself) {
+  Slots({R"({"idTarn": 99, "uidUser": 9, "level": 99, "tower": {"1": {"idTower": 99}}})", kTeo});
+  OpenDefence();
+  EXPECT_EQ(Text("GuildBattleTarnSlotListItem[1]/m_NicknameText"), "Teo");
+  EXPECT_NE(Text("GuildBattleTarnSlotListItem[4]/m_LockInfoText"), "");
+}
+
+TEST_F(GuildBattleTest, ABattleEndsWithTheMembership) {
+  Slots({kMine}, R"(, "placement": 1)");
+  Receive("guildInfo", "null");
+  EXPECT_EQ(store->guildBattleData->placement, 0);
 }
 
 TEST_F(GuildBattleTest, NothingIsSentForAnEmptySlot) {
@@ -251,12 +268,25 @@ TEST_F(GuildAttackTest, TheOldestTargetComesFirst) {
   EXPECT_EQ(store->guildBattleTargetDic.size(), 2u);
 }
 
-TEST_F(GuildAttackTest, AGuildWithoutSlotsIsNoError) {
-  Targets(R"({"a": {"name": "Hollow", "liveSlotCount": 1}})");
+TEST_F(GuildAttackTest, ATargetThatCantBeAttackedLeavesTheOthers) {
+  Targets(R"({"a": {"name": "Gone", "liveSlotCount": 1, "actionTime": 1},
+              "b": {"name": "Hollow", "liveSlotCount": 1, "actionTime": 2},
+              "c": {"name": "Anvils", "liveSlotCount": 1, "actionTime": 3}})");
+  const auto answer = [this](const std::string& details) {
+    server.Answer("getTargetGuildDetailInfo", {{"guildBattleTargetInfo", Json(details)}});
+  };
+  server.Answer("getTargetGuildDetailInfo", {}, "1");
   OpenAttacks();
-  EXPECT_EQ(Text("m_EmptyText"), UIText(UITextEnum::BATTLE_TOWER_NO_TARN_SELECT));
-  Touch("m_FormEditButton");
-  EXPECT_EQ(panels->currentPanelData()->type, PanelType::GuildBattle);
+  for (const char* next : {"b", "c"}) {
+    EXPECT_EQ(Text("m_EmptyText"), UIText(UITextEnum::BATTLE_TOWER_NO_TARN_SELECT));
+    EXPECT_FALSE(IsShown("m_FormEditButton"));
+    const std::string slots =
+        *next == 'b' ? "" : R"(, "tarnSlot": {"1": )" + std::string(kTeo) + "}";
+    answer(R"({"gid": ")" + std::string(next) + "\"" + slots + "}");
+    Touch("GuildBattleTargetListItem[" + std::to_string(*next - 'a') + "]/OnClickItem");
+    Sent();
+  }
+  EXPECT_TRUE(IsShown("m_FormEditButton"));
 }
 
 TEST_F(GuildAttackTest, BetweenSeasonsAPlayerWaits) {

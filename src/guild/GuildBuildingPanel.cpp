@@ -69,9 +69,7 @@ void GuildHallPanel::UpdateUI() {
   m_MaxLevelText->SetText(Level(level));
   m_MaxMemberText->SetText(members(level));
   m_UpgradeItem->SetData(m_IdBuilding, level, next ? next->HallUpCost : 0, 0);
-  for (size_t i = 0; i < kGuildResources.size(); ++i)
-    GuildUpgradeItem::ShowStorage(m_StorageTexts.at(i), m_StorageGauges.at(i),
-                                  kGuildResources[i].storage);
+  GuildUpgradeItem::ShowStorages(m_StorageTexts, m_StorageGauges);
 }
 
 // ----- a storage -----

@@ -41,9 +41,10 @@ void GuildEnemyInfoSubPage::SetEmptyMode(const std::string& text) {
 void GuildEnemyInfoSubPage::SetData(const std::string& idGuild, bool isDefeat) {
   const auto& target = *AccountDataStore::instance()->targetGuildBattleData;
   m_IdSelectedGuild = idGuild;
-  const bool isCleared = isDefeat || target.brokenState > 0;
+  const bool isKnown = target.gid == idGuild;
+  const bool isCleared = isDefeat || (isKnown && target.brokenState > 0);
   const int32_t defender = std::max(target.GetSlotStatusCount(TarnSlotStatus::Alive), 1);
-  const auto slot = target.tarnSlot.Get(defender);
+  const auto slot = isKnown ? target.tarnSlot.Get(defender) : Rec<TarnSlot>();
   if (idGuild.empty() || (!isCleared && !slot))
     return SetEmptyMode(GetUIText(UITextEnum::BATTLE_TOWER_NO_TARN_SELECT));
   m_EmptyObject->SetActive(false);

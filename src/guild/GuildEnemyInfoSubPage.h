@@ -9,8 +9,8 @@
 
 namespace Tarn {
 
-// The defence of another guild: the line of its slots, and the one that has to be beaten next. It
-// shows the guild whose details the account asked for last.
+// The defence of another guild: the line of its slots, and the one that has to be beaten next.
+// Nothing is known of guilds but the one whose details the account has received last.
 class GuildEnemyInfoSubPage : public Component {
   SCENE_CLASS(GuildEnemyInfoSubPage, Component)
  public:

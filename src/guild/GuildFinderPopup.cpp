@@ -17,7 +17,7 @@ SCENE_DATA(GuildListItem, FIELDS(m_TextName, m_TextLevel, m_TextJoinMethod, m_Te
 SCENE_DATA(GuildFinderPopup,
            FIELDS(m_InputField, m_ScrollRect, m_EmptyObject, m_GuildListItemPrefab,
                   m_GuildInfoPopupPrefab),
-           HANDLERS(OnClickBtn_Find, OnClickBtn_Suggestion, OnClickBtn_Hide),
+           OFF(m_EmptyObject), HANDLERS(OnClickBtn_Find, OnClickBtn_Suggestion, OnClickBtn_Hide),
            LABEL(self, GUILD_FIND_1), LABEL(m_EmptyObject, GUILD_NOT_FOUND),
            LABEL(OnClickBtn_Find, GUILD_FIND_2), LABEL(OnClickBtn_Suggestion, GUILD_SUGGESTION),
            LABEL(OnClickBtn_Hide, COMMON_CLOSE))

@@ -7,11 +7,10 @@
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "engine/SceneData.h"
 #include "guild/GuildPageTypes.h"
+#include "guild/GuildRefresh.h"
 #include "guild/ShowLongList.h"
 #include "records/GuildBattleLogData.h"
 #include "server/GuildRequests.h"
-#include "server/QXRequest.h"
-#include "server/TarnHandler.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/UITextSetter.h"
 
@@ -42,11 +41,7 @@ void GuildRankingPopup::Show(const Args& values) {
     GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::BATTLE_TOWER_CALCULATE_TIME);
     return show();
   }
-  TarnHandler::doGuildBattleRanking()->SetSuccessAction(show)->SetFailureAction(
-      {this, [show](const std::string& error) {
-         show();
-         TarnHandler::DefaultRequestFailure(error);
-       }});
+  ShowAfter(TarnHandler::doGuildBattleRanking(), show);
 }
 void GuildRankingPopup::Hide(const Args& values) {
   Super::Hide(values);

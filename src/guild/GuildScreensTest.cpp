@@ -1,4 +1,5 @@
 #include "data/ProhibitedWords.h"
+#include "data/SampleTables.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
 #include "data/base_guild_pvp/ResearchTables.h"
 #include "guild/GuildBuildingPanel.h"
@@ -114,6 +115,17 @@ TEST_F(GuildScreensTest, MembersBuyWhatIsLeft) {
   GlobalPopupManager::Inst()->HideAllPopup();
   Step(0.7);
   EXPECT_EQ(Text("GuildShopListItem/m_CountText"), "x 10");
+}
+
+TEST_F(GuildScreensTest, WhatTheTablesLackCostsOnlyItself) {
+  Found();
+  Datatable::AddSampleTables(R"({
+    "GuildShop": {"1": {"Key": 1, "ItemID": 99999, "CostItemID": 99998, "Num": 1, "Season": -1}},
+    "GBResearchSkill": {"1": {"ID": 1, "ResearchCostType": 99}}})");
+  Open<GuildShopPanel>();
+  EXPECT_TRUE(IsShown("GuildShopListItem[3]/m_CountText"));
+  Open<GuildLaboratoryPanel>();
+  EXPECT_TRUE(IsShown("GuildLaboratoryListItem[1]/m_CostButtonItem"));
 }
 
 TEST_F(GuildScreensTest, ResearchGoesOnInItsPopup) {

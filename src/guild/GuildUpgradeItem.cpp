@@ -80,6 +80,12 @@ void GuildUpgradeItem::ShowStorage(const Ref<QXText>& text, const Ref<QXGauge>& 
   gauge->SetFillAmount(ZU::Util::Ratio(static_cast<double>(amount), static_cast<double>(capacity)));
 }
 
+void GuildUpgradeItem::ShowStorages(const std::vector<Ref<QXText>>& texts,
+                                    const std::vector<Ref<QXGauge>>& gauges) {
+  for (size_t i = 0; i < kGuildResources.size(); ++i)
+    ShowStorage(texts.at(i), gauges.at(i), kGuildResources[i].storage);
+}
+
 void GuildUpgradeItem::OnClickUpgrade() {
   if (m_IdBuilding == GUILD_BUILDING::BATTLE_TOWER && Datatable::GetCurrentGBSeason() > 0)
     return Say(UITextEnum::BATTLE_TOWER_CANNOT_UPGRADE_ON_GUILD_BATTLE);

@@ -32,6 +32,8 @@ class GuildUpgradeItem : public Component {
   void OnClickUpgrade();
   void OnClickUpgradeMax();
   static void ShowStorage(const Ref<QXText>& text, const Ref<QXGauge>& gauge, GUILD_BUILDING id);
+  static void ShowStorages(const std::vector<Ref<QXText>>& texts,
+                           const std::vector<Ref<QXGauge>>& gauges);  // by resource
 
   void OnCreated() override;
   void OnEnabled() override;

@@ -93,6 +93,7 @@ bool IsFitGuildBattleRank(int32_t rank) { return rank >= settingData->GBMinHeroR
 namespace Tarn::DatatableExtensions {
 
 int32_t GetMaxUpgradeLevel(Row<Datatable::GuildBuilding> building) {
+  if (!building) return 0;
   int32_t last = 0;
   for (const auto& [level, _] : Datatable::dtGuildUpgrade) last = std::max(last, level);
   return std::min(building->MaxUpgradeLevel, last);

@@ -27,7 +27,7 @@ bool IsFitGuildBattleRank(int32_t rank);
 
 namespace Tarn::DatatableExtensions {
 
-int32_t GetMaxUpgradeLevel(Row<Datatable::GuildBuilding> building);
+int32_t GetMaxUpgradeLevel(Row<Datatable::GuildBuilding> building);  // 0 without a building
 int32_t GetGuildShopItemCount(Row<Datatable::GuildShop> goods);  // what the member may still buy
 std::string GetStorageCapacityUnit(Row<Datatable::GuildUpgrade> upgrade);
 
