@@ -146,6 +146,19 @@ TEST_F(EventsTest, JoinRequestsGoToTheGuildChat) {
   EXPECT_TRUE(store()->guildData->reqUser.empty());
 }
 
+TEST_F(EventsTest, RewardsLastUntilTheirRequestHasActed) {
+  server_.Answer("a", {{"rewards", List{Map{{"type", "gold"}, {"id", 0}, {"value", 5}}}}});
+  const auto send = [](const char* cmd) {
+    return TarnHandler::Request(TarnHandler::GetUserHeaderString("req", cmd), true);
+  };
+  size_t shown = 0;
+  send("a")->SetSuccessAction(Free([&] { shown = store()->rewards.size(); }));
+  const auto next = send("b");
+  EXPECT_TRUE(Practice::RunUntil([&] { return next->isFinish(); }));
+  EXPECT_EQ(shown, 1);
+  EXPECT_THAT(store()->rewards, IsEmpty());
+}
+
 // A deck travels only when the server doesn't have it yet.
 TEST_F(EventsTest, ResultsTakeTheirDeckAlongOnce) {
   const std::vector<int32_t> deck{1001, 0, 1002, 9};

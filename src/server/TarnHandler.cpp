@@ -8,6 +8,7 @@
 #include "data/Texts.h"
 #include "data/types/PopupAlias.h"
 #include "engine/MainThread.h"
+#include "framework/Global.h"
 #include "framework/Json.h"
 #include "net/HTTPClient.h"
 #include "server/ArenaSocket.h"
@@ -61,9 +62,19 @@ void DefaultRequestRetry(const Rec<QXRequest>& request, std::function<void()> re
 
 void SendRequest(const RequestData& data) {
   const auto request = data.req;
+  const bool wasQueued = request->state() == QXRequestState::OtherWait;
   request->Init(data.json);
   request->SetTimeout(data.timeout);
-  if (auto store = AccountDataStore::instance(); store && data.isClearReward) store->ClearReward();
+  if (data.isClearReward) {
+    const auto clear = [] {
+      if (auto store = AccountDataStore::instance()) store->ClearReward();
+    };
+    // The actions of the request before it come next, and may show what that one brought.
+    if (wasQueued)
+      ZU::Global::PushTask(clear);
+    else
+      clear();
+  }
   ZU::HTTPClient::RetryHook retry;
   if (!request->isSilent())
     retry = [request](std::function<void()> resend) {
