@@ -1,6 +1,6 @@
 #include "shell/GameSettingPopup.h"
 
-#include <algorithm>
+#include <map>
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
@@ -317,7 +317,7 @@ void GameSettingPopup::OnClickBtnAlertAll() {
   if (!isOn) settings.isNightAlert = false;
   for (auto it = settings.gameAlerts.begin(); it != settings.gameAlerts.end(); ++it)
     it.value() = isOn;
-  if (DeviceSaveManager::Inst()->GetLanguage() == "ko")
+  if (DeviceSaveManager::Inst()->IsCurrentLanguageEqual("Korean"))
     ShowToastAlarm(isOn ? UITextEnum::SETTING_PUSH_AGREE_MSG : UITextEnum::SETTING_PUSH_DENY_MSG);
   UpdateOptionTab();
 }
@@ -347,12 +347,11 @@ void GameSettingPopup::OnHelpItemClicked(int32_t idHelpGroup) {
   if (auto back = BackButtonManager::Inst())
     back->SetBackButtonCB({this, &GameSettingPopup::OnHelpDetailViewClicked});
 
-  std::vector<Row<Datatable::HelpText>> texts;
+  std::map<int32_t, Row<Datatable::HelpText>> pages;  // the keys of the rows give the order
   for (const auto& [key, text] : Datatable::dtHelpText)
-    if (text->GroupID == idHelpGroup) texts.push_back(text);
-  std::ranges::stable_sort(texts, {}, [](auto& text) { return text->Key; });
+    if (text->GroupID == idHelpGroup) pages.emplace(key, text);
   m_HelpDetailScroll->Clear();
-  for (auto& text : texts)
+  for (auto& [key, text] : pages)
     m_HelpDetailScroll->GetReuseItem(m_HelpDetailListItemPrefab)->SetData(text);
   m_HelpDetailScroll->ScrollToFirst();
 }
