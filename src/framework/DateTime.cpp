@@ -40,7 +40,30 @@ int32_t DateTime::DayOfWeek() const {
 }
 
 DateTime ParseDateTime(std::string_view text) {
-  auto fail = [&] { throw std::runtime_error("no date: \"" + std::string(text) + "\""); };
+  auto fail = [whole = text] {
+    throw std::runtime_error("no date: \"" + std::string(whole) + "\"");
+  };
+  auto takeEnd = [&](std::string_view end) {
+    const bool isThere = text.ends_with(end);
+    if (isThere) text.remove_suffix(end.size());
+    return isThere;
+  };
+  takeEnd("Z");
+  const bool isAfternoon = takeEnd("PM"), isHalfDay = isAfternoon || takeEnd("AM");
+  takeEnd(" ");
+
+  int32_t millisecond = 0;
+  if (const size_t colon = text.rfind(':'); colon != text.npos)
+    if (const size_t point = text.find('.', colon); point != text.npos) {
+      int32_t unit = 100;
+      for (const char c : text.substr(point + 1)) {
+        if (!std::isdigit(static_cast<unsigned char>(c))) fail();
+        millisecond += (c - '0') * unit;
+        unit /= 10;
+      }
+      text = text.substr(0, point);
+    }
+
   int32_t numbers[6] = {};
   size_t count = 0;
   for (size_t i = 0; i < text.size();) {
@@ -56,7 +79,11 @@ DateTime ParseDateTime(std::string_view text) {
     if (digits > 4) fail();
     ++count;
   }
-  DateTime d{numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5]};
+  DateTime d{numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5], millisecond};
+  if (isHalfDay) {
+    if (d.hour < 1 || d.hour > 12) fail();
+    d.hour = d.hour % 12 + (isAfternoon ? 12 : 0);
+  }
   const bool isDay = (chrono::year(d.year) / chrono::month(static_cast<unsigned>(d.month)) /
                       chrono::day(static_cast<unsigned>(d.day)))
                          .ok();

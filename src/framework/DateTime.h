@@ -19,8 +19,9 @@ struct DateTime {
   bool operator==(const DateTime&) const = default;
 };
 
-// "2024-01-05 18:30", also with seconds, without a time, with "/" or "." between the numbers or with
-// a "T" before the time. Raises an error for what is no date.
+// "2024-01-05 18:30", also with seconds and their fractions, without a time, with "/" or "."
+// between the numbers of the day, a "T" before the time, and "AM", "PM" or "Z" at the end. Raises
+// an error for what is no date.
 DateTime ParseDateTime(std::string_view text);
 // The same in units of 100 ns since the year 1.
 int64_t ParseDate(std::string_view text);

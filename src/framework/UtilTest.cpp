@@ -3,6 +3,7 @@
 #include "engine/MainThread.h"
 #include "framework/Async.h"
 #include "framework/Config.h"
+#include "framework/DateTime.h"
 #include "framework/Fields.h"
 #include "framework/Files.h"
 #include "framework/Hash.h"
@@ -125,6 +126,16 @@ TEST_F(UtilTest, LogRecords) {
   EXPECT_THAT(LogFile(), testing::Not(HasSubstr("\"a\"")));
   EXPECT_EQ(Logger::tos(Value()) + Logger::tos(List{1, "b"}) + Logger::tos(List{}),
             "<nil>0: 1\t1: b");
+}
+
+TEST_F(UtilTest, Dates) {
+  for (const char* text : {"2024-01-05 18:30", "2024/01/05 18:30:00", "2024-01-05T18:30:00.000Z",
+                           "2024.1.5 6:30 PM", "2024-01-05 06:30:00.0PM"})
+    EXPECT_EQ(ParseDateTime(text), (DateTime{2024, 1, 5, 18, 30})) << text;
+  EXPECT_EQ(ParseDateTime("2024-01-05 12:00:00.25 AM").ToMillis(),
+            ParseDateTime("2024-01-05").ToMillis() + 250);
+  for (const char* text : {"", "soon", "2024-02-30", "2024-01-05 13:00 PM", "2024-01-05 1:00:00.x"})
+    EXPECT_THROW(ParseDateTime(text), std::runtime_error) << text;
 }
 
 TEST_F(UtilTest, StopWatchStartsNewLaps) {
