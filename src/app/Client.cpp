@@ -19,6 +19,7 @@
 #include "engine/Time.h"
 #include "framework/Config.h"
 #include "framework/Global.h"
+#include "net/PersistentStore.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Files.h"
@@ -126,6 +127,8 @@ Practice::Server& PracticeServer() {
 // The first frame comes next.
 static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
   Platform::Files::SetFolders(options.storage, options.resources);
+  for (const std::string& folder : {ZU::PersistentStore::BaseDir(), ZU::PersistentStore::ObjDir()})
+    Platform::Files::DeleteUnfinished(folder);
   if (!options.fast) Platform::Clock::UseRealTime();
   if (practiceServer) ZU::Global::cfg().Set("rellrouterURL", practiceServer->routerURL());
   return Engine::Scenes::Load(options.scene);

@@ -38,6 +38,8 @@ Folders& folders() {
 }
 const Engine::OnResetWorld reset{[] { folders().Reset(); }};
 
+constexpr std::string_view kUnfinished = ".unfinished-";
+
 std::string Absolute(const std::string& path) {
   std::string s = fs::absolute(path).lexically_normal().string();
   while (s.size() > 1 && s.back() == '/') s.pop_back();
@@ -102,7 +104,8 @@ std::string Read(const std::string& path) {
 }
 
 void Write(const std::string& path, std::string_view bytes, bool secret) {
-  std::string neighbour = path + ".XXXXXX";
+  std::string neighbour = path;
+  neighbour.append(kUnfinished).append("XXXXXX");
   Descriptor file{mkostemp(neighbour.data(), O_CLOEXEC)};
   if (file.fd < 0) Fail(path);
   auto check = [&](bool ok) {
@@ -120,6 +123,11 @@ void Write(const std::string& path, std::string_view bytes, bool secret) {
   check(secret || fchmod(file.fd, 0644) == 0);
   check(fsync(file.fd) == 0);
   check(rename(neighbour.c_str(), path.c_str()) == 0);
+}
+
+void DeleteUnfinished(const std::string& folder) {
+  for (const std::string& name : List(folder))
+    if (name.find(kUnfinished) != name.npos) Delete(folder + "/" + name);
 }
 
 bool Exists(const std::string& path) {

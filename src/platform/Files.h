@@ -17,6 +17,8 @@ std::string DeliveredFolder();  // what came with the app; never written
 std::string Read(const std::string& path);
 // Replaces the file as a whole: after a failure or a crash the old one is still there.
 void Write(const std::string& path, std::string_view bytes, bool secret = false);
+// What writes into this folder left when the app was ended meanwhile. For the start of the app.
+void DeleteUnfinished(const std::string& folder);
 
 bool Exists(const std::string& path);  // a file; folders don't count
 bool IsFolder(const std::string& path);

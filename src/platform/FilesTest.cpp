@@ -29,6 +29,9 @@ TEST_F(FilesTest, WritesWholeFilesOrNothing) {
   Files::MakeFolder(folder + "/b");
   EXPECT_THROW(Files::Write(folder + "/b", "x"), std::exception);  // fails at the last step
   EXPECT_THAT(Files::List(folder), testing::ElementsAre("a"));
+  Files::Write(path + ".unfinished-abcdef", "the app was ended while it wrote");
+  Files::DeleteUnfinished(folder);
+  EXPECT_THAT(Files::List(folder), testing::ElementsAre("a"));
   EXPECT_TRUE(Files::Delete(path));
   EXPECT_FALSE(Files::Exists(path));
   EXPECT_FALSE(Files::Exists(folder + "/b"));
