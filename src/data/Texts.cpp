@@ -43,7 +43,7 @@ std::string GetServerErrorText(std::string_view code) {
 
 void AddBuiltInText(int32_t id, std::string text) {
   Build::Change([&] {
-    dtUIText.Add(id, {.ID = id});
+    if (!dtUIText.contains(id)) dtUIText.Add(id, {.ID = id});
     dtML.Edit()["UIText.Text." + std::to_string(id)] = std::move(text);
   });
 }

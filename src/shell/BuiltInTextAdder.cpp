@@ -44,9 +44,11 @@ void AddBuiltInString() { AddToDataTable(DeviceSaveManager::Inst()->GetLanguage(
 void AddToDataTable(const std::string& currentLanguage) {
   if (!builtinDic().contains(currentLanguage))
     return LogWarning("builtinText not contain language :" + currentLanguage);
-  for (auto& language : {ZU::Global::cfg().GetString("defaultLanguage"), currentLanguage})
-    if (auto texts = builtinDic().find(language); texts != builtinDic().end())
-      for (auto& [id, text] : texts->second) Datatable::AddBuiltInText(id, text);
+  Datatable::Build::Change([&] {
+    for (auto& language : {ZU::Global::cfg().GetString("defaultLanguage"), currentLanguage})
+      if (auto texts = builtinDic().find(language); texts != builtinDic().end())
+        for (auto& [id, text] : texts->second) Datatable::AddBuiltInText(id, text);
+  });
 }
 
 }  // namespace Tarn::BuiltInTextAdder
