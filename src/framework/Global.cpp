@@ -214,13 +214,8 @@ Ref<GlobalManager> GlobalManager::Inst() {
     auto object = SceneObject::Make("GlobalManager");
     object->SurviveSceneLoads();
     inst = object->Add<GlobalManager>();
-    inst->m_IsInst = true;
   }
   return inst;
-}
-
-void GlobalManager::OnFirstFrame() {
-  if (!m_IsInst && Global::startBootChain) Global::startBootChain();
 }
 
 }  // namespace ZU

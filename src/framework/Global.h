@@ -11,16 +11,11 @@ namespace ZU {
 class Config;
 
 // Hosts the routines that wait across frames for the framework: requests, polling, the boot chain.
-// The one of Inst is made on first use and stays when scenes change. One that stands in a scene
-// starts the boot chain each time that scene begins.
+// Made on first use; it stays when scenes change.
 class GlobalManager : public Component {
   SCENE_CLASS(GlobalManager, Component)
  public:
   static Ref<GlobalManager> Inst();
-
- private:
-  void OnFirstFrame() override;
-  bool m_IsInst = false;
 };
 
 // The main thread's queues, time-outs, and the worker threads. The queues are served in every
@@ -55,7 +50,6 @@ int32_t threadCount();  // workers that are busy, or about to be; 0 when every t
 void EndThreads();
 
 // ----- main thread -----
-inline std::function<void()> startBootChain;  // for each scene with a GlobalManager
 Config& cfg();  // the built-in configuration, "config/global"
 LoadState loadState();
 void SetLoadState(LoadState state);  // raises evtUpdateState, also for the same state

@@ -216,8 +216,8 @@ Value LoadJsonFromID(const std::string& id) { return Decode(id, LoadObject(id));
 
 void LoadJsonFromIDByThread(const std::string& id, cbValue cb) {
   Load(id, [id, cb = std::move(cb)](Bytes bytes) {
-    auto value = std::make_shared<const Value>(Decode(id, bytes));
-    Global::PushTask([cb, value] { cb(*value); });
+    auto value = std::make_shared<Value>(Decode(id, bytes));
+    Global::PushTask([cb, value] { cb(std::move(*value)); });
   });
 }
 

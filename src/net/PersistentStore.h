@@ -20,7 +20,7 @@ namespace ZU::PersistentStore {
 
 using Bytes = std::shared_ptr<const std::string>;  // none after any failure
 using cbBytes = std::function<void(Bytes)>;
-using cbValue = std::function<void(const Value&)>;  // null after any failure
+using cbValue = std::function<void(Value)>;  // null after any failure
 
 // The address ends with "/". May be called again with another one.
 void Init(const std::string& resourceURL);

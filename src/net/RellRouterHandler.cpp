@@ -53,6 +53,7 @@ void Send(const char* cmd, const std::string& projectCode, const std::string& ga
 }  // namespace
 
 const std::string& serverURL() { return state.serverURL; }
+void ForgetServerURL() { state.serverURL.clear(); }
 const std::string& type() { return state.type; }
 const std::optional<MaintenanceData>& Maintenance() { return state.maintenance; }
 

@@ -10,6 +10,7 @@
 namespace ZU::RellRouterHandler {
 
 const std::string& serverURL();
+void ForgetServerURL();     // so that the next answer's own one can be told
 const std::string& type();  // "maintenance" while the service is under maintenance
 const std::optional<MaintenanceData>& Maintenance();
 

@@ -110,7 +110,7 @@ std::string GetID(std::string_view fn) {
   return found == state.resfiles.end() ? "" : found->second;
 }
 
-void LoadJsonFileByThread(const std::string& fn, std::function<void(const Value&)> cb) {
+void LoadJsonFileByThread(const std::string& fn, std::function<void(Value)> cb) {
   LogInfo(Logger::Write("ResourceManager.LoadJsonFileByThread", fn));
   const std::string id = GetID(fn);
   if (id.empty()) return cb({});

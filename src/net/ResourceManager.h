@@ -37,7 +37,7 @@ inline std::string GetAssetBundleID(std::string_view fn) {
 }
 
 // The decoded content; null, at once, for a name that isn't listed, and after any failure.
-void LoadJsonFileByThread(const std::string& fn, std::function<void(const Value&)> cb);
+void LoadJsonFileByThread(const std::string& fn, std::function<void(Value)> cb);
 
 // An image by its name, from the list or else from what came with the app. Everybody who asks gets
 // the same texture until it is unloaded; none when there is no such image.

@@ -8,6 +8,7 @@
 #include "data/Datatable.h"
 #include "data/Texts.h"
 #include "engine/MainThread.h"
+#include "engine/SceneData.h"
 #include "framework/Async.h"
 #include "framework/Config.h"
 #include "framework/Global.h"
@@ -33,11 +34,8 @@ namespace Router = RellRouterHandler;
 using Tarn::DeviceSaveManager;
 using Tarn::UITextEnum;
 
-const bool areHooksSet = [] {
-  startBootChain = Start;
-  Datatable::LoadJsonFileByThread = [](const std::string& name, std::function<void(Value)> cb) {
-    ResourceManager::LoadJsonFileByThread(name, std::move(cb));
-  };
+const bool isHookSet = [] {
+  Datatable::LoadJsonFileByThread = ResourceManager::LoadJsonFileByThread;
   return true;
 }();
 
@@ -96,6 +94,7 @@ class Run : public std::enable_shared_from_this<Run> {
 
   void AskDownloadURL() {
     if (!DeviceSaveManager::Inst()->GetDownloadURL().empty()) return CheckVersion();
+    Router::ForgetServerURL();  // an answer without an address leaves none, to be asked for again
     Router::doRellServerInfo(cfg().GetString("projectCode"), "download", "main",
                              Guarded([this](const Value& err) {
                                if (!err.isNull()) return Fail(true);
@@ -115,9 +114,18 @@ class Run : public std::enable_shared_from_this<Run> {
 
   void AskServerList() {
     SetLoadState(LoadState::ResourceSeed);
-    TarnHandler::doServerList()
-        ->SetSuccessAction(Free(Guarded([this] { LoadResources(); })))
-        ->SetFailureAction(Free(Guarded([this](const std::string&) { Fail(true); })));
+    GlobalManager::Inst()->StartRoutine(WaitForServerList(shared_from_this()));
+  }
+
+  // Errors with a fixed reaction of their own run no failure action, so the state has to tell.
+  static Routine WaitForServerList(std::shared_ptr<Run> run) {
+    const auto request = TarnHandler::doServerList()->SetActiveDefaultFailureAction(false);
+    co_await request->WaitForResponse();
+    if (current() != run) co_return;
+    if (request->state() == Tarn::QXRequestState::Success)
+      run->LoadResources();
+    else
+      run->Fail(true);
   }
 
   void LoadResources() {
@@ -127,7 +135,7 @@ class Run : public std::enable_shared_from_this<Run> {
     ResourceManager::Init(TarnHandler::resourceID, Guarded([this](bool isFailure, bool isNewData) {
                             if (isFailure) return Fail(false);
                             SetLoadState(LoadState::DataTable);
-                            if (!isNewData) return Succeed();
+                            if (!isNewData) return ChangeLanguage(Guarded([this] { Succeed(); }));
                             Datatable::Load(DefaultLanguage(), Language(),
                                             Guarded([this](bool failure) {
                                               if (failure)
@@ -205,3 +213,7 @@ void ChangeLanguage(std::function<void()> cb) {
 }
 
 }  // namespace ZU::Global
+
+namespace ZU {
+SCENE_DATA(BootChain)
+}

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/Component.h"
 #include "engine/Delegate.h"
 #include "framework/Names.h"
 
@@ -8,7 +9,7 @@
 // list and the static data. Failures show a popup and begin again once it is answered.
 namespace ZU::Global {
 
-void Start();  // what each beginning of the title scene does
+void Start();
 // Again from the first step; a run that is still going on is given up. Ends with
 // evtGlobalInitialized.
 void InitResourceData();
@@ -17,3 +18,14 @@ void InitResourceData(Action<> InitSuccess, Action<> InitFailure);
 void ChangeLanguage(std::function<void()> cb);
 
 }  // namespace ZU::Global
+
+namespace ZU {
+
+// Stands in the title scene, after all that listens to the chain, and starts it with each beginning
+// of that scene.
+class BootChain : public Component {
+  SCENE_CLASS(BootChain, Component)
+  void OnFirstFrame() override { Global::Start(); }
+};
+
+}  // namespace ZU

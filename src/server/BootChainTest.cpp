@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "data/Datatable.h"
+#include "data/Texts.h"
+#include "data/types/ServerError.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
 #include "framework/Config.h"
@@ -55,6 +57,15 @@ class BootChainTest : public testing::Test {
   void ListServers(const std::string& seed) {
     server_.Answer("serverList",
                    {{"serverList", Map{{"resServerUrl", server_.url()}}}, {"seed", seed}});
+  }
+  // The list is the one loaded last.
+  void LoadList(const std::string& list) {
+    const std::string seed = server_.AddObject(ZU::Util::ZUEEncode(list));
+    bool isLoaded = false;
+    ZU::PersistentStore::Init(server_.url());
+    ZU::ResourceManager::Init(seed, [&](bool, bool) { isLoaded = true; });
+    ASSERT_TRUE(Practice::RunUntil([&] { return isLoaded; }));
+    ListServers(seed);
   }
   std::vector<std::string> Said(const std::string& last) {
     EXPECT_TRUE(Practice::RunUntil([&] { return !said.empty() && said.back() == last; }));
@@ -117,15 +128,39 @@ TEST_F(BootChainTest, FailuresBeginAgainOnceTheyAreAnswered) {
 }
 
 TEST_F(BootChainTest, AnUnchangedListLoadsNothing) {
-  const std::string seed = server_.AddObject(ZU::Util::ZUEEncode("[]"));
-  bool isLoaded = false;
-  ZU::PersistentStore::Init(server_.url());
-  ZU::ResourceManager::Init(seed, [&](bool, bool) { isLoaded = true; });
-  ASSERT_TRUE(Practice::RunUntil([&] { return isLoaded; }));
+  LoadList("[]");
   Route(), Route();
-  ListServers(seed);
   ZU::Global::InitResourceData();
   EXPECT_THAT(Said("ready"), ElementsAre("[", "]", "ready"));
+}
+
+TEST_F(BootChainTest, AnUnchangedListStillBringsTheChosenLanguage) {
+  // The text file couldn't be fetched when the language was chosen.
+  const std::string texts = server_.AddObject(
+      ZU::Util::ZUEEncode(R"({"keyIndex":0,"names":["Key","Text"],"datas":[["k","Korean"]]})"));
+  LoadList(R"([[")" + texts + R"(","dt/ml.ko.json",9]])");
+  DeviceSaveManager::Inst()->SaveLanguage("ko");
+  Route(), Route();
+  ZU::Global::InitResourceData();
+  Said("ready");
+  EXPECT_EQ(Datatable::GetML("k"), "Korean");
+}
+
+TEST_F(BootChainTest, OnlyTheStoreLinkOfTheRouterIsKept) {
+  DeviceSaveManager::Inst()->SaveDownloadURL("");
+  LoadList("[]");
+  Route(), Route();
+  server_.Answer("rellServerInfo", {{"rellServerInfo", Map()}});
+  ZU::Global::InitResourceData();
+  Said("ready");
+  EXPECT_EQ(DeviceSaveManager::Inst()->GetDownloadURL(), "");
+}
+
+TEST_F(BootChainTest, ErrorsWithAReactionOfTheirOwnEndTheRunToo) {
+  Route(), Route();
+  server_.Answer("serverList", {}, ServerError::BUFF_EVENT_ERROR);
+  ZU::Global::InitResourceData();
+  EXPECT_THAT(Said("popup "), ElementsAre("[", "superoverlaypopup", "]", "popup "));
 }
 
 TEST_F(BootChainTest, MaintenanceEndsTheApp) {
