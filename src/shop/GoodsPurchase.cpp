@@ -112,6 +112,6 @@ void ShowNoti(const Ref<QXImage>& image, const Shared<SpriteSet>& sprites, NotiT
                                                                  : SpriteType::IconNoti_Red));
 }
 
-bool IsOnPurchaseTerms() { return DeviceSaveManager::Inst()->GetLanguage() == "ko"; }
+bool IsOnPurchaseTerms() { return DeviceSaveManager::Inst()->IsCurrentLanguageEqual("Korean"); }
 
 }  // namespace Tarn::GoodsPurchase

@@ -114,7 +114,7 @@ std::string ChatData::GetChatTimeString() const {
   const auto time = Util::GetDateTimeFromUnixTime(timestamp() + offset);
   const auto now = Util::GetDateTimeFromUnixTime(TarnHandler::serverTime() + offset);
   if (time.day != now.day) return ZU::Util::StringFormat("{0:00}:{1:00}", time.hour, time.minute);
-  if (DeviceSaveManager::Inst()->GetLanguage() == "de")
+  if (DeviceSaveManager::Inst()->IsCurrentLanguageEqual("German"))
     return Datatable::GetUIText(UITextEnum::GUILD_CHAT_TIME, time.hour, time.minute);
   if (time.hour < 12)
     return Datatable::GetUIText(UITextEnum::GUILD_CHAT_TIME_AM, time.hour, time.minute);

@@ -148,7 +148,7 @@ void QXText::BuildMesh(Mesh& m) {
   Super::BuildMesh(m);
   std::vector<Vertex> all = std::move(m.vertices);
   m.Clear();
-  if (DeviceSaveManager::Inst()->GetLanguage() == "ja") MoveLineStarts(all);
+  if (DeviceSaveManager::Inst()->IsCurrentLanguageEqual("Japanese")) MoveLineStarts(all);
   if (m_IsGrayScale) {
     auto store = GlobalDataStore::Inst();
     const auto gray =
