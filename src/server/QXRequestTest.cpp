@@ -123,6 +123,16 @@ TEST_F(QXRequestTest, FailedDeliveriesAreRepeatedAndThenWaitForThePlayer) {
   EXPECT_THAT(Said(2), ElementsAre("a", "b"));
 }
 
+TEST_F(QXRequestTest, AQuestionThatWentWithItsSceneIsAskedAgain) {
+  server_.listener.Misbehave(Practice::Fault::Close, 3);
+  Send("a");
+  EXPECT_THAT(Said(1), ElementsAre("superoverlaynetworkpopup"));
+  buttons.clear();
+  EXPECT_THAT(Said(1), ElementsAre("superoverlaynetworkpopup"));
+  std::exchange(buttons, {}).at(0)();
+  EXPECT_THAT(Said(1), ElementsAre("a"));
+}
+
 TEST_F(QXRequestTest, SilentRequestsFailAtOnceAndShowNothing) {
   server_.listener.Misbehave(Practice::Fault::Cut, 2);
   const std::string json = TarnHandler::GetUserHeaderString("req", "a");

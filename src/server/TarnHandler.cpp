@@ -43,6 +43,22 @@ const OnResetWorld reset([] {
   deckInfoDelegate.Clear();
 });
 
+// The question goes with its scene, unanswered, and is asked again in the next one.
+Routine AskToResend(Rec<QXRequest> request, std::function<void()> resume) {
+  const auto isAnswered = std::make_shared<bool>(false);
+  while (!*isAnswered && request->state() == QXRequestState::Hold) {
+    auto question = std::make_shared<std::function<void()>>([isAnswered, resume] {
+      *isAnswered = true;
+      resume();
+    });
+    const std::weak_ptr asked = question;
+    ClientHooks::ShowOverlayPopup(Datatable::GetUIText(UITextEnum::BUILTIN_SERVER_FAIL),
+                                  PopupAlias::SuperOverlayNetworkPopup,
+                                  Free([question = std::move(question)] { (*question)(); }));
+    co_await WaitWhile([asked] { return !asked.expired(); });
+  }
+}
+
 // Instead of a failure: the first two go unnoticed, later ones wait for the player.
 void DefaultRequestRetry(const Rec<QXRequest>& request, std::function<void()> resend) {
   if (request->isCancel()) return request->Return();
@@ -56,8 +72,7 @@ void DefaultRequestRetry(const Rec<QXRequest>& request, std::function<void()> re
   if (isHidden)
     resume();
   else
-    ClientHooks::ShowOverlayPopup(Datatable::GetUIText(UITextEnum::BUILTIN_SERVER_FAIL),
-                                  PopupAlias::SuperOverlayNetworkPopup, Free(std::move(resume)));
+    ZU::GlobalManager::Inst()->StartRoutine(AskToResend(request, std::move(resume)));
 }
 
 void SendRequest(const RequestData& data) {
