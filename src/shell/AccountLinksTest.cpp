@@ -105,6 +105,9 @@ TEST_F(AccountLinksTest, ThePopupShowsWhatIsLinked) {
   EXPECT_EQ(Dialog(), "It is linked");
   Touch("m_ButtonTexts[0]");
   EXPECT_FALSE(IsShown("OnClickBtnGuestSelction"));
+  GiveAnswer("account", "interactive", Map{{"id", "222"}});
+  Touch("OnClickBtn");
+  ASSERT_TRUE(Until([&] { return Text("SNSConnectItem/m_TextLinkage") == "linked"; }));
   Touch("OnClickBtnHide");
   EXPECT_FALSE(popup->isShow());
 }

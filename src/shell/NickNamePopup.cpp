@@ -14,9 +14,10 @@
 
 namespace Tarn {
 
-SCENE_DATA(NickNamePopup, FIELDS(m_Text_NickName),
+SCENE_DATA(NickNamePopup, FIELDS(m_LengthHint, m_Text_NickName),
            HANDLERS(OnClickBtn_ChangeNickname, OnClickBtn_Close), LABEL(self, POPUP_NICKNAME_INPUT),
-           LABEL(OnClickBtn_ChangeNickname, COMMON_OK), LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(m_LengthHint, POPUP_NICKNAME_WARNING), LABEL(OnClickBtn_ChangeNickname, COMMON_OK),
+           LABEL(OnClickBtn_Close, COMMON_CLOSE))
 
 void NickNamePopup::Show(const Args& values) {
   Super::Show(values);

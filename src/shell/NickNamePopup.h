@@ -19,6 +19,7 @@ class NickNamePopup : public PopupUI {
   void ChangeNickname();
 
   Ref<QXInputField> m_Text_NickName;
+  Ref<SceneObject> m_LengthHint;
   Action<> m_GuestAlertAction;
   bool m_IsProhibitedNickLoaded = false;
 };

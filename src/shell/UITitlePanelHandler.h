@@ -50,6 +50,7 @@ class TermsOfServicePopup : public PopupUI {
  public:
   void Show(const Args& values) override;
   void Hide(const Args& values) override;
+  bool WillHidePopupByBackButtonManager() override { return false; }
   void UpdateUI();
   void OnClickTermsBtn();
   void OnClickTermsCheckBtn();
