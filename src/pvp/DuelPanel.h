@@ -1,10 +1,5 @@
 #pragma once
-#include <vector>
-
-#include "pvp/ArenaSubPageBase.h"
-#include "ui/Panel.h"
-#include "ui/TabButtonGroup.h"
-#include "ui/TimeTextLinker.h"
+#include "pvp/SeasonPanel.h"
 
 namespace Tarn {
 
@@ -12,30 +7,18 @@ namespace Tarn {
 using DuelSubPageBase = ArenaSubPageBase;
 
 // Duels: battles against the stored teams of others, in seasons with rules of their own.
-class DuelPanel : public Panel {
-  SCENE_CLASS(DuelPanel, Panel)
+class DuelPanel : public SeasonPanel {
+  SCENE_CLASS(DuelPanel, SeasonPanel)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void ShowPanel();
-  void UpdateUI();
-  void MyInfoInit();
-  void TimeTextInit();
-  void OnEndTime() { TimeTextInit(); }
-  void OnClickTabButton(int32_t index);
-  void OnClickShopButton();
-
-  void OnCreated() override;
+  void MyInfoInit() override;
 
  private:
-  Routine CheckTime();
+  SeasonInfo& Season() const override;
+  void OnNewSeason() override { ShowPanel(); }
 
   Ref<QXText> m_RankingText, m_PointText;
-  Ref<TabButtonGroup> m_TabButtonGroup;
-  Ref<QXText> m_RemainTimeStateText;
-  Ref<TimeTextLinker> m_RemainTimeTextLinker;
-  std::vector<Ref<DuelSubPageBase>> m_SubPages;  // by tab
-  RoutineHandle m_CheckTime;
 };
 
 }  // namespace Tarn

@@ -33,7 +33,8 @@ SCENE_DATA(PvpDetailPanel,
            ON(m_pvpGrayGroup[0], m_TabButtonGroup.m_TabItems[4]),
            ON(m_pvpCanvasGroup[0], m_TabButtonGroup.m_TabItems[4]),
            ON(m_pvpButtons[0], m_TabButtonGroup.m_TabItems[4]), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+           SET(self.HudController.m_ActiveHudTypes,
+               {HudType::BackButton, HudType::Gold, HudType::Crystal, HudType::Ether}),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::PVP_TITLE),
            TABS(m_TabButtonGroup, PVP_TAB_RANKING, COMMON_REWARD, PVP_TAB_ATTACK_LOG,
                 PVP_TAB_DEFENSE_LOG, PVP_TAB_DEFENSE_DECK))
@@ -71,7 +72,7 @@ bool PvpDetailPanel::OnCallByBackButtonManager() {
 void PvpDetailPanel::ShowPanel() {
   m_SelectedHeroList = StoredDeck();  // the back key may come before the answer
   if (Store().pvpSeasonInfo->IsOnPvpCheckingTime()) return UpdateUI();
-  HidePages();
+  ShowPages({});
   m_TextRankCloseTime->object()->SetActive(false);
   TarnHandler::doRequestPvpHeroRanking()
       ->SetSuccessAction({this, &PvpDetailPanel::UpdateUI})
@@ -131,7 +132,7 @@ void PvpDetailPanel::OnEndTime() {
 
 // ----- pages -----
 
-void PvpDetailPanel::ShowPages(PvpMainTabType tab) {
+void PvpDetailPanel::ShowPages(std::optional<PvpMainTabType> tab) {
   using enum PvpMainTabType;
   m_RankingListHandler->object()->SetActive(tab == PvpRanking);
   m_MyRankingInfoHandler->object()->SetActive(tab == PvpRanking);

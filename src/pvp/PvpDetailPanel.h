@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "data/types/PvpTypes.h"
@@ -36,9 +37,8 @@ class PvpDetailPanel : public Panel {
   void UpdateUI();
   void UpdateLock();
   void UpdateCloseTime();
-  void ShowPages(PvpMainTabType tab);
-  void HidePages() { ShowPages(static_cast<PvpMainTabType>(-1)); }
-  bool RefusesToRemoveTheLast() const;  // and says so
+  void ShowPages(std::optional<PvpMainTabType> tab);  // none hides them all
+  bool RefusesToRemoveTheLast() const;                // and says so
   static std::vector<int32_t> StoredDeck();
 
   Ref<TabButtonGroup> m_TabButtonGroup;

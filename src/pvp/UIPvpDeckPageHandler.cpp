@@ -2,8 +2,8 @@
 
 #include "account/AccountDataStore.h"
 #include "data/SettingData.h"
-#include "data/character/StatLookup.h"
 #include "engine/SceneData.h"
+#include "pvp/Formation.h"
 #include "records/TarnHeroData.h"
 #include "stats/CombatPoint.h"
 
@@ -29,9 +29,7 @@ void UIPvpDeckPageHandler::UpdateUI(const std::vector<int32_t>& selectedHeroList
     slot->SetData(hero, true);
     sum += Util::GetMyHeroCombatPoint(hero);
   }
-  const double count = static_cast<double>(selectedHeroList.size());
-  m_TextCombatPoint->SetText(
-      Datatable::GetCombatPointString(count > 0 ? static_cast<int64_t>(sum / count) : 0, true));
+  m_TextCombatPoint->SetText(Formation::AverageCombatPoint(sum, selectedHeroList.size()));
 }
 
 }  // namespace Tarn

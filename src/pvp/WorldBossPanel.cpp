@@ -22,7 +22,8 @@ SCENE_DATA(WorldBossPanel, FIELDS(m_SeasonInfoItem, m_TabButtonGroup, m_SubPages
            SET(m_SubPages, 3),
            KIND(m_SubPages, WorldBossSubPageMain, WorldBossSubPageRanking, WorldBossSubPageReward),
            HANDLERS(OnClickShopButton), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+           SET(self.HudController.m_ActiveHudTypes,
+               {HudType::BackButton, HudType::Gold, HudType::Crystal, HudType::Ether}),
            LABEL(OnClickShopButton, LOBBY_MAIN_STORE),
            TABS(m_TabButtonGroup, WORLD_BOSS_TITLE, COMMON_RANKING, COMMON_REWARD))
 

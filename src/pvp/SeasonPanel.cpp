@@ -1,0 +1,87 @@
+#include "pvp/SeasonPanel.h"
+
+#include "account/AccountDataStore.h"
+#include "data/Texts.h"
+#include "engine/SceneData.h"
+#include "records/SeasonInfo.h"
+#include "server/QXRequest.h"
+#include "server/ServerTime.h"
+#include "server/TarnHandler.h"
+#include "shop/PurchasePanel.h"
+#include "ui/HudManager.h"
+
+namespace Tarn {
+
+void SeasonPanel::DescribeScene(SceneFields& s) {
+  WITH(self, HudController);
+  SET(self.HudController.m_ActiveHudTypes,
+      {HudType::BackButton, HudType::Gold, HudType::Crystal, HudType::Ether});
+}
+
+void SeasonPanel::OnCreated() {
+  Super::OnCreated();
+  for (const auto& page : m_SubPages) page->object()->SetActive(false);
+}
+void SeasonPanel::Hide(const Args&) {
+  AccountDataStore::instance()->currentContentType = CONTENT_TYPE::NONE;
+  CompleteHideAnimation();
+}
+
+void SeasonPanel::RequestRanking(const Rec<QXRequest>& request) {
+  request->SetSuccessAction({this, &SeasonPanel::UpdateUI})
+      ->SetFailureAction({this, &SeasonPanel::OnRequestFailed});
+}
+void SeasonPanel::OnRequestFailed(const std::string& error) {
+  TarnHandler::DefaultRequestFailure(error);
+  UpdateUI();
+}
+
+void SeasonPanel::UpdateUI() {
+  m_RemainTimeTextLinker->timeEndAction = {this, &SeasonPanel::OnEndTime};
+  MyInfoInit();
+  TimeTextInit();
+  const int32_t tab = m_TabButtonGroup->SelectedIndex();
+  if (tab < 0) {
+    m_TabButtonGroup->Init({this, &SeasonPanel::OnClickTabButton})->OnTouchTabButton(0);
+  } else {
+    const auto& page = m_SubPages.at(static_cast<size_t>(tab))->object();
+    page->SetActive(false);
+    page->SetActive(true);
+  }
+  m_CheckTime.Stop();
+  m_CheckTime = StartRoutine(CheckTime());
+}
+Routine SeasonPanel::CheckTime() {
+  while (!Season().IsNewSeason()) co_await NextFrame();
+  StartRoutine(Season().UpdateLobby({this, &SeasonPanel::OnNewSeason}));
+}
+
+void SeasonPanel::TimeTextInit() {
+  const SeasonInfo& season = Season();
+  UITextEnum text = UITextEnum::ARENA_NEXT_TIME;
+  int64_t end = season.idSeasonNext ? season.startDateNext : 0;
+  if (season.IsOnSeason()) {
+    text = UITextEnum::ARENA_SEASON_TIME;
+    end = season.endDate;
+  } else if (season.IsCheckingTime()) {
+    text = UITextEnum::ARENA_CHECK_TIME;
+    end = season.resetDate;
+  } else if (!season.IsBoardPostOverTime()) {
+    text = UITextEnum::ARENA_BOARDPOST_TIME;
+    end = season.boardPostDate;
+  }
+  m_ConditionText->SetText(Datatable::GetUIText(text));
+  // A time that has passed would end at once, and again, for as long as the season isn't renewed.
+  if (end > TarnHandler::serverTime())
+    m_RemainTimeTextLinker->SetServerEndTime(end);
+  else
+    m_RemainTimeTextLinker->SetText("");
+}
+
+void SeasonPanel::OnClickTabButton(int32_t index) {
+  for (size_t i = 0; i < m_SubPages.size(); ++i)
+    m_SubPages[i]->object()->SetActive(static_cast<int32_t>(i) == index);
+}
+void SeasonPanel::OnClickShopButton() { PurchasePanel::Show(PURCHASE_LINK::HONOR); }
+
+}  // namespace Tarn
