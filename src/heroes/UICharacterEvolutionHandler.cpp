@@ -62,6 +62,7 @@ void UICharacterEvolutionHandler::OnEnabled() {
 void UICharacterEvolutionHandler::OnDisabled() {
   if (auto store = AccountDataStore::instance())
     store->updateBuffEventDelegate.Remove(this, &UICharacterEvolutionHandler::SetNormalUI);
+  if (m_CoreListObject->active()) SetNormalUI();
 }
 
 // ----- the hero and its material -----
@@ -163,7 +164,7 @@ void UICharacterEvolutionHandler::OnClickSlotItem(Ref<CoreSlotItem>) {
     PanelManager::inst()->PushPanel(PanelType::Core);
 }
 void UICharacterEvolutionHandler::OnClickSlotCanelButton() {
-  m_IdSelectCore = 0;
+  SelectCore(0);
   SetNormalUI();
 }
 void UICharacterEvolutionHandler::OnLongClickSlotItem(Ref<CoreSlotItem> slot) {
@@ -173,11 +174,14 @@ void UICharacterEvolutionHandler::OnLongClickSlotItem(Ref<CoreSlotItem> slot) {
 
 // ----- the list of cores -----
 
+void UICharacterEvolutionHandler::SelectCore(int32_t idCore) {
+  if (const auto old = m_CoreList->GetCoreListItemById(m_IdSelectCore)) old->Unselect();
+  m_IdSelectCore = idCore;
+  m_CoreList->SetIdSelect(idCore);
+}
 void UICharacterEvolutionHandler::OnClickThisCoreItem(Ref<CoreList> list, Ref<CoreListItem> item) {
   if (!item->CheckEnableClick()) return;
-  if (const auto old = list->GetCoreListItemById(m_IdSelectCore)) old->Unselect();
-  m_IdSelectCore = item->Core()->idCore;
-  list->SetIdSelect(m_IdSelectCore);
+  SelectCore(item->Core()->idCore);
   list->SetSelectItemState(item);
   SetNormalUI();
 }

@@ -44,6 +44,7 @@ class UICharacterEvolutionHandler : public UICharacterSubPageHandler {
   void OnLongClickSlotItem(Ref<CoreSlotItem> slot);
   void OnClickTempCoreItem(Ref<CoreListItem>) { OnClickSlotItem(m_CoreSlotItem); }
   void OnClickSlotCanelButton();
+  void SelectCore(int32_t idCore);  // 0: none
   void OnClickThisCoreItem(Ref<CoreList> list, Ref<CoreListItem> item);
   void OnLongClickThisCoreItem(Ref<CoreList> list, Ref<CoreListItem> item);
   void OnClickMoveCoreButton(bool isNext);

@@ -130,6 +130,7 @@ void UIDetailHeroPageHandler::Init(bool /*isFade*/, const Args& args) {
 }
 
 void UIDetailHeroPageHandler::Close() {
+  if (const auto popups = GlobalPopupManager::Inst()) popups->HideAllPopup();
   const auto release = [this](Ref<HeroList>& list) {
     if (!list) return;
     list->onClickHeroListItem.Remove(this, &UIDetailHeroPageHandler::OnTouchHero);
@@ -142,7 +143,6 @@ void UIDetailHeroPageHandler::Close() {
   release(m_HeroSelectList);
   m_EquipSwapHeroObject->object()->SetActive(false);
   m_CoreEquipList->object()->SetActive(false);
-  HideCostumeListPopup();
   Super::Close();
 }
 
@@ -195,7 +195,9 @@ void UIDetailHeroPageHandler::OnClickRoleTabButton(HeroList::RoleTabType type) {
 
 // The equipment page needs the room of the list.
 void UIDetailHeroPageHandler::OnLeftPopup(bool isShown) {
-  if (m_HeroList) m_HeroList->object()->SetActive(!isShown);
+  if (!m_HeroList) return;
+  m_HeroList->object()->SetActive(!isShown);
+  if (!isShown) m_HeroList->RefreshData();
 }
 
 // ----- badges -----
