@@ -6,11 +6,13 @@
 #include "engine/SceneData.h"
 #include "records/RaceBattleSeason.h"
 #include "shop/RewardItemSlotItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(RaceBattleRewardCellView, FIELDS(race, rewardSlot, rewardClaimImage),
-           WITH(rewardSlot, CanvasGroup), SET(self.rect, "topleft 120x120"))
+           WITH(rewardSlot, CanvasGroup), LABEL(rewardClaimImage, PURCHASE_RECEIVE_REWARD),
+           SET(self.rect, "topleft 120x120"))
 
 void RaceBattleRewardCellView::SetRaceBattleSeasonReward(
     Row<Datatable::RaceBattleSeasonReward> row) {

@@ -43,12 +43,6 @@ void SetRaces(const std::vector<Ref<T>>& cellViews) {
     cellViews[i]->race = To<Races>(ToInt(Races::Human) + static_cast<int32_t>(i));
 }
 
-Row<Datatable::RaceBattleSeasonReward> FindReward(int32_t rewardSetId, Races race, int32_t level) {
-  for (const auto& [key, row] : Datatable::dtRaceBattleSeasonReward)
-    if (row->RewardID == rewardSetId && row->Race == ToInt(race) && row->Level == level) return row;
-  return {};
-}
-
 }  // namespace
 
 void RaceBattleRewardHeaderCellView::SetScore(int32_t score) {
@@ -76,10 +70,13 @@ void RaceBattleRewardRowView::SetRaceBattleRewardCellViewClickListener(
 void RaceBattleRewardRowView::SetLevel(int32_t rewardSetId, int32_t level) {
   Level = level;
   QXExtensions::SetAlpha(object()->Get<QXImage>(), level % 2 != 0 ? 0.3f : 0.5f);
-  const auto first = FindReward(rewardSetId, Races::Beast, level);
+  const auto find = [&](Races race) {
+    return Datatable::RaceBattleSeasonReward::FindOrNone(rewardSetId, ToInt(race), level);
+  };
+  const auto first = find(Races::Beast);
   scoreText->SetText(first ? std::to_string(first->Point) : "");
   for (const auto& cell : cellViews) {
-    if (const auto row = FindReward(rewardSetId, cell->race, level))
+    if (const auto row = find(cell->race))
       cell->SetRaceBattleSeasonReward(row);
     else
       cell->SetEmpty();

@@ -85,7 +85,7 @@ TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {
   auto panel = Open<WorldBossPanel>();
   EXPECT_TRUE(Until([this] { return IsShown("m_BossNameText"); }));
   EXPECT_TRUE(IsShown("m_EnableReceiveObject"));
-  Touch("m_WorldBossBaseRewardItems[0]/OnClickItem");
+  Touch("WorldBossBaseRewardItem[0]/OnClickItem");
   Wait();
   EXPECT_TRUE(IsShown("m_AlreadyReceiveObject"));
   panel->OnClickTabButton(1);

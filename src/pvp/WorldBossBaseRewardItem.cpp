@@ -10,7 +10,8 @@ namespace Tarn {
 
 SCENE_DATA(WorldBossBaseRewardItem,
            FIELDS(m_GrayScaleGroup, m_CountText, m_EnableReceiveObject, m_AlreadyReceiveObject),
-           ON(m_GrayScaleGroup, self), HANDLERS(OnClickItem), UNDER(OnClickItem, *))
+           ON(m_GrayScaleGroup, self), HANDLERS(OnClickItem), UNDER(OnClickItem, *),
+           SET(self.rect, "topleft 200x200"))
 
 Ref<WorldBossBaseRewardItem> WorldBossBaseRewardItem::SetData(int32_t grade, int32_t targetCount) {
   const auto& user = *AccountDataStore::instance()->user;

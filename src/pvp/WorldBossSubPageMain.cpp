@@ -7,7 +7,9 @@
 #include "data/types/PurchaseTypes.h"
 #include "data/world/StageLookup.h"
 #include "data/world/StageTables.h"
+#include "engine/Layout.h"
 #include "engine/SceneData.h"
+#include "framework/SceneObjects.h"
 #include "records/WorldBossRecords.h"
 #include "server/CompetitionRequests.h"
 #include "server/QXRequest.h"
@@ -16,7 +18,9 @@
 namespace Tarn {
 
 SCENE_DATA(WorldBossSubPageMain,
-           FIELDS(m_BattleInfoItem, m_WorldBossBaseRewardItems, m_RewardResultListPopupPrefab))
+           FIELDS(m_BattleInfoItem, m_BaseRewardParent, m_BaseRewardItemPrefab,
+                  m_RewardResultListPopupPrefab),
+           WITH(m_BaseRewardParent, RowLayout))
 
 void WorldBossSubPageMain::SetData(Row<Datatable::WorldBoss> worldBoss, Action<>) {
   const auto stage = Datatable::dtStageData[worldBoss->WorldBossStageID];
@@ -36,7 +40,8 @@ void WorldBossSubPageMain::SetData(Row<Datatable::WorldBoss> worldBoss, Action<>
 void WorldBossSubPageMain::UpdateBaseReward() {
   size_t i = 0;
   for (const auto& [id, row] : Datatable::dtWorldBossBaseReward) {
-    if (i >= m_WorldBossBaseRewardItems.size()) break;
+    if (i == m_WorldBossBaseRewardItems.size())
+      Util::MakeListItem(m_BaseRewardItemPrefab, m_BaseRewardParent, m_WorldBossBaseRewardItems);
     m_WorldBossBaseRewardItems[i++]
         ->SetData(row->Grade, row->Count)
         ->SetOnClickItem({this, &WorldBossSubPageMain::OnClickBaseRewardItem});

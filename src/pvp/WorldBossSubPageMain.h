@@ -17,6 +17,8 @@ class WorldBossSubPageMain : public WorldBossSubPageDefault {
 
  private:
   Ref<GameFormEditBattleInfoItem> m_BattleInfoItem;
+  Ref<SceneObject> m_BaseRewardParent;
+  Template<WorldBossBaseRewardItem> m_BaseRewardItemPrefab;
   std::vector<Ref<WorldBossBaseRewardItem>> m_WorldBossBaseRewardItems;
   std::string m_RewardResultListPopupPrefab = "RewardResultListPopup";
 };

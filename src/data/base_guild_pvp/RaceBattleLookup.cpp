@@ -85,10 +85,15 @@ std::vector<int32_t> RaceBattleSeasonReward::FindLevels(int32_t rewardSetId) {
     if (row->RewardID == rewardSetId && row->Race == Races::Beast) levels.push_back(row->Level);
   return levels;
 }
-Row<RaceBattleSeasonReward> RaceBattleSeasonReward::Find(int32_t rewardSetId, int32_t race,
-                                                         int32_t level) {
+Row<RaceBattleSeasonReward> RaceBattleSeasonReward::FindOrNone(int32_t rewardSetId, int32_t race,
+                                                               int32_t level) {
   for (const auto& [_, row] : dtRaceBattleSeasonReward)
     if (row->RewardID == rewardSetId && row->Race == race && row->Level == level) return row;
+  return {};
+}
+Row<RaceBattleSeasonReward> RaceBattleSeasonReward::Find(int32_t rewardSetId, int32_t race,
+                                                         int32_t level) {
+  if (auto row = FindOrNone(rewardSetId, race, level)) return row;
   throw std::runtime_error("RewardSetId, Race, Level이 유효하지 않습니다.");
 }
 

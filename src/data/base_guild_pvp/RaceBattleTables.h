@@ -44,8 +44,9 @@ struct RaceBattleSeasonReward {
   static int32_t FindLevel(int32_t race, int32_t score);
   static int32_t FindMaxLevel();
   static std::vector<int32_t> FindLevels(int32_t rewardSetId);
-  // Raises an error when there is none.
+  // Raises an error when there is none; the other one answers none.
   static Row<RaceBattleSeasonReward> Find(int32_t rewardSetId, int32_t race, int32_t level);
+  static Row<RaceBattleSeasonReward> FindOrNone(int32_t rewardSetId, int32_t race, int32_t level);
 };
 extern Table<RaceBattleSeasonReward> dtRaceBattleSeasonReward;
 
