@@ -32,7 +32,7 @@ SCENE_DATA(ArenaMatchingPopup,
            FIELDS(m_AnimationItem, m_MatchingTimeText, m_ProgressObject, m_CompleteObject, m_MyName,
                   m_MyLevel, m_MyElites, m_MySupports, m_NormalObject, m_EnemyName, m_EnemyLevel,
                   m_BotObject, m_BotName, m_EnemyElites, m_EnemySupports),
-           SET(m_MyElites, 5), SET(m_EnemyElites, 5), SET(m_MySupports, 3), SET(m_EnemySupports, 3),
+           SET(m_MyElites, 5), SET(m_EnemyElites, 5), SET(m_MySupports, 5), SET(m_EnemySupports, 5),
            SET(m_AnimationItem.m_Animator.clips, {{"Popup_ArenaMaching", 2}}),
            UNDER(m_NormalObject, m_EnemyName, m_EnemyLevel), UNDER(m_BotObject, m_BotName),
            HANDLERS(OnClickCancelMatching), UNDER(m_ProgressObject, OnClickCancelMatching),
@@ -150,7 +150,8 @@ void ArenaMatchingPopup::SetBot() {
 }
 
 void ArenaMatchingPopup::MovePreGame() {
-  UpdateObjects();
+  // Nothing leads back from here, so the battle begins whatever can be shown of the opponent.
+  Guard("the arena's opponent", [this] { UpdateObjects(); });
   auto& store = Store();
   if (!store.clientData->arenaPlayedOnce) {
     store.clientData->arenaPlayedOnce = true;

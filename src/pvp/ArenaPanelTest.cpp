@@ -7,8 +7,10 @@
 #include "records/RankingRecords.h"
 #include "records/TarnArenaBattle.h"
 #include "records/TarnArenaData.h"
+#include "server/ArenaSocket.h"
 #include "shell/ShellTest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
 namespace {
@@ -56,6 +58,41 @@ TEST_F(ArenaPanelTest, ABotStepsInWhenNobodyComes) {
   EXPECT_TRUE(AccountDataStore::instance()->arena->isBot);
   EXPECT_EQ(Text("m_BotName"), "Straw Captain");
   EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(ArenaPanelTest, ARoomThatStaysSilentIsLeft) {
+  SaveFormation({1001, 0, 0, 0, 0, 0, 0});
+  Open();
+  server.With([this](auto& s) {
+    s.game().answered = [this](std::string_view cmd) {
+      if (cmd == "arenaMatchEnter") server.listener().Misbehave(Practice::Fault::Silent);
+    };
+  });
+  Touch("m_StartButtonGrayScaleGroup");
+  Step(0.1);
+  EXPECT_TRUE(InputBlocker::isBlock());
+  EXPECT_TRUE(Until([this] { return Dialog() != ""; }));
+  EXPECT_FALSE(InputBlocker::isBlock());
+  EXPECT_FALSE(IsShown("ArenaMatchingPopup"));
+}
+
+// The opponent may have heroes who are newer than the tables.
+TEST_F(ArenaPanelTest, TheBattleBeginsWithWhomeverItFinds) {
+  Show<QXEffectItemManager>();
+  SaveFormation({1001, 0, 0, 0, 0, 0, 0});
+  Open();
+  Touch("m_StartButtonGrayScaleGroup");
+  ASSERT_TRUE(Until([this] { return IsShown("ArenaMatchingPopup"); }));
+  TarnHandler::onReceiveSocketMessageDelegate(
+      ArenaCmd::arenaUserInfo,
+      Map{{"userInfo", ZU::Util::JsonDecode(R"({"uidUser": 9, "nickname": "Orla", "hero":
+            {"9999": {"idHero": 9999, "level": 3, "index": 5}}})")}});
+  Step(0.1);
+  EXPECT_EQ(Text("m_EnemyName"), "Orla");
+  EXPECT_EQ(Text("m_EnemySupports[0]/m_LevelText"), "3");
+  EXPECT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
+  Step(3);
+  EXPECT_FALSE(IsShown("ArenaMatchingPopup"));
 }
 
 TEST_F(ArenaPanelTest, SkillReportsAreUsedAgain) {

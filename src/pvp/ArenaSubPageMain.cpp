@@ -114,13 +114,21 @@ void ArenaSubPageMain::OnClickStartButton() {
   if (!m_IsUsableHero) return say(UITextEnum::COMMON_INCLUDE_DISABLE_HERO);
   Save();
   ShowLoading(true);
-  // The answer opens the arena's connection, which goes on from here.
-  TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,
-                               EliteCount() + SupportCount())
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            ShowLoading(false);
-                            TarnHandler::DefaultRequestFailure(error);
-                          }});
+  const auto matching = TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,
+                                                     EliteCount() + SupportCount());
+  matching->SetFailureAction({this, [this](const std::string& error) {
+                                ShowLoading(false);
+                                TarnHandler::DefaultRequestFailure(error);
+                              }});
+  m_WaitForRoom = StartRoutine(WaitForRoom(matching));
+}
+// The answer opens the arena's connection, which goes on from here. The room may stay silent.
+Routine ArenaSubPageMain::WaitForRoom(Rec<QXRequest> matching) {
+  constexpr double kPatience = 10;
+  co_await matching->WaitForSuccessResponse();
+  co_await WaitRealSeconds(kPatience);
+  OnDisconnectedSocket(false);
+  TarnHandler::CloseArenaSocket();
 }
 void ArenaSubPageMain::Save() {
   InStageInfoData info;
@@ -134,6 +142,7 @@ void ArenaSubPageMain::ShowLoading(bool isShow) {
   message.Remove(this, &ArenaSubPageMain::OnMatchingArena);
   disconnected.Remove(this, &ArenaSubPageMain::OnDisconnectedSocket);
   InputBlocker::ResetBlock(this);
+  m_WaitForRoom.Stop();
   if (!isShow) return;
   message.Add(this, &ArenaSubPageMain::OnMatchingArena);
   disconnected.Add(this, &ArenaSubPageMain::OnDisconnectedSocket);

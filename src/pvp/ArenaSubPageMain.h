@@ -11,6 +11,7 @@
 
 namespace Tarn {
 
+class QXRequest;
 struct GameFormData;
 
 // The arena's heroes, what can still be earned today, and the way into a battle.
@@ -30,6 +31,7 @@ class ArenaSubPageMain : public ArenaSubPageBase {
   void UpdateStartButton();
   void Save();
   void ShowLoading(bool isShow);
+  Routine WaitForRoom(Rec<QXRequest> matching);
   void OnMatchingArena(const std::string& cmd, const Map& dic);
   void OnDisconnectedSocket(bool isCalledByCloseSocket);
 
@@ -44,6 +46,7 @@ class ArenaSubPageMain : public ArenaSubPageBase {
   int32_t m_GameFormIndex = 0;
   bool m_IsValidForm = false, m_IsUsableHero = false;
   GameFormEditCharListItem::Slots m_Slots;
+  RoutineHandle m_WaitForRoom;
 };
 
 }  // namespace Tarn

@@ -65,10 +65,14 @@ void CheckConnectArenaSocket() {
   ZU::Global::PushTimeout(kWatchMillis, CheckConnectArenaSocket);
 }
 
-void OnReceive(const std::string& body) {
+void NoteSignOfLife() {
   state.receiveSocketMessageTime = serverTime();
   if (!std::exchange(state.isWatched, true))
     ZU::Global::PushTimeout(kWatchMillis, CheckConnectArenaSocket);
+}
+
+void OnReceive(const std::string& body) {
+  NoteSignOfLife();
   const Value decoded = ZU::Util::JsonDecode(body);
   const Map& message = decoded.AsMap();
   const Value* cmdValue = decoded.Find("cmd");
@@ -102,6 +106,7 @@ void OnEvent(const ZU::SocketMessage& event) {
   using enum ZU::WsMessageType;
   if (event.Type == Ws_Open) {
     LogInfo(ZU::Logger::Write("arena socket connected"));
+    NoteSignOfLife();
     ClientHooks::Connecting(true, false);
     state.join = ZU::GlobalManager::Inst()->StartRoutine(Join());
   } else if (event.Type == Ws_Message) {
