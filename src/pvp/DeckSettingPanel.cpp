@@ -266,6 +266,8 @@ void DeckSettingPanel::OnClickAutoExplorationButton(Ref<CoreListFilterButtonItem
 void DeckSettingPanel::Hide(const Args& /*values*/) {
   if (m_HeroList) {
     SaveForm();
+    SavePanelData({m_GameFormBattleType, m_GameFormType, m_GameFormIndex, m_GameFormData,
+                   m_isGameFormAutoIndex});
     m_HeroList->onClickHeroListItem.Remove(this, &DeckSettingPanel::OnClickHeroListItem);
     m_HeroList->Close();
     GameObjectPool::Push(m_HeroList->object());

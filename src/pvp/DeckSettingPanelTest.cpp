@@ -60,6 +60,18 @@ TEST_F(DeckSettingPanelTest, ArenaSupportersHaveTheirOwnChoice) {
   EXPECT_THAT(Saved(GameFormType::Arena), ElementsAre(1, 5, 6, 7, 8, 3, 0));
 }
 
+TEST_F(DeckSettingPanelTest, AnotherPanelTakesNothingAway) {
+  OwnHeroes(3);
+  OpenEditor(GameFormBattleType::None, GameFormType::Deck5);
+  Choose(2);
+  panels->PushPanel(PanelType::RaceBattleRewards);
+  Step(0.1);
+  panels->PopPanel();
+  Step(0.1);
+  panels->PopPanel();
+  EXPECT_THAT(Saved(GameFormType::Deck5), ElementsAre(2, 0, 0, 0, 0));
+}
+
 TEST_F(DeckSettingPanelTest, FormationsOlderThanTheSettingsGrow) {
   OwnHeroes(7);
   SaveForm(GameFormType::Deck10, {7, 6});
