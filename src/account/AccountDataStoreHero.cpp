@@ -18,7 +18,8 @@ int32_t AccountDataStore::GetEnableBattleHeroCount(const Rec<TarnWorldBossData>&
                                                    bool isGuildBattle) const {
   return static_cast<int32_t>(std::ranges::count_if(heroes, [&](auto& entry) {
     const Rec<TarnHeroData>& hero = entry.second;
-    if (!hero->isEnableBattle() || (worldBoss && worldBoss->IsHeroBan(hero))) return false;
+    if (!hero->charData() || !hero->isEnableBattle()) return false;
+    if (worldBoss && worldBoss->IsHeroBan(hero)) return false;
     return !isGuildBattle ||
            (!hero->isBroken() && hero->rank >= Datatable::settingData->GBMinHeroRank);
   }));

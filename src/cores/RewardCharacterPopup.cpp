@@ -6,7 +6,6 @@
 #include "data/character/StatLookup.h"
 #include "data/types/RewardTypeName.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "heroes/CharacterDetailViewItem.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnRewardData.h"
@@ -73,7 +72,7 @@ void RewardCharacterPopup::SetHeroData(int32_t id) {
   roleIconContainer->SetActive(true);
   roleIconImage->SetSprite(
       roleIconImage->object()->Get<RoleSpriteBehaviour>()->GetSprite(hero->Role()));
-  SetName(m_NameText, hero->name(), Util::GetQuality(To<Rarities>(hero->GetHeroData()->Rarity)));
+  SetName(m_NameText, hero->name(), hero->quality());
   auto& stats = Util::GetStatCalculator();
   stats.SetNewHeroData(*hero);
   SetDesc(stats);

@@ -6,7 +6,6 @@
 #include "data/items/CoreLookup.h"
 #include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "heroes/GameCharListItem.h"
 #include "records/TarnHeroData.h"
@@ -35,8 +34,7 @@ void SelectSummonHeroItem::SetData(Row<Datatable::HeroSelect> row) {
   const auto hero = store->GetHeroData(m_IDHero);
   m_HaveIconObject->SetActive(store->IsExistHero(m_IDHero));
   m_CharListPrefabGenerator->Get<GameCharListItem>()->SetCharData(
-      hero->faceImage(), 0, Util::GetQuality(To<Rarities>(hero->GetHeroData()->Rarity)), 0,
-      row->Evo, hero->role(), 0, 0);
+      hero->faceImage(), 0, hero->quality(), 0, row->Evo, hero->role(), 0, 0);
 }
 void SelectSummonHeroItem::OnLongDownItem() {
   if (const auto tooltips = TooltipManager::Inst())
@@ -67,7 +65,7 @@ Ref<SelectSummonListItem> SelectSummonListItem::SetSelectHero(Row<Datatable::Her
   idSelectItem = row->ID;
   MakeItem(SelectSummonType::Hero);
   m_HeroSelectItem->SetData(row);
-  m_NameText->SetText(Datatable::dtHeroData[row->HeroID]->Name());
+  m_NameText->SetText(AccountDataStore::instance()->GetHeroData(row->HeroID)->name());
   return this;
 }
 Ref<SelectSummonListItem> SelectSummonListItem::SetSelectCore(Row<Datatable::CoreSelect> row) {

@@ -9,7 +9,6 @@
 #include "engine/SceneData.h"
 #include "explore/NPCCraftInscriptionItem.h"
 #include "framework/GameLabels.h"
-#include "framework/GameRules.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/SafeMath.h"
 #include "framework/SceneObjects.h"
@@ -91,9 +90,8 @@ void TargetUserSubPageEquip::ShowName() {
           : StringFormat("{0}<color=#{1}>+{2}</color>", Hero->name(),
                          GlobalDataStore::Inst()->GetGameColorString(ColorType::Soul),
                          Hero->limitBreak));
-  if (const auto row = Hero->GetHeroData())
-    m_NameText->SetColor(m_NameText->object()->Get<QualityColorBehaviour>()->GetColor(
-        Util::GetQuality(To<Rarities>(row->Rarity))));
+  m_NameText->SetColor(
+      m_NameText->object()->Get<QualityColorBehaviour>()->GetColor(Hero->quality()));
 }
 
 // What the role lives by, a line each.

@@ -3,7 +3,6 @@
 #include "account/AccountDataStore.h"
 #include "data/character/CharacterTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"
 #include "records/WorldBossRecords.h"
@@ -22,8 +21,7 @@ Ref<GameCharListItem> GameCharListItem::SetHeroData(const Rec<TarnHeroData>& her
 }
 Ref<GameCharListItem> GameCharListItem::SetHeroData(const Rec<TarnHeroData>& hero, int32_t evo) {
   Hero = hero;
-  const auto quality = Util::GetQuality(To<Rarities>(hero->GetHeroData()->Rarity));
-  return SetCharData(hero->faceImage(), hero->level, quality, 0, evo, hero->role(), 0,
+  return SetCharData(hero->faceImage(), hero->level, hero->quality(), 0, evo, hero->role(), 0,
                      hero->idHero);
 }
 Ref<GameCharListItem> GameCharListItem::SetCharData(const std::string& faceImage, int32_t level,

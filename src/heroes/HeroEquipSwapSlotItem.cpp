@@ -1,8 +1,7 @@
 #include "heroes/HeroEquipSwapSlotItem.h"
 
 #include "account/AccountDataStore.h"
-#include "data/character/CharacterTables.h"
-#include "data/character/EquipmentLookup.h"
+#include "data/character/EquipmentTables.h"
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
 #include "shop/RewardItemSlotItem.h"
@@ -80,8 +79,7 @@ Ref<HeroEquipSwapSlotItem> HeroEquipSwapSlotItem::ShowHero(const Rec<TarnHeroDat
 }
 
 void HeroEquipSwapSlotItem::UpdateEquipData() {
-  const auto tree =
-      Datatable::GetEquipTree(m_HeroData->GetHeroData()->ItemTreeID, m_HeroData->rank);
+  const auto tree = m_HeroData->curEquipTree();
   std::array<int32_t, 6> items{};
   if (tree)
     items = {tree->Item_0, tree->Item_1, tree->Item_2, tree->Item_3, tree->Item_4, tree->Item_5};

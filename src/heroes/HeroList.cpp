@@ -256,7 +256,7 @@ void HeroList::Filtering(RoleTabType roleTabType, bool isForced) {
 bool HeroList::IsFit(const HeroListItem& item) const {
   const auto& hero = item.GetHeroData();
   if (m_IsCostumeMode && !Datatable::IsExistHeroCostumeData(hero->idHero)) return false;
-  if (m_SelectMode != HeroSelectMode::Detail && hero->isLocked) return false;
+  if (m_SelectMode != HeroSelectMode::Detail && (hero->isLocked || !hero->charData())) return false;
   const bool isAll = m_CurrentRoleTabType == RoleTabType::ALL;
   if (!isAll && hero->role() != ToInt(m_CurrentRoleTabType)) return false;
   const bool isRace = m_SelectMode == HeroSelectMode::Race || m_SelectMode == HeroSelectMode::Duel;

@@ -3,11 +3,9 @@
 #include "account/AccountDataStore.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
-#include "data/character/CharacterTables.h"
 #include "data/character/CostumeLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
-#include "framework/GameRules.h"
 #include "heroes/UICharacterSubPageHandler.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"
@@ -55,8 +53,7 @@ void HeroListItem::SetHeroData(const Rec<TarnHeroData>& data, bool equipSwapMode
 }
 
 void HeroListItem::UpdateControl() {
-  SetData(hero->faceImage(), hero->level,
-          Util::GetQuality(To<Rarities>(hero->GetHeroData()->Rarity)), hero->isLocked, true);
+  SetData(hero->faceImage(), hero->level, hero->quality(), hero->isLocked, true);
   SetGrayScale(hero->isLocked);
   m_RoleImage->SetSprite(m_HeroSpriteSet->GetSprite(To<SpriteType>(300 + hero->role())));
   m_RankValueText->SetText(std::to_string(hero->rankValue()));

@@ -111,6 +111,39 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(HeroPageTest, TheEquipmentGoesWithThePage) {
+  page->Init(true, {});
+  Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+  EXPECT_TRUE(IsShown("unequipButton"));
+  page->Close();
+  Step(1);
+  EXPECT_FALSE(IsShown("unequipButton"));
+  EXPECT_FALSE(IsShown("EquipmentsPopup"));
+}
+
+// As when somebody new comes while the game runs with older tables.
+TEST_F(HeroPageTest, AHeroThatTheTablesLackStopsNothing) {
+  Heroes(R"({"9999": {"idHero": 9999, "level": 1, "rank": 1, "evo": 1}})");
+  std::vector<std::string> errors;
+  SetLogSink([&](LogLevel, std::string_view text) {
+    if (text.find("no such table row") != text.npos) errors.emplace_back(text);
+  });
+  page->Init(true, {});
+  EXPECT_TRUE(IsShown("m_NotiOtherObj"));
+  for (int32_t tab = 0; tab < 8; ++tab) {
+    page->SelectTab(tab, true);
+    page->HerosTable()->Find(9999)->OnClickBtn_Touch();
+    Step(0.1);
+    EXPECT_EQ(page->currentItemID(), 9999) << tab;
+  }
+  page->HerosTable()->Find(1001)->OnClickBtn_Touch();
+  page->SelectTab(ToInt(UIDetailHeroPageHandlerSubTabType::Costume), false);
+  Step(1);
+  EXPECT_TRUE(IsShown("CostumeListItem"));
+  EXPECT_THAT(errors, IsEmpty());
+  SetLogSink([](LogLevel, std::string_view) {});
+}
+
 TEST_F(HeroPageTest, NothingStaysOfWhatTheHeroWoreBefore) {
   Heroes(R"({"1002": {"rank": 2}})");  // whose slots ask for level 10
   page->Init(true, {0, 1002});
@@ -161,6 +194,26 @@ TEST_F(HeroPageTest, TheLeastValuableFreeCoreIsUsedUp) {
   EXPECT_THAT(Sent(), ElementsAre(R"(evoHero {"idHero":1001,"idCore":5})"));
   Step(3);
   EXPECT_TRUE(IsShown("EvolutionResultPopup/OnClickHideButton"));
+}
+
+TEST_F(HeroPageTest, TheListOfMaterialsForgetsWhatWasTakenOff) {
+  store->core->inventory.UpdateValues(
+      ZU::Util::JsonDecode(R"({"1": {"idDtCore": 7001, "evo": 1, "rank": 1}})"), false);
+  page->Init(true, {UIDetailHeroPageHandlerSubTabType::Evolution, 1001});
+  Touch("m_CoreSlotItem/m_CancelButton");
+  Touch("SetSelectCoreUI");
+  EXPECT_FALSE(IsShown("m_CoreList/m_SelectImage"));
+  Touch("m_CoreList/CoreListItem");
+  Touch("m_CoreSlotItem/m_CancelButton");
+  Touch("SetSelectCoreUI");
+  EXPECT_FALSE(IsShown("m_CoreList/m_SelectImage"));
+
+  // Another tab closes it, so that the back key is for what the player opens there.
+  Touch("m_TabItems[0]");
+  Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+  Input::BackKey();
+  Step(1);
+  EXPECT_FALSE(IsShown("unequipButton"));
 }
 
 TEST_F(HeroPageTest, AnEnchantmentWaitsForItsResult) {

@@ -13,7 +13,8 @@ SCENE_DATA(HeroRoleRarityGradeView, FIELDS(roleIcon, rarityText, evolutionStarsS
 
 void HeroRoleRarityGradeView::SetHero(const Rec<TarnHeroData>& hero) {
   roleIcon->SetSprite(roleIcon->object()->Get<RoleSpriteBehaviour>()->GetSprite(hero->Role()));
-  rarityText->SetText(Util::GetRarityString(To<Rarities>(hero->GetHeroData()->Rarity)));
+  const auto row = hero->GetHeroData();
+  rarityText->SetText(row ? Util::GetRarityString(To<Rarities>(row->Rarity)) : "");
   evolutionStarsSet->SetEvo(hero->evo);
 }
 

@@ -7,14 +7,12 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/UnlockContents.h"
-#include "data/character/CharacterTables.h"
 #include "data/character/GrowthTables.h"
 #include "data/character/StatLookup.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
-#include "framework/GameRules.h"
 #include "framework/SafeMath.h"
 #include "heroes/HeroListItem.h"
 #include "records/TarnHeroData.h"
@@ -127,8 +125,8 @@ void UIHeroEquipHandler::UpdateAssign() {
   const bool isWorking = Hero->isGatherDispatch();
   m_AssignStateText->SetText(isWorking ? GetUIText(UITextEnum::GATHER_WORKING) : "");
   m_AssignNameText->SetText(isWorking ? Hero->assign.name() : "");
-  m_AssignNameText->SetColor(m_AssignNameText->object()->Get<QualityColorBehaviour>()->GetColor(
-      Util::GetQuality(To<Rarities>(Hero->GetHeroData()->Rarity))));
+  m_AssignNameText->SetColor(
+      m_AssignNameText->object()->Get<QualityColorBehaviour>()->GetColor(Hero->quality()));
   if (!isWorking)
     m_AssignLeftTimeText->object()->SetActive(false);
   else if (object()->ActiveInScene())

@@ -34,7 +34,8 @@ SavedTeam LoadTeam(GameFormBattleType battleType, int32_t eliteCount, int32_t su
     const size_t end = team.heroes.size() + static_cast<size_t>(count);
     for (int32_t i = from; i < std::min(from + count, static_cast<int32_t>(all.size())); ++i) {
       const int32_t id = all[static_cast<size_t>(i)];
-      if (id && !AccountDataStore::instance()->GetHeroData(id)->isLocked) team.heroes.push_back(id);
+      const auto hero = AccountDataStore::instance()->GetHeroData(id);
+      if (!hero->isLocked && hero->charData()) team.heroes.push_back(id);
     }
     team.heroes.resize(end);
   };

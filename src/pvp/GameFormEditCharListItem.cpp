@@ -1,10 +1,9 @@
 #include "pvp/GameFormEditCharListItem.h"
 
+#include "account/AccountDataStore.h"
 #include "data/Texts.h"
-#include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
-#include "framework/GameRules.h"
 #include "records/TarnHeroData.h"
 #include "records/UserHero.h"
 #include "ui/TooltipManager.h"
@@ -77,11 +76,10 @@ void GameFormEditCharListItem::SetEmpty() {
 
 void GameFormEditCharListItem::ShowCharacter(int32_t idHero, int32_t level, int32_t evo) {
   ResetData();
-  const auto row = Datatable::dtHeroData[idHero];
+  const auto hero = AccountDataStore::instance()->GetHeroData(idHero);
   m_GameCharListItem->object()->SetActive(true);
-  m_GameCharListItem->SetCharData(Datatable::GetHeroFaceImage(idHero), level,
-                                  Util::GetQuality(To<Rarities>(row->Rarity)), 0, evo,
-                                  Datatable::GetCharRole(row->CharID), 0, idHero);
+  m_GameCharListItem->SetCharData(hero->faceImage(), level, hero->quality(), 0, evo, hero->role(),
+                                  0, idHero);
   m_EmptyObj->SetActive(false);
 }
 void GameFormEditCharListItem::SetPvpHero(int32_t idHero, const UserHero& userHero) {

@@ -126,6 +126,7 @@ void GameFormEditPanel::HidePanel() {
   m_HeroList->Close();
   GameObjectPool::Push(m_HeroList->object());
   m_HeroList = {};
+  Store().ResetAllHeroRecommended();
   Store().currentContentType = CONTENT_TYPE::NONE;
   CompleteHideAnimation();
 }

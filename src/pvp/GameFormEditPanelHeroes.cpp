@@ -57,12 +57,9 @@ void GameFormEditPanel::InitForm() {
 }
 
 void GameFormEditPanel::UpdateSortedHeros() {
-  if (sortedHeros.size() == Store().heroes.size()) {
-    for (auto& hero : sortedHeros) hero = Store().GetHeroData(hero->idHero);
-  } else {
-    sortedHeros = Store().GetAllHeroDatas();
-    std::ranges::stable_sort(sortedHeros, TarnHeroData::SortByProtect);
-  }
+  sortedHeros = Store().GetAllHeroDatas();
+  std::erase_if(sortedHeros, [](auto& hero) { return !hero->charData(); });
+  std::ranges::stable_sort(sortedHeros, TarnHeroData::SortByProtect);
 }
 
 void GameFormEditPanel::SetHeroRecommendations() {
@@ -86,7 +83,8 @@ void GameFormEditPanel::AddItem(int32_t slotIndex, int32_t sortedHeroIndex) {
   (slotIndex < Formation::kFirstSupport ? eliteIndices : supportIndices).push_back(sortedHeroIndex);
 }
 
-// Those that the player still owns, each once. Few heroes take the empty places by themselves.
+// Those that the player still owns and that can fight, each once. Few heroes take the empty places
+// by themselves.
 void GameFormEditPanel::RestoreForm(bool isAutoFill) {
   auto ids = m_GameFormData->idHeroes;
   ids.resize(Formation::kPositions);
@@ -235,7 +233,7 @@ void GameFormEditPanel::CheckStartGather() {
 
 // Wounds of guild battles heal while the player looks on.
 Routine GameFormEditPanel::UpdateFormGrayScale() {
-  while (!isUsableHero) {
+  for (;;) {
     const auto update = [this](const Slots& slots, const std::vector<int32_t>& indices) {
       for (size_t i = 0; i < indices.size(); ++i)
         slots.at(i)->SetGrayScale(IsNotUsableHero(sortedHeros.at(static_cast<size_t>(indices[i]))));

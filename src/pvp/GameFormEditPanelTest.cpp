@@ -6,6 +6,7 @@
 #include "records/GuildBattleData.h"
 #include "records/PvpLog.h"
 #include "records/TarnEPPVPData.h"
+#include "server/ServerTime.h"
 #include "ui/SystemOverlayPopupManager.h"
 
 namespace Tarn {
@@ -36,6 +37,22 @@ TEST_F(GameFormEditPanelTest, RestoresWhatWasSavedAndFillsUpFewHeroes) {
     EXPECT_EQ(Saved(GameFormType::Deck5), c.shown);
     Close();
   }
+}
+
+// As when somebody new comes while the game runs with older tables.
+TEST_F(GameFormEditPanelTest, HeroesThatTheTablesLackDontFight) {
+  const std::string stranger = R"({"99": {"idHero": 99, "level": 1, "rank": 3, "evo": 1}})";
+  OwnHeroes(2, stranger);
+  Open(Card(kStage));
+  EXPECT_THAT(Saved(GameFormType::Deck5), ElementsAre(1, 2, 0, 0, 0));
+  EXPECT_TRUE(IsShown("HeroListItem[1]"));
+  EXPECT_FALSE(IsShown("HeroListItem[2]"));
+
+  auto card = Rec<TarnEPData>::New(EP_CATEGORY::PVP_HERO_BATTLE);
+  card->UpdateValues(Json(R"({"pvp": {"hero": )" + stranger + "}}"), false);
+  Open(card);
+  EXPECT_THAT(Saved(GameFormType::Pvp), ElementsAre(1, 2, 0, 0, 0));
+  EXPECT_EQ(Text("m_EnemyCharSlotParent/m_LevelText"), "1");
 }
 
 TEST_F(GameFormEditPanelTest, HeroesComeAndGo) {
@@ -104,6 +121,22 @@ TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
   EXPECT_EQ(Text("m_GuildNameText"), "Owls");
   Touch("m_StartBattleBtn");
   EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
+}
+
+TEST_F(GameFormEditPanelTest, WoundsHealWhileThePlayerLooksOn) {
+  Setting("GBHeroCoolTime", 1);
+  OwnHeroes(6, R"({"2": {"brokenTime": )" + std::to_string(TarnHandler::serverTime()) + "}}");
+  store->guildBattleTargetDic.UpdateValues(Json(R"({"g": {"name": "Owls"}})"), false);
+  store->targetGuildBattleData->UpdateValues(Json(R"({"tarnSlot": {"1": {"level": 1}}})"), false);
+  SaveForm(GameFormType::Deck10, {1});
+  SaveForm(GameFormType::Deck10, {2}, 1);
+  Open(Card(R"({"category": 22, "value": 1, "gid": "g"})"));
+  FindInScene<GameFormEditPanel>()->SelectGameForm(1);
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
+  Step(61);
+  Touch("m_StartBattleBtn");
+  EXPECT_EQ(messages.size(), 1u);
 }
 
 // The record for the battle scene stands before anything is asked. A refused start changes nothing.

@@ -22,6 +22,7 @@
 #include "data/world/QuestTables.h"
 #include "framework/Fields.h"
 #include "framework/GameLabels.h"
+#include "framework/GameRules.h"
 #include "records/DeviceRecords.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnCore.h"
@@ -107,6 +108,11 @@ RoleFlags TarnHeroData::GetRoleFlag() const {
 int32_t TarnHeroData::initEvoGrade() const {
   auto row = GetHeroData();
   return row ? row->InitEvoGrade : 0;
+}
+
+Qualities TarnHeroData::quality() const {
+  auto row = GetHeroData();
+  return row && row->Rarity != 0 ? Util::GetQuality(To<Rarities>(row->Rarity)) : Qualities::None;
 }
 
 // ----- equipment and rank -----

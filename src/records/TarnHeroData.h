@@ -12,7 +12,8 @@
 namespace Tarn {
 
 // A hero: of the account, of another player's team, or, locked, of the catalogue.
-// Slots that aren't listed are empty, as are those that hold 0.
+// Slots that aren't listed are empty, as are those that hold 0. The server may know heroes that the
+// tables lack: these have neither name nor face and can't fight.
 struct TarnHeroData : TarnNetElement {
   ZU_RECORD(TarnHeroData)
   int32_t idHero = 0;
@@ -49,6 +50,7 @@ struct TarnHeroData : TarnNetElement {
   int32_t race() const { return ToInt(Race()); }
   RoleFlags GetRoleFlag() const;
   int32_t initEvoGrade() const;
+  Qualities quality() const;  // by its rarity
 
   // ----- equipment and rank -----
   int32_t GetEquipItemID(int32_t slot) const { return item.Get(slot); }

@@ -1,9 +1,7 @@
 #include "shop/RewardHeroItem.h"
 
 #include "account/AccountDataStore.h"
-#include "data/character/CharacterTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "heroes/GameCharListItem.h"
 #include "records/TarnHeroData.h"
@@ -24,11 +22,8 @@ void RewardHeroItem::SetHero(int32_t idHero) {
 }
 void RewardHeroItem::SetHero(int32_t idDTHero, int32_t evo, int32_t id) {
   idItem = id;
-  const auto row = Datatable::dtHeroData[idDTHero];
-  const auto character = row ? Datatable::dtCharData[row->CharID] : nullptr;
-  if (!character) return;
-  Cell()->SetCharData(character->FaceImage, 1, Util::GetQuality(To<Rarities>(row->Rarity)), 1, evo,
-                      character->Role, 0, idDTHero);
+  const auto hero = AccountDataStore::instance()->GetHeroData(idDTHero);
+  Cell()->SetCharData(hero->faceImage(), 1, hero->quality(), 1, evo, hero->role(), 0, idDTHero);
 }
 
 void RewardHeroItem::OnPointerLongDown() {

@@ -441,8 +441,6 @@ bool PreGameHandler::CreateMyCharacters(Vector3 firstEnemyPos) {
     const int32_t idHero = gameFormationIds[place];
     if (idHero <= 0) continue;
     const auto hero = Store().GetHeroData(idHero);
-    const auto row = Datatable::dtHeroData[idHero];
-    if (!hero || !row) return false;
     const int32_t index = m_MyCharacterCount;
     const bool isElite = place < Constant::FormEliteMax;
     unit = CreateMyCharacter(hero, SpotFacing(GetStageHelperPos(true, index), firstEnemyPos), index,
@@ -453,14 +451,13 @@ bool PreGameHandler::CreateMyCharacters(Vector3 firstEnemyPos) {
     Display().AddCharacter(*unit);
     if (isElite) ++m_MyEliteCount;
     ++m_MyCharacterCount;
-    auto stat = Rec<GameStatData>::New(
-        GameStatData{.characterIndex = index,
-                     .faceImage = hero->faceImage(),
-                     .role = hero->role(),
-                     .Quality = Util::GetQuality(static_cast<Rarities>(row->Rarity)),
-                     .rankValue = hero->rankValue(),
-                     .evo = hero->evo,
-                     .limitBreak = hero->limitBreak});
+    auto stat = Rec<GameStatData>::New(GameStatData{.characterIndex = index,
+                                                    .faceImage = hero->faceImage(),
+                                                    .role = hero->role(),
+                                                    .Quality = hero->quality(),
+                                                    .rankValue = hero->rankValue(),
+                                                    .evo = hero->evo,
+                                                    .limitBreak = hero->limitBreak});
     stat->SetExp(hero->level, hero->exp,
                  Datatable::GetCharExpRate(CHARACTER_TYPE::HERO, hero->exp, hero->level));
     myStatDatas.push_back(stat);

@@ -274,8 +274,7 @@ bool PreGameHandler::CreatePvpEnemyCharacters() {
     const auto unit = CreateCharacter(
         hero, EnemyCharacter, GetEnemySpot(~index), index, false,
         {.coreInventory = &epData->pvp->core, .researchSkills = &epData->pvp->researchSkill});
-    const auto rarity = static_cast<Rarities>(Datatable::dtHeroData[hero->idHero]->Rarity);
-    GameStatData stat = WithLevel(Util::GetQuality(rarity), hero->level);
+    GameStatData stat = WithLevel(hero->quality(), hero->level);
     stat.rankValue = hero->rankValue(), stat.evo = hero->evo, stat.limitBreak = hero->limitBreak;
     if (!AddEnemy(unit, std::move(stat))) return false;
     if (isArenaBattle()) unit->object()->SetActive(false);
