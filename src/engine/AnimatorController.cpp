@@ -1,10 +1,8 @@
 #include <algorithm>
 #include <charconv>
-#include <memory>
-#include <utility>
 
 #include "engine/Animator.h"
-#include "engine/MainThread.h"
+#include "engine/Described.h"
 
 namespace Engine {
 
@@ -206,24 +204,11 @@ void AnimatorController::Read(const Value& v) {
   }
 }
 
-// Those that are described in place, one for each description: every scene brings them anew.
-static auto& described() {
-  static auto* d = new std::vector<std::pair<Value, Ref<AnimatorController>>>;
-  return *d;
-}
-static const OnResetWorld reset([] {
-  for (auto& [said, controller] : std::exchange(described(), {})) delete controller.get();
-});
-
 void ReadValue(Ref<AnimatorController>& c, const Value& v) {
   c = {};
   if (v.isNull()) return;
   if (v.isText()) return void(c = Asset::Named<AnimatorController>(v.AsText()));
-  auto same = std::ranges::find(described(), v, [](auto& d) -> auto& { return d.first; });
-  if (same != described().end()) return void(c = same->second);
-  auto made = std::make_unique<AnimatorController>();
-  made->Read(v);
-  described().emplace_back(v, c = made.release());
+  c = Described<AnimatorController>::Get(v, [&](AnimatorController& made) { made.Read(v); });
 }
 
 }  // namespace Engine

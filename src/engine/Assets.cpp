@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/MainThread.h"
+#include "engine/Described.h"
 #include "engine/SceneData.h"
 
 namespace Engine {
@@ -34,13 +34,11 @@ void ReadValue(Ref<Material>& m, const Value& v) {
   m = {};
   if (v.isNull()) return;
   if (v.isText()) return void(m = Asset::Named<Material>(v.AsText()));
-  auto* made = new Material;
-  static auto* all = new std::vector<Material*>;  // they exist for the whole run
-  all->push_back(made);
-  if (auto* shader = v.Find("shader")) made->shader = shader->AsText();
-  if (auto* colors = v.Find("colors"))
-    for (auto& [name, color] : colors->AsMap()) ReadValue(made->colors[name], color);
-  m = made;
+  m = Described<Material>::Get(v, [&](Material& made) {
+    if (auto* shader = v.Find("shader")) made.shader = shader->AsText();
+    if (auto* colors = v.Find("colors"))
+      for (auto& [name, color] : colors->AsMap()) ReadValue(made.colors[name], color);
+  });
 }
 
 Font::Glyph Font::glyph(char32_t c) const {

@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <glm/common.hpp>
 #include <limits>
+#include <optional>
+#include <typeinfo>
 
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
@@ -53,10 +55,59 @@ void QXScrollRect::Take(const ItemRef& item) {
     Add(item);
 }
 
+// Where a layout puts the next cell after the given one, from the upper left of its content. None
+// when that may move others.
+static std::optional<Rect> NextPlace(const Ref<LayoutGroup>& group, const SceneObject& before,
+                                     Vector2 size) {
+  if (!group || group->childAlignment != TextAlignment::UpperLeft) return {};
+  const Padding& p = group->padding;
+  if (auto column = group.As<ColumnLayout>())
+    return Rect(p.left, column->spacing - before.offsetMin().y, size.x, size.y);
+  if (auto row = group.As<RowLayout>())
+    return Rect(before.offsetMax().x + row->spacing, p.top, size.x, size.y);
+  auto grid = group.As<GridLayout>();
+  if (!grid || grid->columnsFirst || grid->start != GridCorner::UpperLeft ||
+      grid->limit != GridLimit::None)
+    return {};
+  size = grid->cellSize;
+  const float left = before.offsetMax().x + grid->spacing.x, top = -before.offsetMax().y;
+  if (left + size.x + p.right <= group->object()->size().x + 0.01f)
+    return Rect(left, top, size.x, size.y);
+  return Rect(p.left, top + size.y + grid->spacing.y, size.x, size.y);
+}
+
+// Filling a list takes no longer for each further row: the others stay where they are.
+static bool PlaceLast(const Ref<SceneObject>& content, const Ref<LayoutGroup>& group,
+                      const QXScrollRectItem& before, const QXScrollRectItem& last) {
+  const auto& all = content->children();
+  const auto holder = last.layoutElementRectTransformRef();
+  if (all.size() < 2 || all[all.size() - 2] != before.layoutElementRectTransformRef().get())
+    return false;
+  const auto place = NextPlace(group, *all[all.size() - 2], {last.width(), last.height()});
+  if (!place) return false;
+  holder->SetAnchorMin({0, 1});
+  holder->SetAnchorMax({0, 1});
+  holder->SetSizeDelta({place->width, place->height});
+  holder->SetAnchoredPosition({place->x + place->width * holder->pivot().x,
+                               -place->y - place->height * (1 - holder->pivot().y)});
+  content->SetWidth(std::max(content->size().x, place->x + place->width + group->padding.right));
+  content->SetHeight(std::max(content->size().y, place->y + place->height + group->padding.bottom));
+  return true;
+}
+
 void QXScrollRect::Add(const ItemRef& item) {
   if (!CheckActive()) return;
   StopHideItemAnimation();
   AddItem(item, false);
+  const size_t count = m_ShowScrollRectItemList.size();
+  const Vector2 view = viewport()->size(), size = content()->size();
+  if (typeid(*this) == typeid(QXScrollRect) && count > 1 && size.x >= view.x && size.y >= view.y &&
+      m_ShowScrollRectItemList[count - 2] &&
+      PlaceLast(content(), layoutGroup(), *m_ShowScrollRectItemList[count - 2], *item)) {
+    CheckViewPortRectMovableScroll();
+    item->OnCheckVisible(ViewInContent());
+    return;
+  }
   CalculateContentSize();
   CheckVisibleItem();
 }

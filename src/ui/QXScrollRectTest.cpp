@@ -36,6 +36,14 @@ class TestScreen : public Component {
 };
 SCENE_DATA(TestScreen, FIELDS(m_List, m_RowPrefab), SET(m_List.rect, "topleft 600x350"))
 
+class TestGridScreen : public TestScreen {
+  SCENE_CLASS(TestGridScreen, TestScreen)
+};
+SCENE_DATA(TestGridScreen, KIND(m_List.m_LayoutGroup, GridLayout),
+           SET(m_List.m_LayoutGroup.cellSize, {200, 100}),
+           SET(m_List.m_LayoutGroup.spacing, {20, 10}),
+           SET(m_List.m_LayoutGroup.padding, {10, 20, 30, 40}))
+
 class QXScrollRectTest : public SceneTest {
  protected:
   void SetUp() override {
@@ -97,6 +105,27 @@ TEST_F(QXScrollRectTest, SizesAndViewAreRightAtOnce) {
   list->SetOneContentHeight(200);
   EXPECT_FALSE(list->vertical());
   EXPECT_EQ(Top(), 0);
+}
+
+TEST_F(QXScrollRectTest, RowByRowOrAtOnceGivesTheSameList) {
+  const auto places = [this] {
+    std::vector<float> r{list->content()->size().x, list->content()->size().y};
+    for (int32_t i = 0; i < list->count(); ++i) {
+      const auto row = list->Item(i);
+      for (float f : {row->offsetMin().x, row->offsetMin().y, row->offsetMax().x,
+                      row->offsetMax().y, row->object()->active() ? 1.f : 0.f})
+        r.push_back(f);
+    }
+    return r;
+  };
+  for (const auto& s : {screen, Ref<TestScreen>(Show<TestGridScreen>())}) {
+    screen = s, list = s->m_List;
+    Fill(11);
+    const auto expected = places();
+    list->Clear();
+    for (int i = 0; i < 11; ++i) Add(i);
+    EXPECT_EQ(places(), expected);
+  }
 }
 
 TEST_F(QXScrollRectTest, RowsAreUsedAgain) {
