@@ -2,7 +2,8 @@
 
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
-#include "town/BaseDetailPages.h"
+#include "town/UIBaseDetailTarnPageHandler.h"
+#include "town/UIBaseDetailTowerPageHandler.h"
 #include "ui/HudManager.h"
 
 namespace Tarn {

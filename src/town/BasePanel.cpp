@@ -107,10 +107,6 @@ void BasePanel::OnCreated() {
   TarnHandler::updateUserDelegate.Add(this, &BasePanel::OnUpdateUserData);
   TarnHandler::updateBaseDelegate.Add(this, &BasePanel::OnUpdateBaseData);
 }
-void BasePanel::OnDestroyed() {
-  TarnHandler::updateUserDelegate.Remove(this, &BasePanel::OnUpdateUserData);
-  TarnHandler::updateBaseDelegate.Remove(this, &BasePanel::OnUpdateBaseData);
-}
 
 void BasePanel::Show(const Args&) { OpenPage(); }
 void BasePanel::OpenPage() {

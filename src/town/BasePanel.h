@@ -54,7 +54,6 @@ class BasePanel : public Panel {
   void OnClickBackCancelButton() { CloseBasePopups(); }
 
   void OnCreated() override;
-  void OnDestroyed() override;
   bool OnCallByBackButtonManager() override;
   void Show(const Args& values) override;
   void Hide(const Args& values) override;

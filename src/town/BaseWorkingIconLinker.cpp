@@ -78,10 +78,6 @@ static Ref<BaseWorkingIconLinker> Icons() {
 void HallCheckItem::OnCreated() {
   Store().hall->m_UpdateDelegate.Add(this, &HallCheckItem::UpdateDelegate);
 }
-void HallCheckItem::OnDestroyed() {
-  if (const auto store = AccountDataStore::instance())
-    store->hall->m_UpdateDelegate.Remove(this, &HallCheckItem::UpdateDelegate);
-}
 void HallCheckItem::UpdateUI() {
   const auto icons = Icons();
   if (!icons) return;

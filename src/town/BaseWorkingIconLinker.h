@@ -44,7 +44,6 @@ class HallCheckItem : public Component {
   void UpdateDelegate() { UpdateUI(); }
   void OnCreated() override;
   void OnEnabled() override { UpdateUI(); }
-  void OnDestroyed() override;
 };
 
 class BaseLaboratoryItem : public Component {

@@ -45,8 +45,6 @@ void UITarnListHandler::OnCreated() {
 }
 void UITarnListHandler::OnDestroyed() {
   PlayerDataStore::UnregistCallback(PlayerDataFieldType::DarkEther, this);
-  if (const auto store = AccountDataStore::instance())
-    store->tarns.updateDelegate.Remove(this, &UITarnListHandler::UpdateTarnData);
   Super::OnDestroyed();
 }
 void UITarnListHandler::UpdateData(PlayerDataFieldType, const std::string&) {
@@ -89,13 +87,6 @@ void UITowerListHandler::OnCreated() {
   Super::OnCreated();
   Store().towers.newDelegate.Add(this, &UITowerListHandler::NewTowerData);
   Store().towers.updateDelegate.Add(this, &UITowerListHandler::UpdateTowerData);
-}
-void UITowerListHandler::OnDestroyed() {
-  if (const auto store = AccountDataStore::instance()) {
-    store->towers.newDelegate.Remove(this, &UITowerListHandler::NewTowerData);
-    store->towers.updateDelegate.Remove(this, &UITowerListHandler::UpdateTowerData);
-  }
-  Super::OnDestroyed();
 }
 void UITowerListHandler::NewTowerData(int32_t, Rec<TarnTowerData>) {
   if (object()->ActiveInScene() && m_SelectedItem) m_SelectedItem->UpdateData();

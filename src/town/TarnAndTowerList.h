@@ -37,7 +37,6 @@ class UITowerListHandler : public UIPlantCharacterListHandler<TowerListItem> {
     return a->CompareTo(b);
   }
   void OnCreated() override;
-  void OnDestroyed() override;
 
  private:
   void NewTowerData(int32_t key, Rec<TarnTowerData> record);

@@ -16,7 +16,7 @@
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
 #include "shop/RewardResultListPopup.h"
-#include "town/WorkRoomRecipeItems.h"
+#include "town/WorkRoomSelectItem.h"
 #include "town/WorkRoomSlotItem.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"

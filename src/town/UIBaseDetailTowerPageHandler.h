@@ -7,39 +7,19 @@
 
 namespace Tarn {
 
-// ----- the pages beside the list of Tarns and towers -----
-
-class UIBaseDetailTarnPageHandler : public UICharacterPageHandler<TarnListItem> {
-  SCENE_CLASS(UIBaseDetailTarnPageHandler, UICharacterPageHandler<TarnListItem>)
- public:
-  void ReInit() { UpdateSubPage(); }
-  void OnClickListItem(Ref<TarnListItem> item);
-  void OnCreated() override;
-  void OnDestroyed() override;
-
- private:
-  void UpdateTarnData(int32_t key, Rec<TarnTarnData> record);
-};
-
+// The page beside the list of towers.
 class UIBaseDetailTowerPageHandler : public UICharacterPageHandler<TowerListItem> {
   SCENE_CLASS(UIBaseDetailTowerPageHandler, UICharacterPageHandler<TowerListItem>)
  public:
   void ReInit() { UpdateSubPage(); }
   void OnClickListItem(Ref<TowerListItem> item);
   void OnCreated() override;
-  void OnDestroyed() override;
 
  private:
   void UpdateTowerData(int32_t key, Rec<TarnTowerData> record);
 };
 
-// ----- what they show: growth -----
-
-class UITarnSubPageHandler : public UICharacterGrowthHandler {
-  SCENE_CLASS(UITarnSubPageHandler, UICharacterGrowthHandler)
-};
-
-// A tower has a skill, and its levels cost up to three things.
+// What it shows: growth. A tower has a skill, and its levels cost up to three things.
 class UITowerSubPageHandler : public UICharacterGrowthHandler {
   SCENE_CLASS(UITowerSubPageHandler, UICharacterGrowthHandler)
  public:

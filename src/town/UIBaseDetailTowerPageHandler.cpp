@@ -1,11 +1,10 @@
-#include "town/BaseDetailPages.h"
+#include "town/UIBaseDetailTowerPageHandler.h"
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "data/character/GrowthTables.h"
 #include "engine/SceneData.h"
-#include "records/TarnTarnData.h"
 #include "records/TarnTowerData.h"
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
@@ -14,44 +13,19 @@
 
 namespace Tarn {
 
-SCENE_DATA(UIBaseDetailTarnPageHandler, SET(m_SubPageHandlers, 1),
-           KIND(m_SubPageHandlers, UITarnSubPageHandler), SET(m_TabButtonGroup, nullptr),
-           SET(m_SubTabNotiObjs, 0))
 SCENE_DATA(UIBaseDetailTowerPageHandler, SET(m_SubPageHandlers, 1),
            KIND(m_SubPageHandlers, UITowerSubPageHandler), SET(m_TabButtonGroup, nullptr),
            SET(m_SubTabNotiObjs, 0))
-SCENE_DATA(UITarnSubPageHandler)
 SCENE_DATA(UITowerSubPageHandler,
            FIELDS(m_DescText, m_SkillCooltimeText, m_LevelUpCosts, m_LevelUpBtnGrayScaleGroup),
            SET(m_LevelUpCosts, 3), UNDER(m_LevelUpBtnObj, m_LevelUpCosts),
            ON(m_LevelUpCosts[0], m_LevelUpCost), ON(m_LevelUpBtnGrayScaleGroup, m_LevelUpBtnObj))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
-// ----- UIBaseDetailTarnPageHandler -----
-
-void UIBaseDetailTarnPageHandler::OnCreated() {
-  Store().tarns.updateDelegate.Add(this, &UIBaseDetailTarnPageHandler::UpdateTarnData);
-}
-void UIBaseDetailTarnPageHandler::OnDestroyed() {
-  if (const auto store = AccountDataStore::instance())
-    store->tarns.updateDelegate.Remove(this, &UIBaseDetailTarnPageHandler::UpdateTarnData);
-}
-void UIBaseDetailTarnPageHandler::UpdateTarnData(int32_t, Rec<TarnTarnData>) {
-  if (object()->ActiveInScene()) UpdateSubPageData();
-}
-void UIBaseDetailTarnPageHandler::OnClickListItem(Ref<TarnListItem> item) {
-  if (object()->ActiveInScene()) OnSelectItem(item);
-}
-
 // ----- UIBaseDetailTowerPageHandler -----
 
 void UIBaseDetailTowerPageHandler::OnCreated() {
-  Store().towers.updateDelegate.Add(this, &UIBaseDetailTowerPageHandler::UpdateTowerData);
-}
-void UIBaseDetailTowerPageHandler::OnDestroyed() {
-  if (const auto store = AccountDataStore::instance())
-    store->towers.updateDelegate.Remove(this, &UIBaseDetailTowerPageHandler::UpdateTowerData);
+  AccountDataStore::instance()->towers.updateDelegate.Add(
+      this, &UIBaseDetailTowerPageHandler::UpdateTowerData);
 }
 void UIBaseDetailTowerPageHandler::UpdateTowerData(int32_t, Rec<TarnTowerData>) {
   if (object()->ActiveInScene()) UpdateSubPageData();

@@ -1,30 +1,18 @@
-#include "town/WorkRoomRecipeItems.h"
+#include "town/WorkRoomSelectItem.h"
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/CostsOf.h"
 #include "data/Texts.h"
 #include "data/items/CraftLookup.h"
-#include "data/items/CraftTables.h"
 #include "data/items/ItemLookup.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
-#include "framework/GameTime.h"
 #include "shop/RewardItemSlotItem.h"
-#include "ui/QXExtensions.h"
-#include "ui/TooltipManager.h"
 
 namespace Tarn {
 
-SCENE_DATA(WorkRoomRecipeListItem,
-           FIELDS(m_BGImage, m_SelectImage, m_TargetItemIconRawImage, m_TargetItemFrameImage,
-                  m_TargetItemNameText, m_TargetItemDescText, m_RemainTimeText, m_MaterialItems,
-                  m_ChoiceItemIconObject, m_ChoiceItemIconRawImage, m_FrameSpriteSet,
-                  m_BGSpriteSet),
-           SET(m_MaterialItems, 3), UNDER(m_ChoiceItemIconObject, m_ChoiceItemIconRawImage),
-           BIND(self, OnClickRecipe), TRIGGER(self, LongDown, OnLongDownItem),
-           TRIGGER(self, LongUp, OnLongUpItem), SET(self.rect, "topleft 900x140"))
 SCENE_DATA(WorkRoomSelectListItem, FIELDS(m_RewardItem, m_SelectObject), OFF(m_SelectObject),
            BIND(self, OnClickItem), SET(self.rect, "topleft 120x120"))
 SCENE_DATA(WorkRoomSelectItem,
@@ -36,49 +24,6 @@ SCENE_DATA(WorkRoomSelectItem,
            WITH(m_ItemParentRectTransform, RowLayout))
 
 using Datatable::GetUIText;
-using Datatable::Transmute;
-
-// ----- what recipes look like -----
-
-static Ref<Sprite> Background(const Shared<SpriteSet>& sprites, bool isEnableMaterial) {
-  return sprites->GetSprite(isEnableMaterial ? SpriteType::NPC_CraftBackGround_0
-                                             : SpriteType::NPC_CraftBackGround_1);
-}
-static void ShowTexts(const Ref<QXText>& name, const Ref<QXText>& desc, const Transmute& recipe) {
-  name->SetText(recipe.Name());
-  QXExtensions::SetGameColor(name, To<ColorType>(recipe.Tier - 1));
-  desc->SetText(ZU::Util::StringFormat(recipe.Tooltip(), recipe.TargetItemVal));
-}
-
-// ----- WorkRoomRecipeListItem -----
-
-void WorkRoomRecipeListItem::SetData(Row<Transmute> transmute,
-                                     Action<Ref<WorkRoomRecipeListItem>> onClickRecipe) {
-  const auto& recipe = *transmute;
-  transmuteData = transmute;
-  m_OnClickRecipe = std::move(onClickRecipe);
-  m_TargetItemIconRawImage->AsyncLoadTexture(recipe.Icon);
-  m_TargetItemFrameImage->SetSprite(m_FrameSpriteSet->GetSprite(To<SpriteType>(100 + recipe.Tier)));
-  ShowTexts(m_TargetItemNameText, m_TargetItemDescText, recipe);
-  m_RemainTimeText->SetText(Util::GetFormattedTime(recipe.Time, 35));
-  isEnableMaterial = true;
-  const auto materials = Datatable::CostsOf(recipe);
-  for (size_t i = 0; i < materials.size(); ++i)
-    isEnableMaterial &=
-        m_MaterialItems.at(i)->SetItemRequiredCount(materials[i].idItem, materials[i].count);
-  m_BGImage->SetSprite(Background(m_BGSpriteSet, isEnableMaterial));
-  const bool isChoice = recipe.ChoiceCostItemGroupID != 0;
-  m_ChoiceItemIconObject->SetActive(isChoice);
-  if (isChoice) m_ChoiceItemIconRawImage->AsyncLoadTexture(recipe.ChoiceCostIcon);
-  SetSelectActive(false);
-}
-void WorkRoomRecipeListItem::OnLongDownItem() {
-  TooltipManager::Inst()->ShowTooltip(TooltipType::Item, m_TargetItemFrameImage->object(),
-                                      transmuteData->TargetItemID);
-}
-void WorkRoomRecipeListItem::OnLongUpItem() {
-  TooltipManager::Inst()->HideTooltip(TooltipType::Item);
-}
 
 // ----- WorkRoomSelectListItem -----
 
@@ -103,8 +48,7 @@ void WorkRoomSelectItem::SetData(const Ref<WorkRoomRecipeListItem>& recipeItem,
                                  Action<int32_t> onClickItem) {
   const auto& recipe = *recipeItem->transmuteData;
   m_OnClickItem = std::move(onClickItem);
-  m_BGImage->SetSprite(Background(m_BGSpriteSet, recipeItem->isEnableMaterial));
-  ShowTexts(m_TransmuteNameText, m_TransmuteDescText, recipe);
+  recipeItem->ShowLooks(m_BGImage, m_BGSpriteSet, m_TransmuteNameText, m_TransmuteDescText);
   const auto materials = Datatable::CostsOf(recipe);
   for (size_t i = 0; i < materials.size(); ++i)
     SetNormalMaterialItem(i, materials[i].idItem, materials[i].count);
