@@ -398,26 +398,28 @@ void BasePanel::OnClickSlotComplete(PlantSlotType slotType, int32_t slotIndex,
                              }});
 }
 
+static void Play(const Ref<QXEffectItem>& effect, const Action<>& onEnd = {}) {
+  effect->object()->SetActive(true);
+  effect->SetOnlyCompleteAction({effect, [effect, onEnd] {
+                                   effect->object()->SetActive(false);
+                                   onEnd();
+                                 }});
+}
 void BasePanel::CheckHallUpgradeComplete() {
   if (!Store().hall->IsComplete()) return;
   TarnHandler::doCompleteUpgradeHall()->SetSuccessAction(
       {this, [this] {
-         m_HallUpgradeCompleteEffect->object()->SetActive(true);
-         m_HallUpgradeCompleteEffect->SetOnlyCompleteAction(
-             {this, [this] {
-                m_HallUpgradeCompleteEffect->object()->SetActive(false);
-                AccountHooks::CheckTrigger(EVENT_TRIGGER::UPGRADE_HALL);
-              }});
+         Play(m_HallUpgradeCompleteEffect,
+              [] { AccountHooks::CheckTrigger(EVENT_TRIGGER::UPGRADE_HALL); });
        }});
 }
 void BasePanel::CheckLaboratoryComplete() {
   if (!Store().baseData->isResearchComplete()) return;
   TarnHandler::doCompleteResearch()->SetSuccessAction(
       {this, [this] {
-         baseWorkingIconLinker->HideWorkingIcon(m_BaseLaboratoryItem->object());
-         m_LaboratoryCompleteEffect->object()->SetActive(true);
-         m_LaboratoryCompleteEffect->SetOnlyCompleteAction(
-             {this, [this] { m_LaboratoryCompleteEffect->object()->SetActive(false); }});
+         const Ref<SceneObject> laboratory = m_BaseLaboratoryItem->object();
+         baseWorkingIconLinker->HideWorkingIcon(laboratory);
+         Play(m_LaboratoryCompleteEffect);
        }});
 }
 

@@ -214,26 +214,23 @@ void BasePlantPanel::OpenList(TarnTowerTabType type) {
 }
 
 void BasePlantPanel::OnSelectTarn(Ref<TarnListItem> item) {
-  if (!object()->ActiveInScene()) return;
-  const int32_t id = item->GetID();
-  if (!item->IsUsed()) return ChangeTarn(id);
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::BASE_PLANT_CHANGE_USED_TARN)
-      ->SetClickOKButtonAction({this, [this, id] {
-                                  m_TarnAndTowerList->SelectItem(id);
-                                  ChangeTarn(id);
-                                }});
+  Take(*item, UITextEnum::BASE_PLANT_CHANGE_USED_TARN, &BasePlantPanel::ChangeTarn);
 }
 void BasePlantPanel::OnSelectTower(Ref<TowerListItem> item) {
-  if (!object()->ActiveInScene() || m_SelectedTowerSlotIndex == kNone) return;
-  const int32_t id = item->GetID();
-  if (!item->IsUsed()) return ChangeTower(id);
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::BASE_PLANT_CHANGE_USED_TOWER)
-      ->SetClickOKButtonAction({this, [this, id] {
-                                  m_TarnAndTowerList->SelectItem(id);
-                                  ChangeTower(id);
-                                }});
+  if (m_SelectedTowerSlotIndex != kNone)
+    Take(*item, UITextEnum::BASE_PLANT_CHANGE_USED_TOWER, &BasePlantPanel::ChangeTower);
+}
+// The player is asked before a plant loses its defender.
+void BasePlantPanel::Take(const PlantCharListItem& item, UITextEnum question,
+                          void (BasePlantPanel::*change)(int32_t)) {
+  if (!object()->ActiveInScene()) return;
+  const int32_t id = item.GetID();
+  if (!item.IsUsed()) return (this->*change)(id);
+  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
+      {this, [this, id, change] {
+         m_TarnAndTowerList->SelectItem(id);
+         (this->*change)(id);
+       }});
 }
 
 void BasePlantPanel::ChangeTarn(int32_t idTarn) {

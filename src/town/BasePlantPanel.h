@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "data/types/UITextEnum.h"
 #include "engine/Tween.h"
 #include "town/TarnAndTowerList.h"
 #include "ui/Panel.h"
@@ -54,6 +55,8 @@ class BasePlantPanel : public Panel {
   void OpenList(TarnTowerTabType type);
   void OnSelectTarn(Ref<TarnListItem> item);
   void OnSelectTower(Ref<TowerListItem> item);
+  void Take(const PlantCharListItem& item, UITextEnum question,
+            void (BasePlantPanel::*change)(int32_t));
   void ChangeTarn(int32_t idTarn);
   void ChangeTower(int32_t idTower);
   void CheckMountPlant();
