@@ -1,17 +1,15 @@
 #include "guild/GuildBaseSceneHandler.h"
 
+#include <utility>
+
 #include "account/AccountDataStore.h"
-#include "account/PlayerDataField.h"
-#include "data/base_guild_pvp/GuildLookup.h"
-#include "data/types/Constant.h"
+#include "data/types/GuildTypes.h"
 #include "engine/SceneData.h"
-#include "server/GuildRequests.h"
-#include "server/QXRequest.h"
+#include "guild/GuildBaseWorldMapHandler.h"
 #include "shell/BaseOperatorUnit.h"
 #include "shell/SoundManager.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/HudManager.h"
-#include "ui/SystemPopupManager.h"
+#include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -21,34 +19,17 @@ SCENE_DATA(GuildBasePanel, HANDLERS(OnClickBtnGuildAtk), WITH(self, HudControlle
            // The way back, the chat, the guild's coins and resources.
            SET(self.HudController.m_ActiveHudTypes, {0, 5, 20, 24}),
            LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE))
-SCENE_DATA(GuildBaseBuildingItem,
-           FIELDS(m_IdGuildBuilding, m_Button, m_NameText, m_UnlockLevelText, m_LockObject),
-           UNDER(m_Button, *), UNDER(m_LockObject, m_UnlockLevelText),
-           BIND(m_Button, OnClickBuilding))
-SCENE_DATA(GuildBaseWorldMapHandler,
-           FIELDS(m_ScrollImage, m_ImageWorldMap01, m_ImageWorldMap02, m_BuildingParent,
-                  m_Buildings, m_MapSpriteSet),
-           UNDER(m_ScrollImage, m_ImageWorldMap01, m_ImageWorldMap02, m_BuildingParent),
-           UNDER(m_BuildingParent, m_Buildings), SET(m_Buildings, 7),
-           SET(m_Buildings[0].m_IdGuildBuilding, 1), SET(m_Buildings[1].m_IdGuildBuilding, 2),
-           SET(m_Buildings[2].m_IdGuildBuilding, 3), SET(m_Buildings[3].m_IdGuildBuilding, 4),
-           SET(m_Buildings[4].m_IdGuildBuilding, 5), SET(m_Buildings[5].m_IdGuildBuilding, 6),
-           SET(m_Buildings[6].m_IdGuildBuilding, 7))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static void Push(PanelType type, Args values = {}) {
-  PanelManager::inst()->PushPanel(type, false, std::move(values));
+static void OpenAttacks() {
+  PanelManager::inst()->PushPanel(PanelType::GuildBattle, false, {GuildBattleTabType::BattleJoin});
 }
 
-// ----- the scene -----
-
 void GuildBaseSceneHandler::OnFirstFrame() {
-  PanelManager::inst()->willShowPanelAction.Add(this, &GuildBaseSceneHandler::OnWillShowPanel);
-  Push(PanelType::GuildBase);
+  const auto panels = PanelManager::inst();
+  panels->willShowPanelAction.Add(this, &GuildBaseSceneHandler::OnWillShowPanel);
+  panels->PushPanel(PanelType::GuildBase);
   SoundManager::PlayBGM(SoundBGM::GuildBaseNormal, true, false);
-  if (!Store().isGuildBattleJoin) return;
-  Push(PanelType::GuildBattle, {GuildBattleTabType::BattleJoin});
-  Store().isGuildBattleJoin = false;
+  if (std::exchange(AccountDataStore::instance()->isGuildBattleJoin, false)) OpenAttacks();
 }
 void GuildBaseSceneHandler::OnDestroyed() {
   if (const auto panels = PanelManager::inst())
@@ -66,89 +47,6 @@ bool GuildBasePanel::OnCallByBackButtonManager() {
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false);
   return true;
 }
-void GuildBasePanel::OnClickBtnGuildAtk() {
-  Push(PanelType::GuildBattle, {GuildBattleTabType::BattleJoin});
-}
-
-// ----- buildings -----
-
-void GuildBaseBuildingItem::OnFirstFrame() {
-  UpdateUI();
-  if (!m_IsUnlock)
-    m_Button->isCheckRunEnableFunc.Add({this, &GuildBaseBuildingItem::OnCheckButtonRunEnable});
-  PlayerDataStore::RegistCallback(PlayerDataFieldType::GuildHallLv, this);
-}
-void GuildBaseBuildingItem::OnDestroyed() {
-  PlayerDataStore::UnregistCallback(PlayerDataFieldType::GuildHallLv, this);
-}
-
-void GuildBaseBuildingItem::UpdateUI() {
-  m_IsUnlock = Datatable::IsUnlockGuildBuilding(m_IdGuildBuilding);
-  if (m_LockObject) m_LockObject->SetActive(!m_IsUnlock);
-  SetText();
-}
-void GuildBaseBuildingItem::SetText() {
-  const auto row = Datatable::dtGuildBuilding[m_IdGuildBuilding];
-  if (m_UnlockLevelText)
-    m_UnlockLevelText->SetText(row ? Datatable::GetUnlockGuildBuildingLevelString(m_IdGuildBuilding)
-                                   : "");
-  m_NameText->SetText(row ? row->Name() : "");
-}
-bool GuildBaseBuildingItem::OnCheckButtonRunEnable() {
-  const auto row = Datatable::dtGuildBuilding[m_IdGuildBuilding];
-  if (m_IsUnlock || (row && row->EnableHallLv >= Constant::GuildBuildingComingSoonLv)) return true;
-  GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-      Datatable::GetUnlockGuildBuildingLevelTouchString(m_IdGuildBuilding));
-  return false;
-}
-void GuildBaseBuildingItem::OnClickBuilding() {
-  GuildBaseWorldMapHandler::inst()->OnClickTypeButton(this);
-}
-
-// ----- the map -----
-
-static Ref<GuildBaseWorldMapHandler> s_Inst;
-Ref<GuildBaseWorldMapHandler> GuildBaseWorldMapHandler::inst() { return s_Inst; }
-void GuildBaseWorldMapHandler::OnCreated() { s_Inst = this; }
-
-void GuildBaseWorldMapHandler::SetBlur(bool val) {
-  using enum SpriteType;
-  const auto show = [this](const Ref<QXImage>& image, SpriteType type) {
-    image->SetSprite(m_MapSpriteSet->GetSprite(type));
-  };
-  show(m_ImageWorldMap01, val ? Guild_World_Map_Blur_1 : Guild_World_Map_1);
-  show(m_ImageWorldMap02, val ? Guild_World_Map_Blur_2 : Guild_World_Map_2);
-  m_BuildingParent->SetActive(!val);
-}
-
-void GuildBaseWorldMapHandler::OnClickTypeButton(const Ref<GuildBaseBuildingItem>& item) {
-  TarnHandler::doGetGuildData()->SetSuccessAction(
-      {this, [this, id = item->id()] {
-         if (Store().IsOnGuildMembership()) return Open(id);
-         SystemPopupManager::Inst()
-             ->ShowOneButtonPopup(UITextEnum::GUILD_NON_SIGNUP_MESSAGE)
-             ->SetClickButtonAction(Free([] {
-               BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false);
-             }));
-       }});
-}
-void GuildBaseWorldMapHandler::Open(GUILD_BUILDING id) {
-  switch (id) {
-    case GUILD_BUILDING::GUILD_HALL:
-      return Push(PanelType::GuildHall);
-    case GUILD_BUILDING::STORAGE_DARK:
-    case GUILD_BUILDING::STORAGE_LUMBER:
-    case GUILD_BUILDING::STORAGE_CUBIC:
-      return Push(PanelType::GuildStorage, {id});
-    case GUILD_BUILDING::GUILD_SHOP:
-      return Push(PanelType::GuildShop);
-    case GUILD_BUILDING::GUILD_LABORATORY:
-      return Push(PanelType::GuildLaboratory);
-    case GUILD_BUILDING::BATTLE_TOWER:
-      return Push(PanelType::GuildBattle);
-    default:
-      GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::COMMON_COMING_SOON);
-  }
-}
+void GuildBasePanel::OnClickBtnGuildAtk() { OpenAttacks(); }
 
 }  // namespace Tarn
