@@ -37,7 +37,12 @@ static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 void GuildBattleSubPageJoinEdit::OnEnabled() {
   m_IsRemoveMode = false;
-  InitUI();
+  if (Datatable::GetCurrentGBSeason() < 1 || Store().guildBattleData->placement == 1)
+    return InitUI();
+  // An officer may have completed the defence since the guild was loaded.
+  m_EmptyObject->SetActive(true);
+  m_ActiveObject->SetActive(false);
+  ShowAfter(TarnHandler::doGetGuildData(), {this, &GuildBattleSubPageJoinEdit::InitUI});
 }
 
 // ----- loading -----
@@ -147,7 +152,10 @@ void GuildBattleSubPageJoinEdit::ShowTargets(bool isOfficer) {
   m_UpperInfoText->SetText(text);
   m_TopInfoText->SetText(targets.empty() ? "" : text);
   m_RightEmptyObject->SetActive(targets.empty());
-  m_RightInfoText->SetText(GetUIText(UITextEnum::BATTLE_TOWER_NO_SHARED_TARN));
+  const auto& battle = *Store().guildBattleData;
+  m_RightInfoText->SetText(GetUIText(battle.placement == 1
+                                         ? UITextEnum::BATTLE_TOWER_NO_SHARED_TARN
+                                         : UITextEnum::BATTLE_TOWER_ORGANIZE_MSG));
   if (targets.empty()) return m_EnemyGuildInfo->SetData("", false);
 
   if (!Store().guildBattleTargetDic.contains(m_IdSelectedGuild))
@@ -163,7 +171,6 @@ void GuildBattleSubPageJoinEdit::ShowTargets(bool isOfficer) {
   m_RemoveEnableMarkObj->SetActive(m_IsRemoveMode);
   m_RemoveModeText->SetText(
       GetUIText(m_IsRemoveMode ? UITextEnum::BATTLE_TOWER_END : UITextEnum::COMMON_EDIT));
-  const auto& battle = *Store().guildBattleData;
   const bool isAlive = IsAlive(m_IdSelectedGuild);
   m_FormEditButton->SetActive(battle.placement == 1 && battle.brokenState == 0 && isAlive &&
                               DefenderOf(m_IdSelectedGuild) > 0);

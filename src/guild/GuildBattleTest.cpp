@@ -289,6 +289,12 @@ TEST_F(GuildAttackTest, ATargetThatCantBeAttackedLeavesTheOthers) {
   EXPECT_TRUE(IsShown("m_FormEditButton"));
 }
 
+TEST_F(GuildAttackTest, TheDefenceMayHaveBeenCompletedMeanwhile) {
+  Slots({kTeo});
+  server.Answer("getGuildData", {{"guildBattleData", Json(R"({"gid": "g1", "placement": 1})")}});
+  EXPECT_THAT(OpenAttacks(), ElementsAre("getGuildData", R"(getTargetGuildList {"gid":"g1"})"));
+}
+
 TEST_F(GuildAttackTest, BetweenSeasonsAPlayerWaits) {
   Seasons(-99, 0);  // it has just ended
   EXPECT_THAT(OpenAttacks(), IsEmpty());
