@@ -2,15 +2,14 @@
 
 #include <algorithm>
 
-#include "data/base_guild_pvp/GuildLookup.h"
 #include "engine/SceneData.h"
 #include "guild/GuildBattleSubPageFormation.h"
 #include "guild/GuildBattleSubPageJoinEdit.h"
 #include "guild/GuildBattleSubPageUpgrade.h"
+#include "guild/GuildBuildingTitle.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
-#include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/UITextSetter.h"
@@ -55,7 +54,7 @@ void GuildBattlePanel::Show(const Args& values) {
     InitTab(tab);
   else
     UpdateTab(tab);
-  if (const auto hud = HudManager::inst()) hud->SetTitle(Datatable::GetGuildBuildingName(kTower));
+  ShowGuildBuildingTitle(kTower);
   m_BetaSeasonObject->SetActive(Datatable::isGBBetaSeason());
   CompleteShowAnimation();
 }

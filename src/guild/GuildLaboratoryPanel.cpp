@@ -8,6 +8,7 @@
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
+#include "guild/GuildBuildingTitle.h"
 #include "guild/GuildRefresh.h"
 #include "guild/GuildUpgradeItem.h"
 #include "records/GuildData.h"
@@ -16,7 +17,6 @@
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/ReplayEffect.h"
 #include "ui/GlobalPopupManager.h"
-#include "ui/HudManager.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -209,6 +209,7 @@ void GuildLaboratoryListItem::OnCompleteUpgrade() {
 }
 
 void GuildLaboratoryPanel::Show(const Args&) {
+  ShowGuildBuildingTitle(GUILD_BUILDING::GUILD_LABORATORY);
   ShowPanel();
   CompleteShowAnimation();
 }

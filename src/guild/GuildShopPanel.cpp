@@ -4,18 +4,17 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
-#include "data/base_guild_pvp/GuildLookup.h"
 #include "data/items/ItemTables.h"
 #include "data/types/PurchaseTypes.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
+#include "guild/GuildBuildingTitle.h"
 #include "records/GuildData.h"
 #include "records/TarnRewardData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/GlobalPopupManager.h"
-#include "ui/HudManager.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -122,6 +121,7 @@ void GuildShopBuyItemPopup::ShowGetRewardAction() {
 // ----- the shop -----
 
 void GuildShopPanel::Show(const Args&) {
+  ShowGuildBuildingTitle(GUILD_BUILDING::GUILD_SHOP);
   CompleteShowAnimation();
   m_SeasonTime->SetTextFormat(Datatable::GetUIText(UITextEnum::GUILD_SHOP_REFRESH_DESC));
   UpdateUI();

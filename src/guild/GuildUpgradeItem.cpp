@@ -2,17 +2,16 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
-#include "data/base_guild_pvp/GuildLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "framework/SafeMath.h"
+#include "guild/GuildBuildingTitle.h"
 #include "guild/GuildRefresh.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/ReplayEffect.h"
-#include "ui/HudManager.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -46,8 +45,7 @@ void GuildUpgradeItem::SetData(GUILD_BUILDING id, int32_t level, int32_t cost,
   m_IdBuilding = id;
   const auto row = Datatable::dtGuildBuilding[m_IdBuilding];
   const bool isMax = level >= DatatableExtensions::GetMaxUpgradeLevel(row);
-  if (const auto hud = HudManager::inst())
-    hud->SetTitle(Datatable::GetGuildBuildingName(m_IdBuilding));
+  ShowGuildBuildingTitle(m_IdBuilding);
   m_NextLevelInfo->SetActive(!isMax);
   m_MaxLevelInfo->SetActive(isMax);
 
