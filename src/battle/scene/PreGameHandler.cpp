@@ -262,6 +262,9 @@ void PreGameHandler::CheckChangeStageHelperPos() {
 }
 
 void PreGameHandler::InitFailed() {
+  // An opponent in the arena shouldn't wait. This player reads enough here.
+  isReceivedDisconnectedSocket = true;
+  TarnHandler::CloseArenaSocket();
   if (auto app = BaseOperatorUnit::instance()) app->FinishLoadProgress();
   if (auto popups = SuperOverlayPopupManager::Inst())
     popups->ShowOneButtonPopup(UITextEnum::BATTLE_INVALID)
