@@ -45,7 +45,8 @@ void GameCharListItem::SetEvo(int32_t evo) {
 void GameCharListItem::SetRole(int32_t role) {
   if (!m_RoleImage) return;
   m_RoleImage->object()->SetActive(true);
-  m_RoleImage->SetSprite(m_IconRoleSpriteSet->GetSprite(To<SpriteType>(300 + role)));
+  m_RoleImage->SetSprite(role ? m_IconRoleSpriteSet->GetSprite(To<SpriteType>(300 + role))
+                              : nullptr);
 }
 
 // ----- marks -----

@@ -55,7 +55,8 @@ void HeroListItem::SetHeroData(const Rec<TarnHeroData>& data, bool equipSwapMode
 void HeroListItem::UpdateControl() {
   SetData(hero->faceImage(), hero->level, hero->quality(), hero->isLocked, true);
   SetGrayScale(hero->isLocked);
-  m_RoleImage->SetSprite(m_HeroSpriteSet->GetSprite(To<SpriteType>(300 + hero->role())));
+  const int32_t role = hero->role();
+  m_RoleImage->SetSprite(role ? m_HeroSpriteSet->GetSprite(To<SpriteType>(300 + role)) : nullptr);
   m_RankValueText->SetText(std::to_string(hero->rankValue()));
   m_AssignCompleteObjects->SetActive(false);
   SetRecommended(hero->Recommended);

@@ -111,6 +111,20 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(HeroPageTest, TheListKnowsWhatChangedWhileTheEquipmentHidIt) {
+  store->items.Set(6007, 1);
+  page->Init(true, {});
+  const auto hasBetterItem = [] {
+    return ScreenText().find("IconNoti_Equip") != std::string::npos;
+  };
+  EXPECT_TRUE(hasBetterItem());
+  Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");
+  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6007": null})"), false);
+  Touch("EquipmentsPopup/OnCloseButtonClick");
+  Step(1);
+  EXPECT_FALSE(hasBetterItem());
+}
+
 TEST_F(HeroPageTest, TheEquipmentGoesWithThePage) {
   page->Init(true, {});
   Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");

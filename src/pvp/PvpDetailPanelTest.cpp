@@ -69,12 +69,15 @@ TEST_F(PvpDetailPanelTest, LostDefencesCanBeRevengedOnce) {
   logs->UpdateValues(ZU::Util::JsonDecode(R"({"defenseLog": [
       {"_id": 5, "userNick": "Orla", "pvpResult": 1, "point": 20, "calcFlag": true, "time": 2,
        "userHero": {"1001": {"lv": 9, "evo": 1, "rank": 1}}},
-      {"_id": 4, "userNick": "Teo", "pvpResult": 0, "point": 10, "time": 1}]})"),
+      {"_id": 4, "userNick": "Teo", "pvpResult": 0, "point": 10, "time": 1,
+       "userHero": {"9999": {"lv": 9, "evo": 1, "rank": 1}}},
+      {"_id": 3, "userNick": "Una", "pvpResult": 0}]})"),
                      false);
   Open({PvpMainTabType::PvpDefenseLog});
   EXPECT_EQ(Text("PvpHistoryListItem/m_TextPoint"), "- 20");
   EXPECT_EQ(Text("PvpHistoryListItem[1]/m_TextPoint"), "+ 0");
   EXPECT_TRUE(IsShown("PvpHistoryListItem[1]/m_CostLinkerReward"));
+  EXPECT_TRUE(IsShown("PvpHistoryListItem[2]"));
   logs->defenseLog.items().at(0)->clear = 1;
   panel->OnSelectTab(ToInt(PvpMainTabType::PvpDefenseLog));
   EXPECT_EQ(Text("m_TextNickname"), "Orla");
