@@ -16,6 +16,7 @@
 #include "server/QXRequest.h"
 #include "server/TarnHandler.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -77,7 +78,8 @@ void ExtraBossGaugeItem::SetGaugeDivide(int32_t maxValue) {
 // ----- ExtraBossSearchInfoItem -----
 
 SCENE_DATA(ExtraBossSearchInfoItem, FIELDS(m_ExtraBossGauge, m_BossIconObject, m_ToolTipItem),
-           WITH(m_BossIconObject, QXImage))
+           WITH(m_BossIconObject, QXImage), UNDER(m_ExtraBossGauge, m_ToolTipItem),
+           LABEL(m_ToolTipItem, LOBBY_MAIN_EXBOSS))
 
 void ExtraBossSearchInfoItem::OnEnabled() {
   m_RetryCount = 0;

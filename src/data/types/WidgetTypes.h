@@ -7,6 +7,4 @@ enum class ItemAnimationType : int32_t { None = 0, VerticalCrush = 1, Horizontal
 
 enum class TabButtonState : int32_t { Normal = 0, Select = 1, Disable = 2 };
 
-enum class QXEffectItemState : int32_t { None = 0, Complete = 1, LoopComplete = 2 };
-
 }  // namespace Tarn
