@@ -141,6 +141,13 @@ TEST_F(ArenaSocketTest, ClosingCancelsTheJoin) {
   Join();  // the next match doesn't wait for the end of the last
 }
 
+TEST_F(ArenaSocketTest, ANetworkMayBeLostBeforeTheFirstWord) {
+  Join();
+  Platform::Device::SetNetworkReachable(false);
+  EXPECT_TRUE(Practice::RunUntil([&] { return !said_.empty(); }, 0.02, 200000));
+  EXPECT_THAT(said_, ElementsAre("lost"));
+}
+
 TEST_F(ArenaSocketTest, WithoutANetworkTheConnectionCountsAsLost) {
   Join();
   arena_.Send(R"({"cmd":"arenaJoined"})");
