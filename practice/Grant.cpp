@@ -85,16 +85,16 @@ void GrantTarn(Call& c, int64_t idTarn) {
 
 }  // namespace
 
-Map NewHero(const World& world, int64_t idHero, int64_t evo) {
+Map NewHero(const World& world, int64_t idHero, int64_t evo, int64_t level, int64_t rank) {
   const Value& row = world.Row("HeroData", idHero);
   Map skills;  // the later ones open with his growth
   for (const auto& [_, skill] : Rows(world, "SkillSet"))
     if (Cell(skill, "CharID") == Cell(row, "CharID") && Cell(skill, "CharSkillIndex") <= 4)
       skills[std::to_string(Cell(skill, "SkillID"))] = 1;
   return {{"idHero", idHero},
-          {"level", 1},
+          {"level", level},
           {"exp", 0},
-          {"rank", 1},
+          {"rank", rank},
           {"evo", std::max<int64_t>({Cell(row, "InitEvoGrade"), evo, 1})},
           {"skill", std::move(skills)}};
 }

@@ -22,8 +22,9 @@ void GrantHero(Call& c, int64_t idHero, int64_t evo = 0);
 void GrantCore(Call& c, int64_t idDtCore, int64_t evo = 0, int64_t rank = 0);
 // A core of the next grade has a further stat.
 void AddCoreStat(Call& c, int64_t idCore);
-// A hero as he joins.
-Map NewHero(const World& world, int64_t idHero, int64_t evo = 0);
+// A hero as he joins, or further on.
+Map NewHero(const World& world, int64_t idHero, int64_t evo = 0, int64_t level = 1,
+            int64_t rank = 1);
 // Experience, which may raise the hero's level.
 void Train(Call& c, int64_t idHero, int64_t exp);
 // The player's level follows his experience. A chest and places for quests come with it.

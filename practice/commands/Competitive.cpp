@@ -156,7 +156,8 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
 });
 const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog", [](Call& c) {
   Map heroes;
-  for (const int64_t id : {1002, 1003}) heroes[std::to_string(id)] = NewHero(c.world, id);
+  for (const int64_t id : {1002, 1003})
+    heroes[std::to_string(id)] = NewHero(c.world, id, 1, kAttacker.level);
   c.Send("revengePvpHero", Map{{"pvp", Map{{"uidPvpHeroLog", c.Int("uidLog")},
                                            {"nickname", kAttacker.nickname},
                                            {"level", kAttacker.level},
@@ -182,10 +183,7 @@ void SendDeck(Call& c, const char* event, std::initializer_list<const char*> dec
     if (r.uidUser != c.Int("uidUser")) continue;
     for (int64_t idHero = 1001; idHero < 1001 + r.heroes; ++idHero) {
       deck.push_back(idHero);
-      Map hero = NewHero(c.world, idHero, 2);
-      hero["level"] = r.level;
-      hero["rank"] = 2;
-      heroes[std::to_string(idHero)] = std::move(hero);
+      heroes[std::to_string(idHero)] = NewHero(c.world, idHero, 2, r.level, 2);
     }
   }
   Map answer{{"hero", std::move(heroes)}, {"core", Map()}, {"researchSkill", Map()}};
