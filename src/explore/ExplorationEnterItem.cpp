@@ -8,7 +8,7 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/DungeonLookup.h"
 #include "engine/SceneData.h"
-#include "explore/RequestRoutine.h"
+#include "explore/WhenAnswered.h"
 #include "framework/StringFormat.h"
 #include "records/TarnClientData.h"
 #include "records/TarnUserData.h"
@@ -25,8 +25,7 @@ SCENE_DATA(ExplorationEnterItem,
            // Placed from the middle of the map's left side.
            SET(self.rect, {0, 0.5, 0, 0.5, 0.5, 0.5, 0, 0, 200, 200}),
            SET(m_EnterButton.rect, "center 200x200"), UNDER(m_EnterButton, m_AreaNameText),
-           OFF(m_ExploringObject),
-           BIND(m_EnterButton, OnClickArea))
+           OFF(m_ExploringObject), BIND(m_EnterButton, OnClickArea))
 SCENE_DATA(ExplorationEnterAreaStateItem, FIELDS(m_FeverObject, m_StateText),
            UNDER(m_FeverObject, *))
 SCENE_DATA(ExplorationEnterAreaItem,
@@ -105,8 +104,7 @@ void ExplorationEnterItem::InitExploringObject(bool isCurrent) {
 }
 
 void ExplorationEnterItem::DoOpenArea(Action<> onOpened, Action<const std::string&> onFail) {
-  StartRoutine(
-      AnswerRoutine(TarnHandler::doOpenArea(m_IdSearch), std::move(onOpened), std::move(onFail)));
+  WhenAnswered(TarnHandler::doOpenArea(m_IdSearch), std::move(onOpened), std::move(onFail));
 }
 
 void ExplorationEnterItem::PlayEffect(const Ref<QXAnimationItem>& effect, AnimatorName state,
@@ -276,16 +274,16 @@ void ExplorationEnterMatchItem::UnlockAnimation(Action<> onComplete,
 }
 void ExplorationEnterMatchItem::SaveOpen(Action<> onComplete, Action<const std::string&> onFail) {
   openFlag() = true;
-  StartRoutine(AnswerRoutine(TarnHandler::doClientData(*Store().clientData),
-                             {this,
-                              [=, this] {
-                                m_CloudAnimationItem->animator()->SetEnabled(false);
-                                m_UnlockAnimationItem->animator()->SetEnabled(false);
-                                m_IsOpen = openFlag();
-                                UpdateUI();
-                                onComplete();
-                              }},
-                             std::move(onFail)));
+  WhenAnswered(TarnHandler::doClientData(*Store().clientData),
+               {this,
+                [=, this] {
+                  m_CloudAnimationItem->animator()->SetEnabled(false);
+                  m_UnlockAnimationItem->animator()->SetEnabled(false);
+                  m_IsOpen = openFlag();
+                  UpdateUI();
+                  onComplete();
+                }},
+               std::move(onFail));
 }
 
 // ----- ExplorationEnterArenaItem, ExplorationEnterDuelItem -----

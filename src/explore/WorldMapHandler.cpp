@@ -209,6 +209,7 @@ Ref<Sprite> WorldMapHandler::GetWorldBackgroundSprite(Row<Datatable::Search_Area
   return StaticSprite(row->DailyDungeonType != 0 ? kDailyDungeon : row->Area);
 }
 void WorldMapHandler::SetWorldBackground(PanelType panelType) {
+  m_StaticMapImage->object()->SetActive(true);
   m_StaticMapImage->SetSprite(StaticSprite(GetAreaId(panelType)));
 }
 int32_t WorldMapHandler::GetAreaId(PanelType panelType) {

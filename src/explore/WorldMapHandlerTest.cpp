@@ -17,6 +17,7 @@ class SmallMap : public WorldMapHandler {
 SCENE_DATA(SmallMap, SET(m_EnterAreaDataList,
                          List{Map{{"idArea", 1}, {"position", List{1000, 100}}},
                               Map{{"idArea", 2}, {"position", List{2000, 0}}},
+                              Map{{"idArea", 9}, {"idDungeon", 1}, {"type", 1}},
                               Map{{"idArea", -1}, {"type", 2}}, Map{{"idArea", -2}, {"type", 3}}}))
 
 class WorldMapTest : public WorldScreenTest {
@@ -64,6 +65,18 @@ TEST_F(WorldMapTest, PlacesOpenOneAfterTheOther) {
   EXPECT_EQ(Text("ExplorationEnterAreaItem[0]/m_AreaNameText"), "1.Meadow");
   Touch("ExplorationEnterAreaItem[1]/m_EnterButton");
   EXPECT_EQ(entered, kForest);
+}
+
+TEST_F(WorldMapTest, TheDailyDungeonsOpenAlthoughTheirEntryIsOffUntilThen) {
+  Datatable::AddSampleTables(R"({"Search_Area": {
+      "31": {"ID": 31, "Area": 9, "DailyDungeonType": 1, "StartFloor": 1}}})");
+  store->areas.UpdateValues(Json(R"({"11": {"count": 1}})"), false);
+  server.Answer("openArea", {{"modifyUser", Json(R"({"area": {"31": {"count": 0, "eps": {}}}})")}});
+  OpenMap();
+  EXPECT_TRUE(Practice::RunUntil([this] { return checks > 0; }));
+  EXPECT_THAT(Sent(), ElementsAre(R"(openArea {"idSearch":31})"));
+  EXPECT_FALSE(InputBlocker::isBlock());
+  EXPECT_TRUE(IsShown("ExplorationEnterDungeonItem"));
 }
 
 TEST_F(WorldMapTest, ARefusedOpeningGivesTheScreenBack) {

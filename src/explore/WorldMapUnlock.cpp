@@ -5,7 +5,7 @@
 #include "data/types/Constant.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/DungeonLookup.h"
-#include "explore/RequestRoutine.h"
+#include "explore/WhenAnswered.h"
 #include "explore/WorldMapHandler.h"
 #include "records/TarnClientData.h"
 #include "server/ExplorationRequests.h"
@@ -82,7 +82,7 @@ void WorldMapHandler::ShowAreaOpenAnimation(std::vector<int32_t> idAreas,
     const Action<> next(this, [=, this] {
       if (run == m_UnlockRun) ShowAreaOpenAnimation({}, idDungeonSubAreas);
     });
-    StartRoutine(AnswerRoutine(TarnHandler::doOpenArea(idSearch), next, fail));
+    WhenAnswered(TarnHandler::doOpenArea(idSearch), next, fail);
   } else {
     FinishAreaOpenAnimation();
   }
