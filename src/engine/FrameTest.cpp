@@ -50,6 +50,7 @@ class Probe : public Component {
     co_await NextFrame();
     throw std::runtime_error("broken");
   }
+  Routine WaitsForFailure() { co_await Fails(); }
   Routine Timed() {
     co_await WaitSeconds(1);
     Say("scaled");
@@ -143,9 +144,12 @@ TEST_F(FrameTest, AnErrorEndsOneCallOnly) {
   Make();
   p->frame = [] { throw std::runtime_error("broken"); };
   p->StartRoutine(p->Fails());
+  const auto outer = p->StartRoutine(p->WaitsForFailure());
   Frame(0.1);
   EXPECT_THAT(Said(), ElementsAre("first", "first", "frame", "frame", "late", "late"));
-  EXPECT_THAT(errors_, ElementsAre("Probe.OnFrame: broken", "Probe.Fails: broken"));
+  EXPECT_THAT(errors_,
+              ElementsAre("Probe.OnFrame: broken", "Probe.Fails: broken", "Probe.Fails: broken"));
+  EXPECT_FALSE(outer.running());
 }
 
 TEST_F(FrameTest, RoutinesWaitForEachOther) {

@@ -63,6 +63,14 @@ void Stop(const State& s) {
   if (!s->running) Finish(s);
 }
 
+// Whoever waits for a routine that failed can't go on either.
+void Fail(const State& s) {
+  const State outer = std::exchange(s->outer, nullptr);
+  s->failed = true;
+  Stop(s);
+  if (outer) Fail(outer);
+}
+
 void Resume(const State& s) {
   if (s->ended || s->stopped) return;
   s->running = true;
@@ -75,6 +83,7 @@ void Resume(const State& s) {
   s->inner.reset();
   Finish(s);
   if (outer && goOn) Resume(outer);
+  if (outer && s->failed) Fail(outer);
 }
 
 State StateOf(Routine::Coroutine c) {
@@ -139,7 +148,10 @@ bool RunInner::await_suspend(Routine::Coroutine c) {
   started = Routines::Start(outer->owner.get(), std::move(inner));
   const State& s = started.state();
   if (!s) return true;  // its object has been switched off, and this routine with it
-  if (s->ended) return s->failed || s->stopped;
+  if (s->ended) {
+    if (s->failed) Fail(outer);
+    return s->failed || s->stopped;
+  }
   s->outer = outer;
   outer->inner = s;
   return true;
@@ -187,7 +199,7 @@ void Routines::ResumeDue() {
           break;
         case Wait::Kind::While:
           if (!Guard(w.state->name, [&] { due = !w.wait.keepWaiting(); })) {
-            Engine::Stop(w.state);
+            Fail(w.state);
             continue;
           }
           break;

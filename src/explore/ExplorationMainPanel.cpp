@@ -152,14 +152,17 @@ void ExplorationMainPanel::Hide(const Args& values) {
 Routine ExplorationMainPanel::InitialPopupRoutine(bool isInit, bool isAnimation, bool isLevelUp,
                                                   bool isFeverReadyStart) {
   m_IsPlayingShowCards = true;
-  if (isLevelUp) co_await ShowLevelUpPopup();
-  if (isInit) {
-    Guard("exploration", [&] { InitExplorationCards(isAnimation, isFeverReadyStart); });
-    CompleteShowAnimation();  // or the screen would stay blocked
-  } else {
+  if (isLevelUp) {
+    const auto levelUp = StartRoutine(ShowLevelUpPopup());
+    while (levelUp) co_await NextFrame();
+  }
+  const bool isLaid = Guard("exploration", [&] {
+    if (isInit) return InitExplorationCards(isAnimation, isFeverReadyStart);
     m_ExplorationCards->ShowFeverStarAnimation();
     SetExplorationCards(true, true, isFeverReadyStart);
-  }
+  });
+  if (!isLaid) m_IsPlayingShowCards = false;
+  if (isInit) CompleteShowAnimation();  // or the screen would stay blocked
 }
 
 void ExplorationMainPanel::InitExplorationCards(bool isAnimation, bool isFeverReadyStart) {
@@ -199,7 +202,9 @@ void ExplorationMainPanel::AfterCardDraw(Reveal reveal) {
 
 Routine ExplorationMainPanel::RunReveals(Reveal reveal) {
   while (true) {
-    co_await AfterCardDrawRoutine(reveal);
+    // Not as a part of this one: an error in it must not keep the next.
+    const auto running = StartRoutine(AfterCardDrawRoutine(reveal));
+    while (running) co_await NextFrame();
     if (reveal.isNewBoard) m_IsPlayingShowCards = false;
     if (!m_NextReveal) break;
     reveal = *std::exchange(m_NextReveal, {});

@@ -6,6 +6,7 @@
 #include "engine/SceneData.h"
 #include "explore/ChainTouchManager.h"
 #include "explore/ExploreTest.h"
+#include "records/TarnSearchBuff.h"
 #include "ui/HudManager.h"
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
@@ -188,6 +189,22 @@ TEST_F(ExplorationMainPanelTest, ARefusedQuestDoesNotHoldTheScreen) {
   auto panel = Open(R"({"category": 14})");
   EXPECT_FALSE(panel->isPlayingShowExplorationCardAnimation());
   EXPECT_THAT(Sent(), ElementsAre(R"(completeMainQuest {"idQuest":5})"));
+}
+
+TEST_F(ExplorationMainPanelTest, AnErrorInWhatFollowsTheCardsDoesNotHoldTheScreen) {
+  Practice::Replaced<decltype(AccountHooks::ShowQuestChangeAnimation)> hook{
+      AccountHooks::ShowQuestChangeAnimation, [] { throw std::runtime_error("broken"); }};
+  Open(R"({"category": 14})");
+  EXPECT_TRUE(HasLogged("broken"));
+}
+
+TEST_F(ExplorationMainPanelTest, ABuffThatEndsIsToldOnce) {
+  Datatable::AddBuiltInText(14503, "{0} ends");
+  Datatable::AddBuiltInText(101401, "Elixir");
+  Open(R"({"category": 14})", 9);
+  Open(R"({"category": 14})");
+  store->searchBuff.UpdateValue(1, nullptr);
+  EXPECT_THAT(messages, ElementsAre("Elixir ends"));
 }
 
 TEST_F(ExplorationMainPanelTest, DailyDungeonsCostTokens) {

@@ -128,7 +128,8 @@ void ExplorationMainPanel::UpdateExplorationUI() {
 // ----- changes of the account; also while another panel is shown -----
 
 void ExplorationMainPanel::UpdateSearchBuff(int32_t type, Rec<TarnSearchBuff> searchBuff) {
-  if (!searchBuff)
+  // The dungeons have a panel of their own: the one that was shown last says it.
+  if (!searchBuff && Store().idSearchCurrent == m_SearchId)
     AccountHooks::ShowMessage(Datatable::GetUIText(
         UITextEnum::SEARCH_BUFF_END_MSG,
         Datatable::GetUIText(ToInt(UITextEnum::SEARCH_BUFF_TYPE_SB_ELIXIR_TYPE) - 1 + type)));
