@@ -187,9 +187,9 @@ Routine AutoExplorationManager::CoWaitRequestAndPopup() {
     const Ref<PopupUI> popup = *found;
     co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
     if (!popup || !popup->isShow()) continue;  // the player was faster
-    if (CheckStopAutomaticByPopup(popup)) {
+    if (const auto reason = CheckStopAutomaticByPopup(popup)) {
       if (popup->alias() != PopupAlias::SuperOverlayPopup) popup->HideNoArgument();
-      CheckStop();
+      CheckStop(*reason);
       co_return;
     }
     if (auto dialog = popup.As<SystemPopup>())
@@ -200,22 +200,20 @@ Routine AutoExplorationManager::CoWaitRequestAndPopup() {
   if (LobbyHooks::isTutorialPlaying()) StopPlay(AutoExplorationStopReason::Tutorial, 0);
 }
 
-bool AutoExplorationManager::CheckStopAutomaticByPopup(const Ref<PopupUI>& popup) {
+std::optional<AutoExplorationStopReason> AutoExplorationManager::CheckStopAutomaticByPopup(
+    const Ref<PopupUI>& popup) {
   const std::string& alias = popup->alias();
   // Whatever has a price is the player's to decide.
   if (alias == PopupAlias::NotEnoughGold || alias == PopupAlias::NotEnoughDungeonToken ||
       alias == PopupAlias::NotEnoughEnergy || popup.As<SystemTwoButtonCostPopup>() ||
       popup.As<SystemTwoButtonCostRewardPopup>())
-    m_StopReason = AutoExplorationStopReason::NotEnoughCost;
-  else if (alias == PopupAlias::SuperOverlayPopup)
-    m_StopReason = AutoExplorationStopReason::ServerError;
-  else
-    return false;
-  return true;
+    return AutoExplorationStopReason::NotEnoughCost;
+  if (alias == PopupAlias::SuperOverlayPopup) return AutoExplorationStopReason::ServerError;
+  return {};
 }
-void AutoExplorationManager::CheckStop() {
+void AutoExplorationManager::CheckStop(AutoExplorationStopReason reason) {
   if (IsOnExplorationScreen())
-    StopPlay(m_StopReason, 0);
+    StopPlay(reason, 0);
   else if (m_CurAutoExplorationPopup)
     m_CurAutoExplorationPopup->SetForceStop();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "data/types/ExplorationTypes.h"
@@ -62,8 +63,10 @@ class AutoExplorationManager : public Component {
   Routine CoCheckGatherComplete();
   Routine CoDoExploration();
 
-  bool CheckStopAutomaticByPopup(const Ref<PopupUI>& popup);
-  void CheckStop();
+  // None for a popup that only needs an answer.
+  static std::optional<AutoExplorationStopReason> CheckStopAutomaticByPopup(
+      const Ref<PopupUI>& popup);
+  void CheckStop(AutoExplorationStopReason reason);
   bool OnInvokeMaxResource(bool isAllow, int32_t idItem) {
     return CheckStopAutomaticByItem(idItem);
   }

@@ -1,12 +1,15 @@
 #include "explore/ExplorationCardItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/Texts.h"
 #include "data/types/SoundTypes.h"
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnRewardData.h"
 #include "shell/SoundManager.h"
 #include "shop/RewardItemSlotItem.h"
+#include "ui/QXExtensions.h"
+#include "ui/QXText.h"
 #include "ui/QXTween.h"
 
 namespace Tarn {
@@ -45,6 +48,18 @@ void ExplorationCardItem::ShowRewards(const std::vector<Ref<RewardItemSlotItem>>
     slots[i]->object()->SetActive(i < rewards.size());
     if (i < rewards.size()) slots[i]->SetItem(rewards[i]->id, rewards[i]->value);
   }
+}
+
+void ExplorationCardItem::ShowIfLost(const Ref<QXText>& title) const {
+  const bool isLost = m_epData->category != EP_CATEGORY::STAGE_SUBDUE && m_epData->stageStar() == 0;
+  title->object()->SetActive(isLost);
+  if (!isLost) return;
+  title->SetText(Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EP_FAILED));
+  QXExtensions::SetGameColor(title, ColorType::Warning);
+}
+SpriteType ExplorationCardItem::BossIcon() const {
+  return m_epData->isExtraBoss() ? SpriteType::IconCard_Header_Extra_Boss
+                                 : SpriteType::IconCard_Header_Boss_01;
 }
 
 void ExplorationCardItem::PunchCard() {

@@ -10,6 +10,7 @@
 
 namespace Tarn {
 
+class QXText;
 class RewardItemSlotItem;
 struct TarnEPData;
 struct TarnRewardData;
@@ -50,6 +51,9 @@ class ExplorationCardItem : public Component {
   // As many as there are slots; the others are hidden.
   static void ShowRewards(const std::vector<Ref<RewardItemSlotItem>>& slots,
                           const std::vector<Rec<TarnRewardData>>& rewards);
+  // ----- of a battle against a stage's enemies -----
+  void ShowIfLost(const Ref<QXText>& title) const;  // hidden unless the last try was lost
+  SpriteType BossIcon() const;
   // The shrug of a card that was played. Until it is over the card takes no taps.
   void PunchCard();
   void EndPunch();

@@ -1,15 +1,13 @@
 #include "explore/ExplorationEnemyCardItem.h"
 
-#include "data/Texts.h"
 #include "engine/SceneData.h"
+#include "explore/ExplorationStageCardItem.h"
 #include "framework/GameLabels.h"
-#include "framework/SafeMath.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnTarnData.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/LookupBehaviours.h"
-#include "ui/QXExtensions.h"
 
 namespace Tarn {
 
@@ -74,21 +72,12 @@ void ExplorationEnemyCardItem::SetStage() {
   m_frameImage->SetSprite(isSubdue ? subdueFrameSprite
                                    : CardSprite(SpriteType::RankFrame_Default, ep.grade()));
   subdueFrameEffectImage->object()->SetActive(isSubdue);
-  if (ep.isBoss())
-    ShowHeader(ep.isExtraBoss() ? SpriteType::IconCard_Header_Extra_Boss
-                                : SpriteType::IconCard_Header_Boss_01);
-  const bool isLost = !isSubdue && ep.stageStar() == 0;
-  m_titleText->object()->SetActive(isLost);
-  if (isLost) {
-    m_titleText->SetText(Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EP_FAILED));
-    QXExtensions::SetGameColor(m_titleText, ColorType::Warning);
-  }
+  if (ep.isBoss()) ShowHeader(BossIcon());
+  ShowIfLost(m_titleText);
   Util::SetCommonLevel(*m_levelText, ep.enemyLevel(), -1);
   if (!isSubdue) return;
   hpGauge->object()->SetActive(true);
-  hpGauge->SetFillAmount(
-      ep.maxHp == 0 ? 1
-                    : ZU::Util::Ratio(static_cast<double>(ep.hp), static_cast<double>(ep.maxHp)));
+  SubdueExplorationCardBehaviour::ShowHealth(hpGauge, ep);
 }
 
 void ExplorationEnemyCardItem::SetBaseRaid() {

@@ -1,6 +1,5 @@
 // What follows when the cards lie there: rewards that wait, the main quest, new levels.
 #include "account/AccountDataStore.h"
-#include "account/AccountHooks.h"
 #include "data/UnlockContents.h"
 #include "data/types/PopupAlias.h"
 #include "data/types/PurchaseTypes.h"
@@ -16,6 +15,7 @@
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"
 #include "server/ShopRequests.h"
+#include "shell/WorldMap.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/UICheckBox.h"
@@ -37,17 +37,15 @@ static bool Succeeded(const Rec<QXRequest>& request) {
   return request->state() == QXRequest::State::Success;
 }
 
-static void CheckTriggers(std::initializer_list<EVENT_TRIGGER> triggers) {
-  for (const auto trigger : triggers) AccountHooks::CheckTrigger(trigger);
-}
 void ExplorationMainPanel::CheckInitExplorationEvent() {
-  CheckTriggers({EVENT_TRIGGER::GET_CORE_IN_BATTLE, EVENT_TRIGGER::DEFEAT_BATTLE});
+  LobbyHooks::CheckTriggers({EVENT_TRIGGER::GET_CORE_IN_BATTLE, EVENT_TRIGGER::DEFEAT_BATTLE});
 }
 void ExplorationMainPanel::CheckExplorationEvent() {
   using enum EVENT_TRIGGER;
-  CheckTriggers({MASTER_LV, CURRENT_SEARCH_ID, OWN_ITEM, SEARCH_COUNT, EP_FIRST_FIND, STAGE_FIND,
-                 TREASURE_BOX_FIND, IS_SEARCH_MAP, FIND_QUEST_MARK, ANY_EXEP_FIND, FEVER_GAUGE_MAX,
-                 CHECK_FEVER, SEARCH_BUFF_FINISH, NPC_FIND});
+  LobbyHooks::CheckTriggers({MASTER_LV, CURRENT_SEARCH_ID, OWN_ITEM, SEARCH_COUNT, EP_FIRST_FIND,
+                             STAGE_FIND, TREASURE_BOX_FIND, IS_SEARCH_MAP, FIND_QUEST_MARK,
+                             ANY_EXEP_FIND, FEVER_GAUGE_MAX, CHECK_FEVER, SEARCH_BUFF_FINISH,
+                             NPC_FIND});
 }
 
 Routine ExplorationMainPanel::MainQuestRoutine() {
@@ -92,8 +90,8 @@ Routine ExplorationMainPanel::CompleteMainQuestRoutine() {
     co_await ShowLevelUpPopup();
   UpdateFeverState();
   UpdateFeverButtonData();
-  CheckTriggers({EVENT_TRIGGER::CLEAR_MAINQUEST, EVENT_TRIGGER::MASTER_LV, EVENT_TRIGGER::OWN_ITEM,
-                 EVENT_TRIGGER::FEVER_GAUGE_MAX});
+  LobbyHooks::CheckTriggers({EVENT_TRIGGER::CLEAR_MAINQUEST, EVENT_TRIGGER::MASTER_LV,
+                             EVENT_TRIGGER::OWN_ITEM, EVENT_TRIGGER::FEVER_GAUGE_MAX});
 }
 
 int32_t ExplorationMainPanel::GetNextDailyDungeonAreaId(int32_t areaId) {

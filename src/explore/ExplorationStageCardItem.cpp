@@ -1,6 +1,5 @@
 #include "explore/ExplorationStageCardItem.h"
 
-#include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "framework/SafeMath.h"
@@ -35,19 +34,12 @@ void ExplorationStageCardItem::SetStageData() {
   m_backgroundImage->SetSprite(CardSprite(SpriteType::RankBackground_Default, ep.grade()));
   Util::SetCommonLevel(*m_levelText, ep.enemyLevel(), -1);
 
-  const int32_t star = ep.stageStar();
-  const bool isLost = !isSubdue && star == 0;
-  m_titleText->object()->SetActive(isLost);
-  if (isLost) {
-    m_titleText->SetText(Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EP_FAILED));
-    QXExtensions::SetGameColor(m_titleText, ColorType::Warning);
-  }
+  ShowIfLost(m_titleText);
 
   // Stars are won anew each day in the daily dungeons.
-  const bool isWon = star > 0 && !ep.IsDailyDungeonArea();
+  const bool isWon = ep.stageStar() > 0 && !ep.IsDailyDungeonArea();
   m_headerIconImage->object()->SetActive(ep.isBoss() && !isWon);
-  m_headerIconImage->SetSprite(CardSprite(ep.isExtraBoss() ? SpriteType::IconCard_Header_Extra_Boss
-                                                           : SpriteType::IconCard_Header_Boss_01));
+  m_headerIconImage->SetSprite(CardSprite(BossIcon()));
   m_levelText->object()->SetActive(!isWon);
   feverStarGroup->SetActive(isWon);
   if (ep.clear)
@@ -82,10 +74,12 @@ SCENE_DATA(SubdueExplorationCardBehaviour, FIELDS(stageCardBehaviour, hpGauge),
 
 void SubdueExplorationCardBehaviour::SetCard(const Rec<TarnEPData>& eventPoint) {
   hpGauge->object()->SetActive(!eventPoint->clear);
-  hpGauge->SetFillAmount(eventPoint->maxHp == 0
-                             ? 1
-                             : ZU::Util::Ratio(static_cast<double>(eventPoint->hp),
-                                               static_cast<double>(eventPoint->maxHp)));
+  ShowHealth(hpGauge, *eventPoint);
+}
+void SubdueExplorationCardBehaviour::ShowHealth(const Ref<QXGauge>& gauge, const TarnEPData& ep) {
+  gauge->SetFillAmount(
+      ep.maxHp == 0 ? 1
+                    : ZU::Util::Ratio(static_cast<double>(ep.hp), static_cast<double>(ep.maxHp)));
 }
 
 }  // namespace Tarn

@@ -32,6 +32,7 @@ class SubdueExplorationCardBehaviour : public Component {
   SCENE_CLASS(SubdueExplorationCardBehaviour, Component)
  public:
   void SetCard(const Rec<TarnEPData>& eventPoint);
+  static void ShowHealth(const Ref<QXGauge>& gauge, const TarnEPData& ep);
 
  private:
   Ref<ExplorationStageCardItem> stageCardBehaviour;

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "data/types/PanelTypes.h"
 #include "data/types/SpriteType.h"
 #include "data/types/StageTypes.h"
@@ -36,6 +38,7 @@ struct WorldMap {
 namespace LobbyHooks {
 inline Action<bool> SetIsUpdateQuest;       // the quest strip may show changes
 inline Action<EVENT_TRIGGER> CheckTrigger;  // starts a tutorial that is due
+inline Action<std::vector<EVENT_TRIGGER>> CheckTriggers;
 inline Action<> CheckAllTrigger;
 inline Func<bool> isTutorialPlaying;
 inline Func<bool> isDealingCards;     // the exploration panel

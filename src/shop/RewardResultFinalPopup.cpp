@@ -1,8 +1,8 @@
 #include "shop/RewardResultFinalPopup.h"
 
-#include "account/AccountHooks.h"
 #include "engine/SceneData.h"
 #include "framework/Global.h"
+#include "shell/WorldMap.h"
 #include "ui/LockedContents.h"
 #include "ui/UITextSetter.h"
 
@@ -14,7 +14,7 @@ SCENE_DATA(RewardResultFinalPopup, FIELDS(m_TouchScreenObj, m_BtnsObj, m_OneMore
            BIND(m_TouchScreenObj, OnClickBtn_TouchScreen),
            BIND(m_OneMoreBtnObj, OnClickBtn_OneMore), LABEL(m_OneMoreBtnObj, BATTLE_RESULT_ONEMORE),
            LABEL(m_TouchScreenObj, COMMON_TOUCHSCREEN), LABEL(OnClickBtn_Close, COMMON_CLOSE),
-           LOCKED(m_OneMoreBtnObj, ONE_MORE))
+           LOCKED(m_OneMoreBtnObj, ONE_MORE), SET(m_IsPauseEventAction, true))
 
 static Action<> ActionOf(const Arg& value) {
   const auto* action = value.If<Action<>>();
@@ -54,9 +54,8 @@ void RewardResultFinalPopup::HidePopup() {
   const bool isEnd = m_BtnsObj->active();
   CompleteHideAnimation();
   if (!isEnd) return;
-  for (auto trigger :
-       {EVENT_TRIGGER::HERO_NUMBER, EVENT_TRIGGER::HERO_SUMMONED, EVENT_TRIGGER::BUY_COUNT_GOTCHA})
-    AccountHooks::CheckTrigger(trigger);
+  LobbyHooks::CheckTriggers(
+      {EVENT_TRIGGER::HERO_NUMBER, EVENT_TRIGGER::HERO_SUMMONED, EVENT_TRIGGER::BUY_COUNT_GOTCHA});
 }
 
 }  // namespace Tarn

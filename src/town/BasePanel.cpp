@@ -18,6 +18,7 @@
 #include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "shell/BaseOperatorUnit.h"
+#include "shell/WorldMap.h"
 #include "shop/RewardBoxManager.h"
 #include "social/CommunityPopup.h"
 #include "town/BaseBattleLogPopup.h"
@@ -84,9 +85,6 @@ using TarnHandler::serverTime;
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static bool IsPlant(BUILDING id) {
   return id == BUILDING::REFINERY || id == BUILDING::LUMBERMILL || id == BUILDING::MINE;
-}
-static void CheckTriggers(std::initializer_list<EVENT_TRIGGER> triggers) {
-  for (const auto trigger : triggers) AccountHooks::CheckTrigger(trigger);
 }
 
 static Ref<BasePanel> s_Instance;
@@ -385,17 +383,17 @@ void BasePanel::OnClickSlotComplete(PlantSlotType slotType, int32_t slotIndex,
   const int32_t idPlant = item->GetPlantData()->idPlant;
   auto request = isStorage ? TarnHandler::doCompleteUpgradeStorage(idPlant, slotIndex)
                            : TarnHandler::doCompleteUpgradeProduction(idPlant, slotIndex);
-  request->SetSuccessAction({this, [this, item, isStorage, onComplete] {
-                               RefreshData(false);
-                               item->HideWorkingIcon();
-                               item->ShowUpgradeCompleteEffect();
-                               item->RemoveMarker(Constant::Marker_PlantCurrentUpgradePlant);
-                               onComplete();
-                               CheckTriggers({isStorage ? EVENT_TRIGGER::PLANT_STORAGE_LV
-                                                        : EVENT_TRIGGER::PLANT_PRODUCTION_LV,
-                                              EVENT_TRIGGER::ANY_PLANT_LV,
-                                              EVENT_TRIGGER::BUILD_PLANT_FULLSET});
-                             }});
+  request->SetSuccessAction(
+      {this, [this, item, isStorage, onComplete] {
+         RefreshData(false);
+         item->HideWorkingIcon();
+         item->ShowUpgradeCompleteEffect();
+         item->RemoveMarker(Constant::Marker_PlantCurrentUpgradePlant);
+         onComplete();
+         LobbyHooks::CheckTriggers(
+             {isStorage ? EVENT_TRIGGER::PLANT_STORAGE_LV : EVENT_TRIGGER::PLANT_PRODUCTION_LV,
+              EVENT_TRIGGER::ANY_PLANT_LV, EVENT_TRIGGER::BUILD_PLANT_FULLSET});
+       }});
 }
 
 static void Play(const Ref<QXEffectItem>& effect, const Action<>& onEnd = {}) {

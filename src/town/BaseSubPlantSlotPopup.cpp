@@ -20,6 +20,7 @@
 #include "server/ServerTime.h"
 #include "server/TownRequests.h"
 #include "shell/SoundManager.h"
+#include "shell/WorldMap.h"
 #include "town/BasePanel.h"
 #include "town/ReplayEffect.h"
 #include "ui/SystemPopupManager.h"
@@ -299,9 +300,8 @@ void BaseSubPlantSlotPopup::DoUpgradeResult() {
   OnUpgraded();
 }
 void BaseSubPlantSlotPopup::OnCompleteUpgradeResult() {
-  for (const auto trigger : {EVENT_TRIGGER::PLANT_PRODUCTION_LV, EVENT_TRIGGER::PLANT_STORAGE_LV,
-                             EVENT_TRIGGER::ANY_PLANT_LV, EVENT_TRIGGER::BUILD_PLANT_FULLSET})
-    AccountHooks::CheckTrigger(trigger);
+  LobbyHooks::CheckTriggers({EVENT_TRIGGER::PLANT_PRODUCTION_LV, EVENT_TRIGGER::PLANT_STORAGE_LV,
+                             EVENT_TRIGGER::ANY_PLANT_LV, EVENT_TRIGGER::BUILD_PLANT_FULLSET});
   m_SelectedItem->HideWorkingIcon();
   SoundManager::PlayEffect(SoundEffect::ItemSummon);
   ReplayEffect(m_CompleteEffect);
