@@ -31,7 +31,7 @@ SCENE_DATA(BaseLevelUpPopup,
            SET(m_Animator.clips,
                {{"LevelUp", 2, "Show_TextLicense@0.5", "Show_TresureBoxOpen@1.5"}}),
            WITH(m_WealthItemRoot, ColumnLayout), BIND(m_ScreenButtonObject, OnClickScreenButton),
-           LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN))
+           LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN), SET(m_IsPauseEventAction, true))
 SCENE_DATA(BaseExpToolTipLinker, FIELDS(m_CurrentExpText, m_RemainExpText))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }

@@ -33,7 +33,7 @@ SCENE_DATA(CoreEnchantResultPopup,
            UNDER(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
            KIND(m_BGIconItemPrefab, QXImage), BIND(m_SkipButton, OnClickSkipButton),
            HANDLERS(OnClickHideButton), LABEL(OnClickHideButton, COMMON_OK),
-           LABEL(m_SkipButton, POPUP_REWARDRESULT_SKIP))
+           LABEL(m_SkipButton, POPUP_REWARDRESULT_SKIP), SET(m_IsPauseEventAction, true))
 
 // ----- CoreEnchantResultListItem -----
 

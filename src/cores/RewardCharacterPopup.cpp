@@ -22,7 +22,7 @@ SCENE_DATA(RewardCharacterPopup,
            SET(m_AnimationItem.m_Animator.clips, {{"Reveal", 1.5, "Show_Star@1"}}),
            UNDER(roleIconContainer, roleIconImage), WITH(roleIconImage, RoleSpriteBehaviour),
            WITH(m_NameText, QualityColorBehaviour), SET(m_StarTransforms, 5), OFF(m_StarTransforms),
-           OFF(m_EvoEffects), SET(m_IsUseDefaultBackground, false))
+           OFF(m_EvoEffects), SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
 
 void RewardCharacterPopup::Show(const Args& values) {
   Super::Show(values);

@@ -14,7 +14,7 @@ namespace Tarn {
 SCENE_DATA(RewardCharacterSoulPopup, FIELDS(m_AnimationItem, m_HeroListPrefabGenerator, m_SoulText),
            SET(m_AnimationItem.m_Animator.clips, {{"Soul", 1.5, "Change_Soul@0.8"}}),
            KIND(m_HeroListPrefabGenerator.m_Prefab, HeroListItem),
-           SET(m_IsUseDefaultBackground, false))
+           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
 
 void RewardCharacterSoulPopup::OnCreated() {
   Super::OnCreated();

@@ -44,7 +44,8 @@ SCENE_DATA(ClearAreaPopup,
            SET(m_AreaStageStarTablePrefabGenerator.m_IsMakeOnAwake, false),
            SET(m_ClearAreaPositionInfos, Positions()),
            SET(m_IsAutoHideClickDefaultBackground, true), HANDLERS(OnClickDefaultHideAction),
-           LABEL(self, LOBBY_MAIN_AREA_CLEAR), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(self, LOBBY_MAIN_AREA_CLEAR), LABEL(OnClickDefaultHideAction, COMMON_CLOSE),
+           SET(m_IsPauseEventAction, true))
 
 void ClearAreaPopup::Show(const Args& values) {
   Super::Show(values);

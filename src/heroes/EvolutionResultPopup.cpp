@@ -31,7 +31,7 @@ SCENE_DATA(EvolutionResultPopup,
            SET(m_HeroEffect.m_EffectPrefab, {"HeroEffect"}),
            SET(m_CoreNormalEffect.m_EffectPrefab, {"HeroEffect"}),
            SET(m_CoreRandomEffect.m_EffectPrefab, {"HeroEffect"}), HANDLERS(OnClickHideButton),
-           LABEL(OnClickHideButton, COMMON_OK))
+           LABEL(OnClickHideButton, COMMON_OK), SET(m_IsPauseEventAction, true))
 
 static constexpr float NEW_STAT_START_SHOW_DELAY_TIME = 0.1f;
 

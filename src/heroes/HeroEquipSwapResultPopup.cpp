@@ -9,7 +9,8 @@ namespace Tarn {
 SCENE_DATA(HeroEquipSwapResultPopup,
            FIELDS(m_AnimationItem, m_SrcHeroEquipSwapSlot, m_DstHeroEquipSwapSlot),
            SET(m_AnimationItem.m_Animator.clips, {{"Swap", 1.5, "HeroEquipSwapResult@1"}}),
-           HANDLERS(OnClickBtnClose), LABEL(OnClickBtnClose, COMMON_CLOSE))
+           HANDLERS(OnClickBtnClose), LABEL(OnClickBtnClose, COMMON_CLOSE),
+           SET(m_IsPauseEventAction, true))
 
 void HeroEquipSwapResultPopup::Show(const Args& values) {
   Super::Show(values);

@@ -20,7 +20,7 @@ SCENE_DATA(TargetClearPopup,
            KIND(m_ShowAnimationItem, QXAnimationItem),
            SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 1.5}}),
            HANDLERS(OnClickDefaultHideAction), LABEL(self, LOBBY_MAIN_TARGETCLEAR),
-           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE), SET(m_IsPauseEventAction, true))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

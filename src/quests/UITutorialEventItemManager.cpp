@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/types/PopupAlias.h"
+#include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
@@ -61,11 +62,16 @@ Ref<T> UITutorialEventItemManager::MakeItem(const Template<T>& prefab, bool isFr
   return item.template As<T>();
 }
 template <class T>
-Ref<T> UITutorialEventItemManager::GetItem(const Template<T>& prefab) const {
+Ref<T> UITutorialEventItemManager::FindItem(const Template<T>& prefab) const {
   const auto found = m_AllItem.find(prefab.source);
   if (found == m_AllItem.end() || !found->second || !found->second->isShow()) return {};
-  found->second->object()->SetAsLastSibling();
   return found->second.template As<T>();
+}
+template <class T>
+Ref<T> UITutorialEventItemManager::GetItem(const Template<T>& prefab) {
+  const auto item = FindItem(prefab);
+  if (item) item->object()->SetAsLastSibling();
+  return item;
 }
 template <class T>
 Ref<T> UITutorialEventItemManager::UseItem(const Template<T>& prefab, bool isFront) {
@@ -138,6 +144,9 @@ void UITutorialEventItemManager::ShowCharacterDialogItem(const std::string& stan
   const auto item = UseItem(m_CharacterDialogItemPrefab);
   item->Show({});
   item->SetSpeech(standType, text);
+}
+void UITutorialEventItemManager::HideCharacterDialogItem() {
+  if (const auto item = GetItem(m_CharacterDialogItemPrefab)) item->Hide({});
 }
 void UITutorialEventItemManager::SetCharacterDialogSpeech(const std::string& standType,
                                                           const std::string& text) {
@@ -224,7 +233,7 @@ void UITutorialEventItemManager::HideFocusItem() {
   ResetFocusHooks();
 }
 bool UITutorialEventItemManager::IsFocusItem(int32_t marker) const {
-  const auto item = GetItem(m_FocusItemPrefab);
+  const auto item = FindItem(m_FocusItemPrefab);
   return item && item->marker() == marker;
 }
 
@@ -248,41 +257,43 @@ void UITutorialEventItemManager::ResetFocusHooks() {
 }
 
 bool UITutorialEventItemManager::IsFocusedButton(const Ref<QXButton>& button) const {
-  const auto item = GetItem(m_FocusItemPrefab);
+  const auto item = FindItem(m_FocusItemPrefab);
   if (item && item->marker() != 0 && button->IsEqualsMarker(item->marker())) return true;
   return m_FocusedButton && button == m_FocusedButton;
 }
 
 // Errors and lost connections can be answered meanwhile.
-bool UITutorialEventItemManager::OnWillClickQXButton(Ref<QXButton> button) {
+bool UITutorialEventItemManager::IsErrorShown() {
   const auto errors = SuperOverlayPopupManager::Inst();
-  if (errors && (errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayPopup) ||
-                 errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayNetworkPopup)))
-    return true;
-  return IsFocusedButton(button);
+  return errors && (errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayPopup) ||
+                    errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayNetworkPopup));
+}
+bool UITutorialEventItemManager::OnWillClickQXButton(Ref<QXButton> button) {
+  return IsErrorShown() || IsFocusedButton(button);
 }
 void UITutorialEventItemManager::OnClickQXButton(Ref<QXButton> button) {
   if (IsFocusedButton(button)) HideFocusItem();
 }
-bool UITutorialEventItemManager::OnWillDragQXScrollRect() { return !GetItem(m_FocusItemPrefab); }
+bool UITutorialEventItemManager::OnWillDragQXScrollRect() { return !FindItem(m_FocusItemPrefab); }
 
 bool UITutorialEventItemManager::HasFocusTarget() const {
-  const auto item = GetItem(m_FocusItemPrefab);
+  const auto item = FindItem(m_FocusItemPrefab);
   const auto buttons = QXGraphicManager::inst();
   const auto button = item->marker() == 0 ? m_FocusedButton
                       : buttons           ? buttons->FindQXButton(item->marker())
                                           : nullptr;
-  return button && button->object()->ActiveInScene() && button->CanBeUsed();
+  return button && button->object()->ActiveInScene() && button->CanBeUsed() &&
+         !Input::CoverOf(button->object());
 }
 
 // The screen would take no touches any more if the button to press went away: a list was refilled
-// without it, or an answer has closed the panel.
+// without it, an answer has closed the panel, or a popup covers it.
 void UITutorialEventItemManager::OnFrame() {
   constexpr double kPatience = 3;
-  const auto item = GetItem(m_FocusItemPrefab);
+  const auto item = FindItem(m_FocusItemPrefab);
   if (!item || item->isHiding() || HasFocusTarget()) {
     m_FocusLostTime = 0;
-  } else if (!InputBlocker::isBlock()) {
+  } else if (!InputBlocker::isBlock() && !IsErrorShown()) {
     m_FocusLostTime += Time::RealDelta();
     if (m_FocusLostTime > kPatience) HideFocusItem();
   }

@@ -48,6 +48,7 @@ class UITutorialEventItemManager : public Component {
 
   // ----- up to three portraits that speak with each other -----
   void ShowCharacterDialogItem(const std::string& standType, const std::string& text);
+  void HideCharacterDialogItem();
   void SetCharacterDialogSpeech(const std::string& standType, const std::string& text);
   void HideCharacterDialogSpeech();
   void SetCharacterDialogSpeechPosition(const std::string& standType, int32_t position);
@@ -89,7 +90,9 @@ class UITutorialEventItemManager : public Component {
   template <class T>
   Ref<T> MakeItem(const Template<T>& prefab, bool isFront = true);
   template <class T>
-  Ref<T> GetItem(const Template<T>& prefab) const;  // none when it isn't shown
+  Ref<T> FindItem(const Template<T>& prefab) const;  // none when it isn't shown
+  template <class T>
+  Ref<T> GetItem(const Template<T>& prefab);  // brings it to the front, too
   template <class T>
   Ref<T> UseItem(const Template<T>& prefab, bool isFront = true);  // the shown one, or a new one
 
@@ -101,6 +104,7 @@ class UITutorialEventItemManager : public Component {
   void ResetFocusHooks();
   bool IsFocusedButton(const Ref<QXButton>& button) const;
   bool HasFocusTarget() const;
+  static bool IsErrorShown();
   bool OnWillClickQXButton(Ref<QXButton> button);
   void OnClickQXButton(Ref<QXButton> button);
   bool OnWillDragQXScrollRect();

@@ -35,6 +35,9 @@ const bool isHookSet = [] {
   };
   const Func<bool> isPlaying = [] { return s_Instance && s_Instance->IsPlaying(); };
   AccountHooks::CheckTrigger = check;
+  LobbyHooks::CheckTriggers = [](std::vector<EVENT_TRIGGER> triggers) {
+    if (s_Instance) s_Instance->CheckTriggers(std::move(triggers));
+  };
   LobbyHooks::CheckTrigger = check;
   LobbyHooks::CheckAllTrigger = [] {
     if (s_Instance) s_Instance->CheckAllTrigger();
@@ -203,7 +206,7 @@ int32_t UITutorialEventManager::GetNextIDEventTrigger() const {
 }
 
 Routine UITutorialEventManager::Finish(int32_t idEventTrigger) {
-  HideDialogs();
+  HideAllDialogs();
   co_await m_TutorialEventItemManager->WaitForClear();
   co_await ClearEvent(idEventTrigger);
   CheckTrigger(EVENT_TRIGGER::CLEAR_EVENT);

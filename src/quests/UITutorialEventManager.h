@@ -66,6 +66,7 @@ class UITutorialEventManager : public Component {
   static bool IsDontStopSkip(const std::string& verb);     // runs, and the skip goes on
   void RunAction(const EventActionData::Data& data);
   void HideDialogs();
+  void HideAllDialogs();
 
   static BlockState IsBlocked();
   Routine ExecuteEvent(EventActionData::Data data);

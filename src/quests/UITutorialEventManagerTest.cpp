@@ -206,6 +206,42 @@ TEST_F(TutorialTest, WhatIsToldAgainDoesntFadeAway) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(TutorialTest, AFadedNarrationLeavesTheScreenToThePlayer) {
+  AddRow(1, 1,
+         "showblackscreen(0,0);hideblackscreen(1);shownarration(img,900,0);hidenarration(0);"
+         "setfocus(501)");
+  Start();
+  Step(2);
+  Tap("OnClickCloseButton");
+  Tap("OnClickCloseButton");
+  Step(2);
+  Tap("OnClickSearch");
+  EXPECT_EQ(page->clicks, "search ");
+
+  const auto items = tutorials->items();
+  items->ShowNrrationPopupImage("img", "Look");
+  items->HideNarrationPopupImage();
+  EXPECT_TRUE(items->isClear());
+}
+
+TEST_F(TutorialTest, ACoveredButtonIsNotWaitedForWithoutEnd) {
+  AddRow(1, 1, "setfocus(501)");
+  Text(UITextEnum::COMMON_OK, "OK");
+  page->object()->SetAsFirstSibling();
+  const auto dialog = dialogs->ShowOneButtonPopup(UITextEnum::COMMON_OK);
+  Step(0.5);
+  Start();
+  ASSERT_TRUE(tutorials->items()->IsFocusItem(501)) << log;
+  Tap("m_ButtonTexts[0]");
+  EXPECT_TRUE(dialog->isShow());
+  Step(4);
+  EXPECT_THAT(Sent(), ElementsAre(R"(completeEvent {"idEvent":1})"));
+  EXPECT_FALSE(tutorials->IsPlaying());
+  Tap("m_ButtonTexts[0]");
+  Step(0.5);
+  EXPECT_FALSE(dialog->isShow());
+}
+
 TEST_F(TutorialTest, EventsStartWhenTheirConditionsHold) {
   AddRow(1, 1, "hideminidialog", "", EVENT_TRIGGER::NPC_CONTACT);
   Datatable::AddSampleTables(R"({"EventTrigger": {

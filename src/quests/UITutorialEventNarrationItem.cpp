@@ -39,6 +39,7 @@ void UITutorialEventNarrationItem::Fade(const Ref<Graphic>& image, bool isShow, 
 // ----- background -----
 
 void UITutorialEventNarrationItem::Show(const Args& values) {
+  KillTweens(m_BGImage, true);
   Open();
   m_BGImage->object()->SetActive(true);
   if (values.empty()) return;
@@ -51,10 +52,15 @@ void UITutorialEventNarrationItem::Show(const Args& values) {
 
 void UITutorialEventNarrationItem::Hide(const Args& values) {
   if (values.empty()) return;
-  // What is shown again meanwhile stays.
+  // What is shown meanwhile stays.
   Fade(m_BGImage, false, values[0].As<bool>(), {this, [this, count = m_ShowCount] {
-                                                  if (count == m_ShowCount) HideItem();
+                                                  m_BGImage->object()->SetActive(false);
+                                                  if (count == m_ShowCount || isEmpty()) HideItem();
                                                 }});
+}
+bool UITutorialEventNarrationItem::isEmpty() const {
+  return !m_BGImage->object()->active() && !m_MainImage->object()->active() &&
+         !m_PopupImage->object()->active();
 }
 void UITutorialEventNarrationItem::HideItem() {
   Super::HideItem();
@@ -76,6 +82,7 @@ void UITutorialEventNarrationItem::Load(const Ref<QXRawImage>& image, std::strin
 }
 void UITutorialEventNarrationItem::LoadMainImage(const std::string& imgPath, bool isShowAnimation,
                                                  Action<> complete) {
+  KillTweens(m_MainImage, true);
   Open();
   m_MainImage->object()->SetActive(true);
   Load(m_MainImage, m_MainImgPath, imgPath);
@@ -92,10 +99,8 @@ void UITutorialEventNarrationItem::ShowMainImage(const std::string& imgPath, boo
 }
 
 void UITutorialEventNarrationItem::HideMainImage(bool isShowAnimation) {
-  if (isShowAnimation)
-    Fade(m_MainImage, false, true, {});
-  else
-    m_MainImage->object()->SetActive(false);
+  Fade(m_MainImage, false, isShowAnimation,
+       {this, [this] { m_MainImage->object()->SetActive(false); }});
   if (!m_BGImage->object()->active()) Hide({true});  // nothing is left
   CallNextAction();
 }
@@ -110,6 +115,7 @@ void UITutorialEventNarrationItem::ShowPopupImage(const std::string& imagePath,
 void UITutorialEventNarrationItem::HidePopupImage() {
   m_PopupImgPath.clear();
   m_PopupImage->object()->SetActive(false);
+  if (isEmpty()) HideItem();
   CallNextAction();
 }
 

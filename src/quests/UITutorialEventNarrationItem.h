@@ -30,6 +30,7 @@ class UITutorialEventNarrationItem : public UITutorialEventItem {
 
  private:
   void Open();
+  bool isEmpty() const;
   // Then the action runs; at once when nothing fades.
   void Fade(const Ref<Graphic>& image, bool isShow, bool isAnimation, Action<> complete);
   void LoadMainImage(const std::string& imgPath, bool isShowAnimation, Action<> complete);

@@ -231,12 +231,17 @@ void UITutorialEventManager::HideDialogs() {
   m_TutorialEventItemManager->HideDialogItem();
   m_TutorialEventItemManager->Hide3DCharacterDialogCharacter();
 }
+// No verb hides the portraits, and they keep touches from what lies behind them.
+void UITutorialEventManager::HideAllDialogs() {
+  HideDialogs();
+  m_TutorialEventItemManager->HideCharacterDialogItem();
+}
 
 // ----- what the player is to press -----
 
 void UITutorialEventManager::SetFocus(int32_t marker) {
   if (marker < 0) return NextEvent();
-  HideDialogs();
+  HideAllDialogs();
   m_TutorialEventItemManager->ShowFocusItem(marker);
 }
 
@@ -273,7 +278,7 @@ void UITutorialEventManager::SetCoreConditionFocus(int32_t idChar, int32_t evo, 
   const auto cores = current ? current->panel.As<CoreDetailPanel>() : nullptr;
   const auto cell = cores ? cores->GetCoreListItem(idChar, evo, rank, enchant) : nullptr;
   if (!cell) return NextEvent();
-  HideDialogs();
+  HideAllDialogs();
   m_TutorialEventItemManager->ShowFocusItem(cell->thisButton());
 }
 

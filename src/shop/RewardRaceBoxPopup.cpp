@@ -12,7 +12,8 @@ namespace Tarn {
 SCENE_DATA(RewardRaceBoxPopup,
            FIELDS(m_AnimationItem, m_ItemSlotParent, m_RewardItemSlotItemPrefab),
            SET(m_AnimationItem.m_Animator.clips, {{"Open", 1.5, "ShowItemIcon@1"}}),
-           WITH(m_ItemSlotParent, RowLayout), SET(m_IsUseDefaultBackground, false))
+           WITH(m_ItemSlotParent, RowLayout), SET(m_IsUseDefaultBackground, false),
+           SET(m_IsPauseEventAction, true))
 
 void RewardRaceBoxPopup::OnCreated() {
   Super::OnCreated();

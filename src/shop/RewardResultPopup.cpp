@@ -51,7 +51,7 @@ SCENE_DATA(RewardResultPopup,
            ON(m_ItemSlotGridLayoutGroup, m_ItemSlotParent), UNDER(m_ItemGroupParent, m_ItemGroups),
            WITH(m_ItemGroupParent, ColumnLayout), OFF(m_ItemGroupParent),
            SET(m_ItemSlotGridLayoutGroup.cellSize, {120, 120}), SET(m_ItemGroups, 3),
-           LABEL(OnClickBtnBackGround, COMMON_TOUCHSCREEN))
+           LABEL(OnClickBtnBackGround, COMMON_TOUCHSCREEN), SET(m_IsPauseEventAction, true))
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 

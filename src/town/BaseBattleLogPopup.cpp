@@ -26,7 +26,7 @@ SCENE_DATA(BaseBattleAlertPopup,
            UNDER(m_LogListObject[0], m_TextEnemyLv[0], m_TextEnemyName[0], m_TextTime[0]),
            UNDER(m_LogListObject[1], m_TextEnemyLv[1], m_TextEnemyName[1], m_TextTime[1]),
            SET(m_CostLinker, 3), HANDLERS(OnClickBtn_OK), LABEL(self, BASE_BATTLE_LOG_ALERT_TITLE),
-           LABEL(OnClickBtn_OK, COMMON_OK))
+           LABEL(OnClickBtn_OK, COMMON_OK), SET(m_IsPauseEventAction, true))
 SCENE_DATA(BattleLogListItem,
            FIELDS(m_ImageBG, m_ImagePlant, m_TextResult, m_TextPlantName, m_TextEnemyLv,
                   m_TextEnemyNickName, m_TextTime, m_TextLootingPercent, m_LostCostLinker,
