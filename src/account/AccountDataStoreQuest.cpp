@@ -28,16 +28,6 @@ using Datatable::dtSubQuest;
 
 namespace {
 
-struct Objective {
-  int32_t target, number;
-};
-
-std::array<Objective, 3> ObjectivesOf(Row<Datatable::SubQuest> row) {
-  return {{{row->ObjTarget_0, row->ObjNumber_0},
-           {row->ObjTarget_1, row->ObjNumber_1},
-           {row->ObjTarget_2, row->ObjNumber_2}}};
-}
-
 // The others are read from the account whenever they are asked for.
 bool IsCounted(QUEST_OBJECTIVE type) {
   using enum QUEST_OBJECTIVE;
@@ -139,7 +129,7 @@ bool AccountDataStore::UpdateSubQuestAction(int32_t idQuest, QUEST_OBJECTIVE typ
                                             int32_t increase) {
   auto row = dtSubQuest[idQuest];
   if (!row || row->ObjType != type) return false;
-  const auto objectives = ObjectivesOf(row);
+  const auto objectives = Datatable::GetObjectives(*row);
   for (size_t slot = 0; slot < objectives.size(); ++slot) {
     if (objectives[slot].target != target) continue;
     auto data = GetTarnSubQuestData(idQuest);
@@ -269,7 +259,7 @@ void AccountDataStore::ValidateQuest(Action<> cb) {
     if (!row || !subQuests.contains(idQuest)) {
       stale.push_back(idQuest);
     } else if (row->ObjType == QUEST_OBJECTIVE::CLEAR_STAGE) {
-      const auto objectives = ObjectivesOf(row);
+      const auto objectives = Datatable::GetObjectives(*row);
       for (size_t slot = 0; slot < objectives.size(); ++slot) {
         int32_t& counter = Counter(*data, slot);
         const auto stars = [&](int32_t difficulty) {
@@ -348,8 +338,8 @@ int32_t AccountDataStore::GetSubQuestProgressValue(int32_t idQuest, int32_t slot
 
 int32_t AccountDataStore::GetQuestCurrentValue(int32_t idQuest, int32_t slotIndex) const {
   auto row = dtSubQuest[idQuest];
-  if (!row || slotIndex < 0 || slotIndex > 2) return 0;
-  const Objective objective = ObjectivesOf(row)[static_cast<size_t>(slotIndex)];
+  if (!row) return 0;
+  const QuestObjective objective = Datatable::GetObjective(*row, slotIndex);
   return GetSubQuestProgressValue(idQuest, slotIndex, To<QUEST_OBJECTIVE>(row->ObjType),
                                   objective.target, objective.number);
 }
@@ -362,7 +352,7 @@ int32_t AccountDataStore::GetTotalProgressValue(int32_t idQuest) const {
   }
   auto shown = tempSubQuestDatas ? tempSubQuestDatas->Get(idQuest) : nullptr;
   int64_t count = 0, number = 0;
-  const auto objectives = ObjectivesOf(row);
+  const auto objectives = Datatable::GetObjectives(*row);
   for (int32_t slot = 0; slot < 3; ++slot) {
     count += shown ? shown->GetIndexValue(slot) : GetQuestCurrentValue(idQuest, slot);
     number += objectives[static_cast<size_t>(slot)].number;
@@ -388,7 +378,7 @@ bool AccountDataStore::IsCompleteSubQuest(int32_t idQuest) const {
   if (!subQuests.contains(idQuest)) return false;
   auto row = dtSubQuest[idQuest];
   if (!row) return IsCompleteDailyQuest(idQuest);
-  const auto objectives = ObjectivesOf(row);
+  const auto objectives = Datatable::GetObjectives(*row);
   for (int32_t slot = 0; slot < 3; ++slot)
     if (GetQuestCurrentValue(idQuest, slot) < objectives[static_cast<size_t>(slot)].number)
       return false;
@@ -420,8 +410,9 @@ std::vector<QuestUpdateInfo> AccountDataStore::CheckSubQuestUpdate() {
     if (!current) current = Rec<TarnSubQuestData>::New(idQuest);
     if (!isFirst) {
       QuestUpdateInfo info{idQuest};
-      const auto objectives = subQuest ? ObjectivesOf(subQuest)
-                                       : std::array<Objective, 3>{{{0, dailyQuest->ObjNumber_0}}};
+      const auto objectives = subQuest
+                                  ? Datatable::GetObjectives(*subQuest)
+                                  : std::array<QuestObjective, 3>{{{0, dailyQuest->ObjNumber_0}}};
       auto old = tempSubQuestDatas->Get(idQuest);
       for (int32_t slot = 0; slot < 3; ++slot) {
         const auto i = static_cast<size_t>(slot);

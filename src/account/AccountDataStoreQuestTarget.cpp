@@ -1,6 +1,5 @@
 // On which cards of the board a running quest goes on.
 #include <algorithm>
-#include <array>
 
 #include "account/AccountDataStore.h"
 #include "data/Lookup.h"
@@ -60,15 +59,14 @@ bool AccountDataStore::IsSubQuestTargetBySubQuest(const Rec<TarnEPData>& epData,
                                                   int32_t idQuest) const {
   auto row = dtSubQuest[idQuest];
   const auto type = To<QUEST_OBJECTIVE>(row->ObjType);
-  const std::array targets{row->ObjTarget_0, row->ObjTarget_1, row->ObjTarget_2};
-  const std::array numbers{row->ObjNumber_0, row->ObjNumber_1, row->ObjNumber_2};
-  const auto isOpen = [&](size_t slot) {
-    return IsCurrentPlaySubQuestObjNum(idQuest, static_cast<int32_t>(slot), numbers[slot]);
+  const auto objectives = Datatable::GetObjectives(*row);
+  const auto isOpen = [&](int32_t slot) {
+    return IsCurrentPlaySubQuestObjNum(idQuest, slot, Datatable::GetObjective(*row, slot).number);
   };
   // The first objective that fits decides.
   const auto isFirstOpen = [&](auto fits) {
-    const auto first = std::ranges::find_if(targets, fits);
-    return first != targets.end() && isOpen(static_cast<size_t>(first - targets.begin()));
+    const auto first = std::ranges::find_if(objectives, fits, &QuestObjective::target);
+    return first != objectives.end() && isOpen(static_cast<int32_t>(first - objectives.begin()));
   };
   const auto isFirstTargetOpen = [&](int32_t id) {
     return isFirstOpen([id](int32_t target) { return target == id; });
@@ -80,12 +78,10 @@ bool AccountDataStore::IsSubQuestTargetBySubQuest(const Rec<TarnEPData>& epData,
     case EP_CATEGORY::STAGE_DUNGEON_TARGET:
       if (type == QUEST_OBJECTIVE::CLEAR_STAGE) return isFirstTargetOpen(epData->value);
       if (type == QUEST_OBJECTIVE::OWN_ITEM) {
-        for (size_t slot = 0; slot < 3; ++slot)
-          if ((slot == 0 || targets[slot] > 0) && GetItemCount(targets[slot]) < numbers[slot] &&
-              Datatable::IsFitQuestItemDrop(idQuest, targets[slot], epData->idArea(),
-                                            epData->value))
-            return true;
-        return false;
+        return std::ranges::any_of(objectives, [&](auto& o) {
+          return GetItemCount(o.target) < o.number &&
+                 Datatable::IsFitQuestItemDrop(idQuest, o.target, epData->idArea(), epData->value);
+        });
       }
       if (type == QUEST_OBJECTIVE::KILL_MONSTER) {
         for (const auto& enemy : Datatable::GetDict(*Datatable::dtStageEnemies, epData->value))
@@ -114,8 +110,9 @@ bool AccountDataStore::IsSubQuestTargetBySubQuest(const Rec<TarnEPData>& epData,
       const auto craft1 = To<CRAFT_TYPE>(npcRow->CraftType_1);
       const auto has = [&](CRAFT_TYPE craft) { return craft0 == craft || craft1 == craft; };
       if (type == QUEST_OBJECTIVE::INSCRIPTION) {
-        auto hero = heroes.Get(targets[0]);
-        return has(CRAFT_TYPE::INSCRIPTION) && (hero ? hero->inscriptionCount() : 0) < numbers[0];
+        auto hero = heroes.Get(objectives[0].target);
+        return has(CRAFT_TYPE::INSCRIPTION) &&
+               (hero ? hero->inscriptionCount() : 0) < objectives[0].number;
       }
       if (type == QUEST_OBJECTIVE::MIX_ITEM)
         return isFirstOpen(

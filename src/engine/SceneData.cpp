@@ -1,5 +1,6 @@
 #include "engine/SceneData.h"
 
+#include "engine/ColorText.h"
 #include "engine/SceneTree.h"
 
 namespace Engine {
@@ -102,16 +103,12 @@ void ReadValue(Vector3& p, const Value& v) {
   p = {NumberAt(v, 0, 3), NumberAt(v, 1, 3), NumberAt(v, 2, 3)};
 }
 void ReadValue(Color& c, const Value& v) {
-  if (v.isText()) {  // RRGGBB or RRGGBBAA
-    std::string_view s = v.AsText();
-    if (s.starts_with('#')) s.remove_prefix(1);
-    if ((s.size() != 6 && s.size() != 8) || s.find_first_not_of("0123456789abcdefABCDEF") != s.npos)
-      throw ValueError("this is no colour: " + v.AsText());
-    for (int i = 0; i < 4; ++i) {
-      auto pair = s.substr(std::min<size_t>(i * 2, s.size()), 2);
-      c[i] = pair.empty() ? 1.f
-                          : static_cast<float>(std::stoi(std::string(pair), nullptr, 16)) / 255.f;
-    }
+  if (v.isText()) {  // hex digits may stand alone
+    const std::string& text = v.AsText();
+    const auto plain = ColorFromText("#" + text);
+    const auto color = plain ? plain : ColorFromText(text);
+    if (!color) throw ValueError("this is no colour: " + text);
+    c = *color;
     return;
   }
   c = {NumberAt(v, 0, 4), NumberAt(v, 1, 4), NumberAt(v, 2, 4), NumberAt(v, 3, 4)};

@@ -8,6 +8,7 @@
 #include <limits>
 #include <optional>
 
+#include "engine/ColorText.h"
 #include "engine/SceneData.h"
 
 namespace Engine {
@@ -37,25 +38,6 @@ char32_t Next(std::string_view text, size_t& i) {
   return static_cast<char32_t>(c);
 }
 
-std::optional<Color> ColorOf(std::string_view s) {
-  if (s.starts_with('#')) {
-    s.remove_prefix(1);
-    uint32_t n = 0;
-    auto end = std::from_chars(s.data(), s.data() + s.size(), n, 16).ptr;
-    if (end != s.data() + s.size() || (s.size() != 6 && s.size() != 8)) return {};
-    if (s.size() == 6) n = n << 8 | 0xff;
-    return Color(n >> 24, n >> 16 & 255, n >> 8 & 255, n & 255) / 255.f;
-  }
-  static constexpr std::pair<std::string_view, uint32_t> names[] = {
-      {"black", 0x000000},  {"blue", 0x0000ff},   {"cyan", 0x00ffff}, {"gray", 0x808080},
-      {"green", 0x008000},  {"grey", 0x808080},   {"lime", 0x00ff00}, {"magenta", 0xff00ff},
-      {"orange", 0xffa500}, {"purple", 0x800080}, {"red", 0xff0000},  {"white", 0xffffff},
-      {"yellow", 0xffff00}};
-  for (auto& [name, n] : names)
-    if (name == s) return Color(n >> 16, n >> 8 & 255, n & 255, 255) / 255.f;
-  return {};
-}
-
 // The tags that are open at a place of a text.
 struct Style {
   std::vector<std::optional<Color>> colors{std::nullopt};
@@ -71,7 +53,7 @@ struct Style {
     } else if (tag == "/size") {
       if (sizes.size() > 1) sizes.pop_back();
     } else if (tag.starts_with("color=")) {
-      auto c = ColorOf(tag.substr(6));
+      auto c = ColorFromText(tag.substr(6));
       if (!c) return 0;
       colors.push_back(c);
     } else if (tag.starts_with("size=")) {

@@ -2,9 +2,6 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
-#include "data/character/CharacterLookup.h"
-#include "data/character/CharacterTables.h"
-#include "data/items/ItemTables.h"
 #include "data/types/Constant.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
@@ -15,7 +12,6 @@
 #include "quests/QuestObjectiveTexts.h"
 #include "quests/SubQuestInfoPopup.h"
 #include "records/TarnHeroData.h"
-#include "shell/AssetBundleManager.h"
 #include "shop/RewardSlotItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"
@@ -149,31 +145,13 @@ void HeroQuestItem::SetRewardItems() {
 }
 
 void HeroQuestItem::SetIcon(const Util::QuestIconData& icon, bool isFit) {
-  m_Img_RankBackground->object()->SetActive(icon.isFace);
-  m_Img_Face->object()->SetActive(icon.isFace);
-  m_RawImg_Icon->object()->SetActive(!icon.isFace);
-  const auto setRankColor = [&](const Ref<QXImage>& image) {
+  ShowQuestIcon(icon, m_Img_RankBackground, m_Img_Face, m_RawImg_Icon, m_QuestSpriteSet);
+  for (auto& image : {m_Img_RankBackground, m_Img_IconFrame}) {
     image->SetColor(Color(1));
     if (isFit) QXExtensions::SetGameColor(image, GetRankColor(icon));
-  };
-  if (icon.isFace) {
-    setRankColor(m_Img_RankBackground);
-    const auto character = Datatable::GetCharData(icon.objCharType, icon.objTarget);
-    m_Img_Face->SetSprite(character ? AssetBundleManager::GetFaceSprite(character->FaceImage)
-                                    : nullptr);
-    QXExtensions::SetGrayScale(m_Img_Face, !isFit);
-  } else if (icon.isItem) {
-    const auto item = Datatable::dtItemBase[icon.objTarget];
-    m_RawImg_Icon->SetPart({0, 0, 1, 1});
-    if (item)
-      m_RawImg_Icon->AsyncLoadTexture(item->Icon);
-    else
-      m_RawImg_Icon->SetTexture(nullptr);
-  } else {
-    Util::SetSprite(*m_RawImg_Icon, m_QuestSpriteSet->GetSprite(icon.iconSpriteType));
   }
+  QXExtensions::SetGrayScale(m_Img_Face, !isFit);
   QXExtensions::SetGrayScale(m_RawImg_Icon, !isFit);
-  setRankColor(m_Img_IconFrame);
   QXExtensions::SetGrayScale(m_Img_IconFrame, !isFit);
 }
 

@@ -1,12 +1,15 @@
 #include "quests/QuestObjectiveTexts.h"
 
 #include "data/Texts.h"
+#include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
 #include "data/items/ItemTables.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/StageLookup.h"
 #include "framework/GameRules.h"
+#include "framework/SceneObjects.h"
+#include "shell/AssetBundleManager.h"
 
 namespace Tarn {
 
@@ -119,6 +122,27 @@ std::string GetDailyObjectiveString(const Datatable::DailyQuest& quest) {
 ColorType GetRankColor(const Util::QuestIconData& icon) {
   return icon.frameIndex < 1 || icon.frameIndex > 6 ? ColorType::EmptyAdd
                                                     : static_cast<ColorType>(icon.frameIndex - 1);
+}
+
+void ShowQuestIcon(const Util::QuestIconData& icon, const Ref<QXImage>& background,
+                   const Ref<QXImage>& face, const Ref<QXRawImage>& picture,
+                   const Shared<SpriteSet>& sprites) {
+  background->object()->SetActive(icon.isFace);
+  face->object()->SetActive(icon.isFace);
+  picture->object()->SetActive(!icon.isFace);
+  if (icon.isFace) {
+    const auto character = Datatable::GetCharData(icon.objCharType, icon.objTarget);
+    face->SetSprite(character ? AssetBundleManager::GetFaceSprite(character->FaceImage) : nullptr);
+  } else if (icon.isItem) {
+    const auto item = Datatable::dtItemBase[icon.objTarget];
+    picture->SetPart({0, 0, 1, 1});
+    if (item)
+      picture->AsyncLoadTexture(item->Icon);
+    else
+      picture->SetTexture(nullptr);
+  } else {
+    Util::SetSprite(*picture, sprites->GetSprite(icon.iconSpriteType));
+  }
 }
 
 }  // namespace Tarn

@@ -49,6 +49,7 @@ class QuestScreensTest : public ExploreTest {
 TEST_F(QuestScreensTest, TheStripTellsClaimsAndFindsQuests) {
   auto strip = Show<QuickQuestInfoHandler>();
   SetRunning(R"({"701": 1})");
+  EXPECT_TRUE(IsShown("QuestSlotItem[2]/m_LockObject"));
   Touch("QuestSlotItem[2]");
   EXPECT_THAT(messages, ElementsAre("Opens at 12"));
   // The one of hero 7 runs: hero 8 has another one here.

@@ -1,10 +1,7 @@
 #include "quests/QuestSlotThumbnailItem.h"
 
 #include "account/AccountDataStore.h"
-#include "data/character/CharacterLookup.h"
-#include "data/character/CharacterTables.h"
-#include "data/items/ItemTables.h"
-#include "data/world/QuestTables.h"
+#include "data/world/QuestLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "framework/GameRules.h"
@@ -12,7 +9,6 @@
 #include "framework/StringFormat.h"
 #include "quests/QuestObjectiveTexts.h"
 #include "records/TarnSubQuestData.h"
-#include "shell/AssetBundleManager.h"
 #include "ui/QXExtensions.h"
 
 namespace Tarn {
@@ -22,7 +18,8 @@ SCENE_DATA(QuestSlotThumbnailItem,
                   m_FaceImage, m_RawIconImage, m_IconFrameImage, m_LevelText, m_ProgressText,
                   m_IncreaseText, m_CompleteObject, m_CompleteAllEffectParent,
                   m_CompleteAllEffectPrefab, m_ObjectiveIndex, m_QuestSpriteSet),
-           UNDER(m_UnlockObject, *), UNDER(m_LockObject, m_LockImages), SET(m_LockImages, 1),
+           UNDER(m_UnlockObject, *), UNDER(self, m_LockObject, m_IconFrameImage),
+           UNDER(m_LockObject, m_LockImages), SET(m_LockImages, 1),
            UNDER(m_IconGroup, m_RankBackgroundImage, m_FaceImage, m_RawIconImage),
            WITH(m_CompleteObject, QXImage), OFF(m_CompleteObject))
 
@@ -82,47 +79,23 @@ void QuestSlotThumbnailItem::SetData(int32_t idQuest, bool isComplete) {
   const auto row = Datatable::dtSubQuest[idQuest];
   using enum QUEST_OBJECTIVE;
   const auto type = row ? static_cast<QUEST_OBJECTIVE>(row->ObjType) : ENDINDEX;
-  const int32_t i = m_ObjectiveIndex;
-  const int32_t target = !row     ? 0
-                         : i == 0 ? row->ObjTarget_0
-                         : i == 1 ? row->ObjTarget_1
-                         : i == 2 ? row->ObjTarget_2
-                                  : 0;
-  const int32_t number = !row     ? 0
-                         : i == 0 ? row->ObjNumber_0
-                         : i == 1 ? row->ObjNumber_1
-                         : i == 2 ? row->ObjNumber_2
-                                  : 0;
+  const auto [target, number] =
+      row ? Datatable::GetObjective(*row, m_ObjectiveIndex) : QuestObjective();
   const bool isShown = target > 0 || type == HERO_NUMBER || type == GET_TREASURE ||
                        type == PVP_BASE_BATTLE || type == PVP_HERO_BATTLE ||
                        type == CLEAR_EXTRABOSS;
   m_UnlockObject->SetActive(isShown);
   if (!isShown) return;
   SetIcon(Util::GetQuestIconData(type, target));
-  SetProgress(Store().GetTotalProgressValue(idQuest), isComplete && isAlreadyClear(i, number));
+  SetProgress(Store().GetTotalProgressValue(idQuest),
+              isComplete && isAlreadyClear(m_ObjectiveIndex, number));
 }
 
 void QuestSlotThumbnailItem::SetIcon(const Util::QuestIconData& icon) {
   m_IconGroup->SetActive(true);
-  m_RankBackgroundImage->object()->SetActive(icon.isFace);
-  m_FaceImage->object()->SetActive(icon.isFace);
-  m_RawIconImage->object()->SetActive(!icon.isFace);
+  ShowQuestIcon(icon, m_RankBackgroundImage, m_FaceImage, m_RawIconImage, m_QuestSpriteSet);
   const ColorType color = GetRankColor(icon);
-  if (icon.isFace) {
-    QXExtensions::SetGameColor(m_RankBackgroundImage, color);
-    const auto character = Datatable::GetCharData(icon.objCharType, icon.objTarget);
-    m_FaceImage->SetSprite(character ? AssetBundleManager::GetFaceSprite(character->FaceImage)
-                                     : nullptr);
-  } else if (icon.isItem) {
-    const auto item = Datatable::dtItemBase[icon.objTarget];
-    m_RawIconImage->SetPart({0, 0, 1, 1});
-    if (item)
-      m_RawIconImage->AsyncLoadTexture(item->Icon);
-    else
-      m_RawIconImage->SetTexture(nullptr);
-  } else {
-    Util::SetSprite(*m_RawIconImage, m_QuestSpriteSet->GetSprite(icon.iconSpriteType));
-  }
+  QXExtensions::SetGameColor(m_RankBackgroundImage, color);
   m_IconFrameImage->SetSprite(m_QuestSpriteSet->GetSprite(SpriteType::Quest_Normal_Frame));
   QXExtensions::SetGameColor(m_IconFrameImage, color);
   if (icon.lv >= 1)

@@ -115,7 +115,8 @@ void QuickQuestInfoHandler::UpdateSubQuestDatas(int32_t, bool) {
 }
 void QuickQuestInfoHandler::UpdateUserData(UserDataFlag updateFlag) {
   if ((updateFlag & UserDataFlag::User) == UserDataFlag{}) return;
-  if (std::exchange(m_SubQuestSlotCount, Store().user->subQuestSlot) == m_SubQuestSlotCount) return;
+  const int32_t count = Store().user->subQuestSlot;
+  if (std::exchange(m_SubQuestSlotCount, count) == count) return;
   UpdateSlotDatas();
   UpdateSlots();
 }

@@ -4,7 +4,7 @@
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
 #include "data/items/ItemLookup.h"
-#include "data/world/QuestTables.h"
+#include "data/world/QuestLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "framework/GameRules.h"
@@ -25,25 +25,15 @@ SCENE_DATA(SubQuestStageCardItem, FIELDS(m_FaceImage, m_HeadIconImage, m_LevelTe
 
 static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
-int32_t SubQuestCardItem::TargetOf(const Datatable::SubQuest& subQuest, int32_t index) {
-  return index == 0   ? subQuest.ObjTarget_0
-         : index == 1 ? subQuest.ObjTarget_1
-         : index == 2 ? subQuest.ObjTarget_2
-                      : 0;
-}
 Util::QuestIconData SubQuestCardItem::IconOf(const Datatable::SubQuest& subQuest, int32_t index) {
   return Util::GetQuestIconData(static_cast<QUEST_OBJECTIVE>(subQuest.ObjType),
-                                TargetOf(subQuest, index));
+                                Datatable::GetObjective(subQuest, index).target);
 }
 
 Ref<SubQuestCardItem> SubQuestCardItem::SetData(Row<Datatable::SubQuest> subQuest, int32_t index) {
   m_IDQuest = subQuest->ID;
   const auto type = static_cast<QUEST_OBJECTIVE>(subQuest->ObjType);
-  const int32_t target = TargetOf(*subQuest, index);
-  const int32_t number = index == 0   ? subQuest->ObjNumber_0
-                         : index == 1 ? subQuest->ObjNumber_1
-                         : index == 2 ? subQuest->ObjNumber_2
-                                      : 0;
+  const auto [target, number] = Datatable::GetObjective(*subQuest, index);
   SetCount(GetSubObjectiveString(type, target),
            Store().GetSubQuestProgressValue(m_IDQuest, index, type, target, number), number);
   return this;
@@ -92,7 +82,8 @@ Ref<SubQuestCardItem> SubQuestItemCardItem::SetData(Row<Datatable::SubQuest> sub
                                                     int32_t index) {
   Super::SetData(subQuest, index);
   QXExtensions::SetGameColor(m_FrameImage, GetRankColor(IconOf(*subQuest, index)));
-  m_ItemIconImage->AsyncLoadTexture(Datatable::GetItemIcon(TargetOf(*subQuest, index)));
+  m_ItemIconImage->AsyncLoadTexture(
+      Datatable::GetItemIcon(Datatable::GetObjective(*subQuest, index).target));
   return this;
 }
 

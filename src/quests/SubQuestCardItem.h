@@ -24,7 +24,6 @@ class SubQuestCardItem : public Component {
   void SetEffect();  // the mark of a complete one
 
  protected:
-  static int32_t TargetOf(const Datatable::SubQuest& subQuest, int32_t index);  // 0 outside of it
   static Util::QuestIconData IconOf(const Datatable::SubQuest& subQuest, int32_t index);
   void SetRankColor(const Util::QuestIconData& icon);
 

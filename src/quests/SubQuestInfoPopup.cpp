@@ -137,9 +137,8 @@ void SubQuestInfoPopup::SetSubQuest() {
       ZU::Util::StringFormat("{0}%", Store().GetTotalProgressValue(m_IDSubQuest)));
 
   m_PrefabType = GetPrefabType(static_cast<QUEST_OBJECTIVE>(row->ObjType));
-  const int32_t numbers[] = {row->ObjNumber_0, row->ObjNumber_1, row->ObjNumber_2};
   for (int32_t i = 0; i < 3; ++i)
-    if (numbers[i] > 0) AddCard()->SetData(row, i);
+    if (Datatable::GetObjective(*row, i).number > 0) AddCard()->SetData(row, i);
 }
 
 void SubQuestInfoPopup::SetDailyQuest() {

@@ -1,7 +1,7 @@
 #include "records/QuestRecords.h"
 
 #include "account/AccountDataStore.h"
-#include "data/world/QuestTables.h"
+#include "data/world/QuestLookup.h"
 #include "framework/StringFormat.h"
 #include "records/TarnSubQuestData.h"
 
@@ -18,8 +18,7 @@ bool QuestUpdateInfo::IsCompleteObject(int32_t index) const {
   if (!shown) return false;
   if (auto row = dtQuest()) {
     if (index < 0 || index > 2) return false;
-    const int32_t numbers[] = {row->ObjNumber_0, row->ObjNumber_1, row->ObjNumber_2};
-    return shown->GetIndexValue(index) >= numbers[index];
+    return shown->GetIndexValue(index) >= Datatable::GetObjective(*row, index).number;
   }
   auto daily = Datatable::dtDailyQuest[subQuestId];
   return daily && shown->val0 >= daily->ObjNumber_0;

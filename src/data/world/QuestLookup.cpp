@@ -61,7 +61,7 @@ int32_t GetMainQuestIndex(int32_t idSearch, int32_t idQuest) {
 
 namespace {
 
-int32_t DailyQuestColumn(int32_t idQuest, int32_t DailyQuest::*column) {
+int32_t DailyQuestColumn(int32_t idQuest, int32_t DailyQuest::* column) {
   if (auto row = dtDailyQuest[idQuest]) return (*row).*column;
   Engine::LogWarning("not contain key : " + std::to_string(idQuest));
   return 0;
@@ -69,9 +69,15 @@ int32_t DailyQuestColumn(int32_t idQuest, int32_t DailyQuest::*column) {
 
 }  // namespace
 
-int32_t GetDailyQuestObjNumber(int32_t id) { return DailyQuestColumn(id, &DailyQuest::ObjNumber_0); }
-int32_t GetDailyQuestObjectTarget(int32_t id) { return DailyQuestColumn(id, &DailyQuest::ObjTarget); }
-int32_t GetDailyQuestSearchType(int32_t id) { return DailyQuestColumn(id, &DailyQuest::SearchType); }
+int32_t GetDailyQuestObjNumber(int32_t id) {
+  return DailyQuestColumn(id, &DailyQuest::ObjNumber_0);
+}
+int32_t GetDailyQuestObjectTarget(int32_t id) {
+  return DailyQuestColumn(id, &DailyQuest::ObjTarget);
+}
+int32_t GetDailyQuestSearchType(int32_t id) {
+  return DailyQuestColumn(id, &DailyQuest::SearchType);
+}
 
 std::string GetDailyQuestCategoryTypeName(EP_CATEGORY category) {
   switch (category) {
@@ -79,33 +85,56 @@ std::string GetDailyQuestCategoryTypeName(EP_CATEGORY category) {
       return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_PVP_BASE_BATTLE);
     case EP_CATEGORY::PVP_HERO_BATTLE:
       return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_PVP_HERO_BATTLE);
-    case EP_CATEGORY::GATHER_HERB: return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_GATHER_HERB);
-    case EP_CATEGORY::GATHER_VEIN: return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_GATHER_VEIN);
-    case EP_CATEGORY::GATHER_TREE: return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_GATHER_TREE);
+    case EP_CATEGORY::GATHER_HERB:
+      return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_GATHER_HERB);
+    case EP_CATEGORY::GATHER_VEIN:
+      return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_GATHER_VEIN);
+    case EP_CATEGORY::GATHER_TREE:
+      return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_GATHER_TREE);
     case EP_CATEGORY::PVP_ARENA_BATTLE:
       return GetUIText(UITextEnum::DAILY_QUEST_CATEGORY_PVP_ARENA_BATTLE);
-    default: return "";
+    default:
+      return "";
   }
 }
 
 std::string GetDailyQuestSearchTypeName(SEARCH_TYPE type) {
   switch (type) {
-    case SEARCH_TYPE::NORMAL: return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_NORMAL);
-    case SEARCH_TYPE::HARD: return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_Hard);
-    case SEARCH_TYPE::ALL_AREA: return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_All_Area);
-    case SEARCH_TYPE::DUNGEON: return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_Dungeon);
-    default: return "";
+    case SEARCH_TYPE::NORMAL:
+      return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_NORMAL);
+    case SEARCH_TYPE::HARD:
+      return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_Hard);
+    case SEARCH_TYPE::ALL_AREA:
+      return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_All_Area);
+    case SEARCH_TYPE::DUNGEON:
+      return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_Dungeon);
+    default:
+      return "";
   }
 }
 
 Engine::Color GetDailyQuestSearchTypeColor(SEARCH_TYPE type) {
   auto color = [](ColorType c) { return GlobalDataStore::Inst()->GetGameColor(c); };
   switch (type) {
-    case SEARCH_TYPE::NORMAL: return color(ColorType::AreaNormal);
-    case SEARCH_TYPE::HARD: return color(ColorType::AreaHard);
-    case SEARCH_TYPE::DUNGEON: return color(ColorType::Dungeon);
-    default: return Engine::Color(1);
+    case SEARCH_TYPE::NORMAL:
+      return color(ColorType::AreaNormal);
+    case SEARCH_TYPE::HARD:
+      return color(ColorType::AreaHard);
+    case SEARCH_TYPE::DUNGEON:
+      return color(ColorType::Dungeon);
+    default:
+      return Engine::Color(1);
   }
+}
+
+std::array<QuestObjective, 3> GetObjectives(const SubQuest& quest) {
+  return {{{quest.ObjTarget_0, quest.ObjNumber_0},
+           {quest.ObjTarget_1, quest.ObjNumber_1},
+           {quest.ObjTarget_2, quest.ObjNumber_2}}};
+}
+QuestObjective GetObjective(const SubQuest& quest, int32_t index) {
+  return index < 0 || index > 2 ? QuestObjective()
+                                : GetObjectives(quest)[static_cast<size_t>(index)];
 }
 
 bool IsFitQuestItemDrop(int32_t idQuest, int32_t idItem, int32_t area, int32_t idStage) {

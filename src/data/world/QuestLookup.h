@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -15,6 +16,11 @@ namespace Tarn {
 // A main quest of an area and the stage that it asks to clear.
 struct MainQuestStageData {
   int32_t idMainQuest = 0, idStage = 0;
+};
+
+// One of the three things that a sub quest asks for; without a number it asks for nothing.
+struct QuestObjective {
+  int32_t target = 0, number = 0;
 };
 
 // The rows of what drops for a quest, by the item.
@@ -55,6 +61,8 @@ std::string GetDailyQuestSearchTypeName(SEARCH_TYPE type);
 Engine::Color GetDailyQuestSearchTypeColor(SEARCH_TYPE type);
 
 // ----- sub quests -----
+std::array<QuestObjective, 3> GetObjectives(const SubQuest& quest);
+QuestObjective GetObjective(const SubQuest& quest, int32_t index);  // an empty one outside of them
 bool IsFitQuestItemDrop(int32_t idQuest, int32_t idItem, int32_t area, int32_t idStage);
 int32_t GetQuestSlotByLevel(int32_t level);
 int32_t GetMasterLevelByQuestSlot(int32_t slot);
