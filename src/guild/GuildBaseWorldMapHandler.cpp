@@ -54,7 +54,7 @@ void GuildBaseBuildingItem::SetText() {
 }
 bool GuildBaseBuildingItem::OnCheckButtonRunEnable() {
   const auto row = Datatable::dtGuildBuilding[m_IdGuildBuilding];
-  if (m_IsUnlock || (row && row->EnableHallLv >= Constant::GuildBuildingComingSoonLv)) return true;
+  if (m_IsUnlock || !row || row->EnableHallLv >= Constant::GuildBuildingComingSoonLv) return true;
   GlobalSystemRewardMsgHandler::instance()->ShowMessage(
       Datatable::GetUnlockGuildBuildingLevelTouchString(m_IdGuildBuilding));
   return false;
