@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "app/Script.h"
+#include "app/screen/FullScreen.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -142,13 +143,13 @@ int Run(const Options& options) {
   const bool isScript = !options.script.empty();
   Script script(isScript);
   std::optional<Typed> typed;
+  std::optional<FullScreen> fullScreen;
   if (isScript) {
     std::ifstream file(options.script);
     if (!file) throw std::runtime_error("can't read " + options.script);
     for (std::string line; std::getline(file, line);) script.Add(line);
     script.End();
   } else {
-    typed.emplace();
     // What goes wrong behind the screens is for developers, not for players.
     Platform::Files::MakeFolder(options.storage);
     auto log = std::make_shared<std::ofstream>(options.storage + "/errors.txt");
@@ -158,27 +159,35 @@ int Run(const Options& options) {
       std::lock_guard hold(*lock);
       *log << text << std::endl;
     });
-    std::puts("Type \"touch NAME\" to press what stands in brackets, \"help\" for the rest.");
+    if (Terminal::IsThere()) {
+      fullScreen.emplace(script);
+    } else {
+      typed.emplace();
+      std::puts("Type \"touch NAME\" to press what stands in brackets, \"help\" for the rest.");
+    }
   }
+
+  auto tell = [&](const std::string& text, std::FILE* out) {
+    fullScreen ? fullScreen->Tell(text) : void(std::fprintf(out, "%s\n", text.c_str()));
+  };
 
   int code = 0;
   Display display;
   auto first = Start(options);
-  while (!script.done()) {
+  while (!script.done() && !(fullScreen && fullScreen->isOver())) {
     if (!Platform::Device::isQuitting()) {
       Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
       if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
-      display.Show();
+      fullScreen ? fullScreen->OnFrame() : display.Show();
     } else if (!isScript) {
       break;
     }
-    for (auto& url : Platform::Device::TakeOpenedURLs())
-      std::printf("\n(the browser opens %s)\n", url.c_str());
+    for (auto& url : Platform::Device::TakeOpenedURLs()) tell("the browser opens " + url, stdout);
     if (typed) typed->GiveTo(script);
     try {
       if (script.Run()) display.Touched();
     } catch (const std::exception& e) {
-      std::fprintf(stderr, "%s\n", e.what());
+      tell(e.what(), stderr);
       if (isScript) {
         code = 1;
         break;

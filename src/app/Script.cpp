@@ -105,12 +105,13 @@ const AddCommand ended("ended                 checks that the app has closed its
                          return true;
                        });
 const AddCommand screen("screen                shows the screen again", [](std::string_view) {
-  std::printf("%s\n", Engine::ScreenText().c_str());
+  Say(Engine::ScreenText());
   return true;
 });
 const AddCommand help("help                  shows this list", [](std::string_view) {
-  for (auto& [name, c] : commands()) std::printf("  %s\n", c.usage.c_str());
-  std::printf("  wait SECONDS          goes on after that time\n  quit\n");
+  std::string all;
+  for (auto& [name, c] : commands()) all += "  " + c.usage + "\n";
+  Say(all + "  wait SECONDS          goes on after that time\n  quit");
   return true;
 });
 
@@ -146,6 +147,10 @@ double NumberOf(std::string_view text) {
     throw std::runtime_error("a number is expected, not \"" + std::string(text) + "\"");
   return n;
 }
+
+static std::function<void(const std::string&)> sink;
+void Say(const std::string& text) { sink ? sink(text) : void(std::printf("%s\n", text.c_str())); }
+void SayTo(std::function<void(const std::string&)> to) { sink = std::move(to); }
 
 void Script::Add(std::string line) { lines_.push_back({++count_, std::move(line)}); }
 

@@ -16,6 +16,10 @@ struct AddCommand {
   AddCommand(const char* usage, Command run);
 };
 
+// How a command answers: on the standard output, unless something else shows it.
+void Say(const std::string& text);
+void SayTo(std::function<void(const std::string&)> sink);  // none: the standard output
+
 // Runs command lines between frames, in order. Lines of a script wait until what they name can be
 // touched or read; those of a person are answered at once.
 class Script {

@@ -26,6 +26,7 @@ class UIDamageText : public Component {
   // Follows a point that one camera sees, on the canvas that the other one sees.
   void SetWorldPos(const Ref<Camera>& worldCamera, const Ref<Camera>& uiCamera, Vector3 pos);
   bool UpdatePos();  // false when it is over
+  Vector3 worldPosition() const { return worldPos; }
 
  private:
   Ref<Animator> m_Animator;

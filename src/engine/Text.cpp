@@ -10,6 +10,7 @@
 
 #include "engine/ColorText.h"
 #include "engine/SceneData.h"
+#include "engine/TextRuns.h"
 
 namespace Engine {
 
@@ -169,6 +170,24 @@ void Text::SetBestFit(bool on) { bestFit_ = on, SetVerticesDirty(); }
 void Text::SetFitSizes(int32_t smallest, int32_t largest) {
   minSize_ = smallest, maxSize_ = largest;
   SetVerticesDirty();
+}
+
+std::vector<TextRun> RunsOf(std::string_view text) {
+  std::vector<TextRun> runs;
+  Style style;
+  style.sizes.push_back(0);
+  while (!text.empty()) {
+    if (const size_t tag = style.Take(text)) {
+      text.remove_prefix(tag);
+      continue;
+    }
+    if (runs.empty() || runs.back().color != style.colors.back())
+      runs.push_back({"", style.colors.back()});
+    const size_t stop = std::min(text.find('<', 1), text.size());
+    runs.back().text += text.substr(0, stop);
+    text.remove_prefix(stop);
+  }
+  return runs;
 }
 
 std::string Text::PlainText() const {

@@ -12,6 +12,7 @@ namespace Tarn {
 class PlayerDataCallbackLinker : public Component, public IPlayerDataField {
   SCENE_CLASS(PlayerDataCallbackLinker, Component)
  public:
+  PlayerDataFieldType dataFieldType() const { return m_DataFieldType; }
   void UpdateData(PlayerDataFieldType type, const std::string& data) override;
   void SetRemainTime();
 

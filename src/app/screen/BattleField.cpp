@@ -1,0 +1,147 @@
+#include "app/screen/BattleField.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "app/screen/Box.h"
+#include "battle/BattleServices.h"
+#include "battle/CharacterBase.h"
+#include "battle/Projectile.h"
+#include "battle/UIDamageText.h"
+#include "engine/Text.h"
+#include "engine/Time.h"
+
+namespace App {
+namespace {
+
+using namespace Engine;
+using namespace Tarn;
+
+constexpr Tint kOwn = 0x7dc4ff, kEnemy = 0xff8f7a, kOwnHP = 0x6fcf7a, kEnemyHP = 0xe05a4f;
+constexpr int kNameWidth = 9, kBarWidth = 7;
+
+// The part of the field that is shown. It grows at once with who runs, and shrinks slowly, so that
+// nothing trembles.
+class Viewport {
+ public:
+  void Follow(const std::vector<CharacterBase*>& units) {
+    if (units.empty()) return;
+    Vector2 low(1e9f), high(-1e9f);
+    for (auto* u : units) {
+      const Vector2 at = Flat(u->position());
+      low = glm::min(low, at), high = glm::max(high, at);
+    }
+    low -= Vector2(1), high += Vector2(1);
+    const double now = Time::RealNow();
+    const auto slow = static_cast<float>(std::clamp((now - seen_) * 0.8, 0.0, 1.0));
+    const bool isNew = now < seen_ || now - seen_ > 2;
+    low_ = isNew ? low : glm::min(low, glm::mix(low_, low, slow));
+    high_ = isNew ? high : glm::max(high, glm::mix(high_, high, slow));
+    seen_ = now;
+  }
+  // The teams face each other along z, which runs from left to right here.
+  static Vector2 Flat(Vector3 p) { return {p.z, -p.x}; }
+  std::pair<int, int> Cell(Vector3 world, const Area& area) const {
+    const Vector2 share = (Flat(world) - low_) / glm::max(high_ - low_, Vector2(8, 4));
+    return {area.x + static_cast<int>(std::lround(share.x * static_cast<float>(area.width - 1))),
+            area.y + static_cast<int>(std::lround(share.y * static_cast<float>(area.height - 1)))};
+  }
+
+ private:
+  Vector2 low_{0}, high_{0};
+  double seen_ = -10;
+};
+
+void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint color, bool bold) {
+  picture.Write(x - WidthOf(text) / 2, y, text, color, bold);
+}
+
+void PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at) {
+  const bool isOwn = unit.gameCharType == GameCharacterType::MyCharacter;
+  const std::string whole = unit.GetName();
+  std::string name;
+  std::string_view rest = whole;
+  for (int width = 0; !rest.empty();) {
+    const std::string_view before = rest;
+    width += WidthOf(TakeSign(rest));
+    if (width > kNameWidth) break;
+    name += before.substr(0, before.size() - rest.size());
+  }
+  WriteMiddle(picture, at.x + at.width / 2, at.y, name, isOwn ? kOwn : kEnemy,
+              unit.IsPlayingSkillAnimationClip());
+  Box bar;
+  bar.kind = Box::Kind::Bar;
+  bar.share = unit.hpPercent(), bar.color = isOwn ? kOwnHP : kEnemyHP;
+  bar.at = {0, 0, kBarWidth, 1};
+  Paint(bar, at.x + (at.width - kBarWidth) / 2, at.y + 1, picture, {});
+}
+
+// When each text was first seen, so that it can rise.
+double AgeOf(const SceneObject& text) {
+  static std::map<const SceneObject*, std::pair<uint32_t, double>> seen;
+  if (seen.size() > 200) seen.clear();
+  auto& [activation, since] = seen[&text];
+  if (activation != text.activations()) activation = text.activations(), since = Time::RealNow();
+  return Time::RealNow() - since;
+}
+
+}  // namespace
+
+void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts) {
+  static Viewport view;
+  picture.Fill(area, {0x2c3a33, 0x131b18});
+  for (int y = area.y; y < area.bottom(); ++y)
+    for (int x = area.x + y % 3; x < area.right(); x += 7)
+      picture.Put(x, y, U'·', {0x2c3a33, 0x131b18});
+
+  std::vector<CharacterBase*> units;
+  for (auto side : {GameCharacterType::MyCharacter, GameCharacterType::EnemyCharacter})
+    for (auto& unit : BattleScene::Inst().GetCharacterList(side))
+      if (unit && !unit->isDead && unit->object()->ActiveInScene()) units.push_back(unit.get());
+  view.Follow(units);
+
+  // Room for a name and the numbers over it.
+  const Area field{area.x + kNameWidth / 2 + 1, area.y + 1, area.width - kNameWidth - 2,
+                   area.height - 2};
+  if (field.width < 2 || field.height < 2) return;
+  if (!units.empty())
+    for (auto* o : units.front()->object()->parent()->children())
+      if (o->active() && o->Get<Projectile>()) {
+        const auto [x, y] = view.Cell(o->position(), field);
+        picture.Put(x, y, U'•', {Theme::kFocus, 0x131b18});
+      }
+  std::ranges::sort(units, {}, [](auto* u) { return Viewport::Flat(u->position()).y; });
+  std::vector<Area> taken;
+  for (auto* u : units) {
+    const auto [x, y] = view.Cell(u->position(), field);
+    Area at{x - kNameWidth / 2, y, kNameWidth, 2};
+    // Who stands behind somebody is shown beside him.
+    for (int tries = 0; tries < 8; ++tries) {
+      auto hit = std::ranges::find_if(taken, [&](auto& t) { return !t.Cut(at).empty(); });
+      if (hit == taken.end()) break;
+      if (hit->bottom() + 2 <= area.bottom())
+        at.y = hit->bottom();
+      else
+        at.x = hit->right() + kNameWidth <= area.right() ? hit->right() : hit->x - kNameWidth;
+    }
+    at.x = std::clamp(at.x, area.x, area.right() - kNameWidth);
+    at.y = std::clamp(at.y, area.y, area.bottom() - 2);
+    taken.push_back(at);
+    PaintUnit(picture, *u, at);
+  }
+  for (auto* o : texts) {
+    const auto said = o->Get<Text>();
+    if (!said) continue;
+    const auto [x, y] = view.Cell(o->Get<UIDamageText>()->worldPosition(), field);
+    const int risen = std::min(static_cast<int>(AgeOf(*o) * 3), 3);
+    const Color c = said->color();
+    const Tint color = c.r > 0.95f && c.g > 0.95f && c.b > 0.95f
+                           ? Tint{0xffffff}
+                           : static_cast<Tint>(c.r * 255) << 16 |
+                                 static_cast<Tint>(c.g * 255) << 8 | static_cast<Tint>(c.b * 255);
+    WriteMiddle(picture, x, std::max(y - 1 - risen, area.y), said->PlainText(), color, true);
+  }
+}
+
+}  // namespace App

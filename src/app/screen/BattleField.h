@@ -1,0 +1,14 @@
+#pragma once
+#include <vector>
+
+#include "app/screen/Picture.h"
+#include "engine/SceneObject.h"
+
+namespace App {
+
+// The running battle from the side, the player's team on the left: where everybody stands, with hit
+// points, and what `texts` (the rising numbers and words of the scene) say of whom.
+void PaintBattle(Picture& picture, const Area& area,
+                 const std::vector<Engine::SceneObject*>& texts);
+
+}  // namespace App

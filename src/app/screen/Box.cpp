@@ -1,0 +1,230 @@
+#include "app/screen/Box.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace App {
+namespace {
+
+constexpr int kBarWidth = 12;
+
+// Breaks spans into lines: at line breaks, and between words where a line gets too long.
+std::vector<std::vector<Span>> Wrap(const std::vector<Span>& text, int width) {
+  std::vector<std::vector<Span>> lines(1);
+  int used = 0;
+  auto end = [&] {
+    lines.emplace_back();
+    used = 0;
+  };
+  auto add = [&](const Span& like, std::string_view part) {
+    if (part.empty()) return;
+    auto& line = lines.back();
+    if (line.empty() || line.back().color != like.color || line.back().bold != like.bold)
+      line.push_back({"", like.color, like.bold});
+    line.back().text += part;
+    used += WidthOf(part);
+  };
+  for (const Span& span : text) {
+    std::string_view rest = span.text;
+    while (!rest.empty()) {
+      if (rest.front() == '\n') {
+        end();
+        rest.remove_prefix(1);
+        continue;
+      }
+      // A word with the spaces in front of it.
+      const size_t word = std::min(rest.find_first_not_of(' '), rest.size());
+      size_t stop = std::min(rest.find_first_of(" \n", word), rest.size());
+      std::string_view part = rest.substr(0, stop);
+      if (used + WidthOf(part) > width && used > 0) {
+        end();
+        part.remove_prefix(word);
+      }
+      rest.remove_prefix(stop);
+      // Signs of East Asia have no spaces between them; what is too long breaks anywhere.
+      while (used + WidthOf(part) > width) {
+        std::string_view tail = part;
+        int room = width - used;
+        while (!tail.empty()) {
+          std::string_view next = tail;
+          const int size = WidthOf(TakeSign(next));
+          if (size > room) break;
+          room -= size, tail = next;
+        }
+        if (tail.size() == part.size() && used == 0) TakeSign(tail);  // wider than the line
+        add(span, part.substr(0, part.size() - tail.size()));
+        part = tail;
+        if (part.empty()) break;
+        end();
+      }
+      add(span, part);
+    }
+  }
+  while (lines.size() > 1 && lines.back().empty()) lines.pop_back();
+  return lines;
+}
+
+int WidthOfLine(const std::vector<Span>& line) {
+  int width = 0;
+  for (const Span& s : line) width += WidthOf(s.text);
+  return width;
+}
+
+bool IsLarge(const Box& b) { return b.kind == Box::Kind::Tiles || b.kind == Box::Kind::Map; }
+
+void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
+  int x = 0, y = 0, height = 0, widest = 0;
+  const Box* last = nullptr;
+  for (Box& b : box.inside) {
+    Arrange(b, width);
+    int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
+    const bool breaks =
+        last &&
+        ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width || IsLarge(b) ||
+         IsLarge(*last) || (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
+         (box.isDialog && (b.control >= 0) != (last->control >= 0)));
+    if (breaks) {
+      y += height + (IsLarge(b) || IsLarge(*last) || box.isDialog ? box.air : 0);
+      x = height = gap = 0;
+    }
+    b.at.x = x + gap, b.at.y = y;
+    x = b.at.right();
+    height = std::max(height, b.at.height);
+    widest = std::max(widest, x);
+    last = &b;
+  }
+  box.at.width = widest, box.at.height = y + height;
+  if (box.isCell && (box.isTall || box.at.height > 1) && !isHeadingAlone)
+    ArrangeFlow(box, width, true);
+}
+
+// Cells of one width, in as many columns as there is room for.
+void ArrangeTiles(Box& box, int width) {
+  int cell = 0, height = 0;
+  auto arrange = [&](Box& b) {
+    Arrange(b, std::min(width, b.widest ? b.widest : width));
+    cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
+  };
+  for (Box& b : box.inside) arrange(b);
+  if (height > 1)
+    for (Box& b : box.inside)
+      if (b.at.height == 1) b.isTall = true, arrange(b);
+  const int count = static_cast<int>(box.inside.size());
+  const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, std::max(count, 1));
+  int y = 0;
+  for (int i = 0; i < count; i += columns) {
+    int height = 0;
+    const int end = std::min(i + columns, count);
+    for (int k = i; k < end; ++k) height = std::max(height, box.inside[k].at.height);
+    for (int k = i; k < end; ++k) box.inside[k].at = {(k - i) * (cell + 1), y, cell, height};
+    y += height + (height > 1 ? 1 : 0);
+  }
+  if (count && box.inside.back().at.height > 1) --y;
+  box.at.width = columns * (cell + 1) - 1, box.at.height = y;
+}
+
+// Everything stands near its place, and nothing on something else.
+void ArrangeMap(Box& box, int width) {
+  std::vector<Area> taken;
+  for (Box& b : box.inside) {
+    Arrange(b, b.widest ? b.widest : width);
+    const int lowest = std::max(box.height - b.at.height, 0);
+    Area at{static_cast<int>(b.x * static_cast<float>(width - b.at.width)),
+            static_cast<int>(b.y * static_cast<float>(lowest)), b.at.width, b.at.height};
+    auto isFree = [&](const Area& a) {
+      return std::ranges::none_of(taken, [&](const Area& t) { return !t.Cut(a).empty(); });
+    };
+    for (int away = 1; away <= box.height && !isFree(at); ++away)
+      for (int y : {at.y - away, at.y + away})
+        if (Area other{at.x, y, at.width, at.height}; y >= 0 && y <= lowest && isFree(other)) {
+          at = other;
+          break;
+        }
+    b.at = at;
+    taken.push_back({at.x - 1, at.y, at.width + 2, at.height});
+  }
+  box.at.width = width, box.at.height = box.height;
+}
+
+}  // namespace
+
+Box Box::Of(std::string text, Tint color, bool bold) {
+  Box b;
+  b.kind = Kind::Text;
+  b.text.push_back({std::move(text), color, bold});
+  return b;
+}
+
+// A control has its key in front.
+static int LeftOf(const Box& b) { return !b.ground ? 0 : b.control >= 0 ? 2 : 1; }
+
+void Arrange(Box& box, int width) {
+  if (box.widest) width = std::min(width, box.widest);
+  const int left = LeftOf(box), border = left + (box.ground ? 1 : 0);
+  const int inner = std::max(width - border, 1);
+  switch (box.kind) {
+    case Box::Kind::Text:
+      box.lines = Wrap(box.text, inner);
+      box.at.width = 0;
+      for (auto& line : box.lines) box.at.width = std::max(box.at.width, WidthOfLine(line));
+      box.at.height = static_cast<int>(box.lines.size());
+      break;
+    case Box::Kind::Bar:
+      box.at.width = std::min(inner, kBarWidth), box.at.height = 1;
+      break;
+    case Box::Kind::Field:
+      box.at.width = inner, box.at.height = box.height;
+      break;
+    case Box::Kind::Flow:
+      ArrangeFlow(box, inner);
+      break;
+    case Box::Kind::Tiles:
+      ArrangeTiles(box, inner);
+      break;
+    case Box::Kind::Map:
+      ArrangeMap(box, inner);
+      break;
+  }
+  for (Box& b : box.inside) b.at.x += left;
+  box.at.width += border;
+  // Marks stand behind the first line.
+  if (!box.corner.empty()) {
+    int first = box.lines.empty() ? 0 : left + WidthOfLine(box.lines.front());
+    for (const Box& b : box.inside)
+      if (b.at.y == 0) first = std::max(first, b.at.right());
+    box.at.width =
+        std::max(box.at.width, first + 1 + WidthOfLine(box.corner) + (box.ground ? 1 : 0));
+  }
+}
+
+void Paint(const Box& box, int x, int y, Picture& picture,
+           const std::function<void(const Box&, const Area&)>& at) {
+  const Area area{x + box.at.x, y + box.at.y, box.at.width, box.at.height};
+  if (area.Cut(picture.clip).empty()) return;
+  if (box.ground) picture.Fill(area, {Theme::kText, box.ground});
+  if (box.kind == Box::Kind::Text) {
+    int row = area.y;
+    for (auto& line : box.lines) {
+      int column = area.x + LeftOf(box);
+      for (auto& s : line) column = picture.Write(column, row, s.text, s.color, s.bold);
+      ++row;
+    }
+  } else if (box.kind == Box::Kind::Bar) {
+    // Eighths of a cell show small changes, too.
+    const int eighths =
+        static_cast<int>(std::lround(box.share * static_cast<float>(area.width * 8)));
+    for (int i = 0; i < area.width; ++i) {
+      const int full = std::clamp(eighths - i * 8, 0, 8);
+      picture.Put(area.x + i, area.y, full ? static_cast<char32_t>(0x2590 - full) : U' ',
+                  {box.color, Theme::kBar});
+    }
+  }
+  for (const Box& b : box.inside) Paint(b, area.x, area.y, picture, at);
+  if (!box.corner.empty()) {
+    int column = area.right() - WidthOfLine(box.corner) - (box.ground ? 1 : 0);
+    for (auto& s : box.corner) column = picture.Write(column, area.y, s.text, s.color, s.bold);
+  }
+  if (box.control >= 0 || box.kind == Box::Kind::Field) at(box, area);
+}
+
+}  // namespace App

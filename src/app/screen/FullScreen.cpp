@@ -1,0 +1,99 @@
+#include "app/screen/FullScreen.h"
+
+#include <algorithm>
+
+#include "app/screen/Box.h"
+#include "platform/Clock.h"
+
+namespace App {
+
+constexpr double kPictures = 15;  // a second
+constexpr double kReadingTime = 6;
+constexpr const char* kHelp =
+    "Press what has a sign in front with that key, or with the mouse.\n"
+    "Arrows, Tab    choose            Enter   press\n"
+    "Space          press long: what is this?  (mouse: hold, or the right button)\n"
+    "Page Up/Down   scroll            Esc     back            Ctrl-C  quit\n"
+    "\n"
+    "Commands, for example \"server opponent\" (somebody waits in the arena) or\n"
+    "\"server days 1\" (a day passes); \"help\" lists all. Esc closes this.";
+
+FullScreen::FullScreen(Script& commands)
+    : commands_(commands), seen_{Picture(1, 1, {Theme::kText, Theme::kGround}), {}} {
+  SayTo([this](const std::string& text) { answer_ = text; });
+}
+FullScreen::~FullScreen() { SayTo({}); }
+
+void FullScreen::Tell(std::string text) {
+  told_ = std::move(text);
+  std::ranges::replace(told_, '\n', ' ');
+  toldUntil_ = Platform::Clock::Seconds() + kReadingTime;
+}
+
+void FullScreen::OnFrame() {
+  while (const auto event = terminal_.NextEvent()) {
+    if (event->kind == TerminalEvent::Kind::Help)
+      isHelpOpen_ = !isHelpOpen_, answer_.clear();
+    else if (isHelpOpen_)
+      TypeCommand(*event);
+    else
+      hand_.Do(*event, seen_, state_);
+  }
+  hand_.OnFrame(seen_);
+  const double now = Platform::Clock::Seconds();
+  if (now < nextPicture_) return;
+  nextPicture_ = now + 1 / kPictures;
+  seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
+  Picture shown = seen_.picture;
+  constexpr std::string_view kHint = " F1 help ";
+  if (const int x = shown.width() - WidthOf(kHint); x >= 0 && IsFree(shown, x))
+    shown.Write(x, shown.height() - 1, kHint, Theme::kWeak);
+  if (isHelpOpen_) DrawHelp(shown);
+  if (now < toldUntil_) DrawLine(shown);
+  terminal_.Show(shown);
+}
+
+// The end of the last line.
+bool FullScreen::IsFree(const Picture& picture, int from) {
+  for (int x = from; x < picture.width(); ++x)
+    if (picture.at(x, picture.height() - 1).sign != ' ') return false;
+  return true;
+}
+
+void FullScreen::DrawLine(Picture& picture) const {
+  const int y = picture.height() - 1;
+  picture.Fill({0, y, picture.width(), 1}, {Theme::kGround, Theme::kFocus});
+  picture.Write(1, y, told_, Theme::kGround);
+}
+
+void FullScreen::DrawHelp(Picture& picture) const {
+  Box box;
+  box.inside = {Box::Of(answer_.empty() ? kHelp : answer_),
+                Box::Of("› " + command_ + "▏", Theme::kFocus)};
+  box.air = 1, box.isDialog = true;
+  Arrange(box, picture.width() - 4);
+  Area frame{0, 0, box.at.width + 4, std::min(box.at.height + 2, picture.height())};
+  frame.x = (picture.width() - frame.width) / 2, frame.y = (picture.height() - frame.height) / 2;
+  picture.Fade({0, 0, picture.width(), picture.height()}, Theme::kGround, 0.6f);
+  picture.Fill(frame, {Theme::kText, Theme::kPopup});
+  picture.Frame(frame, {Theme::kFrame, Theme::kPopup});
+  picture.clip = {frame.x + 1, frame.y + 1, frame.width - 2, frame.height - 2};
+  // The line that is typed is always seen.
+  Paint(box, frame.x + 2, frame.bottom() - 1 - box.at.height, picture, {});
+}
+
+void FullScreen::TypeCommand(const TerminalEvent& e) {
+  using enum TerminalEvent::Kind;
+  if (e.kind == Escape) {
+    isHelpOpen_ = false;
+  } else if (e.kind == Enter) {
+    answer_.clear();
+    commands_.Add(std::exchange(command_, {}));
+  } else if (e.kind == Erase && !command_.empty()) {
+    command_.pop_back();
+  } else if (e.kind == Sign && e.sign < 128) {
+    command_ += static_cast<char>(e.sign);
+  }
+}
+
+}  // namespace App

@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+
+#include "app/Script.h"
+#include "app/screen/Hand.h"
+
+namespace App {
+
+// The game on the whole terminal: draws it some times a second, and takes the player's keys and
+// mouse. F1 explains the keys and takes commands, for the practice server too.
+class FullScreen {
+ public:
+  explicit FullScreen(Script& commands);
+  ~FullScreen();
+
+  void OnFrame();
+  void Tell(std::string text);  // in a line, for some seconds
+  bool isOver() const { return Terminal::isAskedToQuit(); }
+
+ private:
+  static bool IsFree(const Picture& picture, int from);
+  void DrawHelp(Picture& picture) const;
+  void DrawLine(Picture& picture) const;
+  void TypeCommand(const TerminalEvent& e);
+
+  Script& commands_;
+  Terminal terminal_;
+  ViewState state_;
+  ScreenView seen_;
+  Hand hand_;
+  double nextPicture_ = 0;
+  std::string told_;
+  double toldUntil_ = 0;
+  bool isHelpOpen_ = false;
+  std::string command_, answer_;
+};
+
+}  // namespace App

@@ -1,0 +1,198 @@
+#include "app/screen/Hand.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Input.h"
+#include "engine/ScrollView.h"
+#include "engine/Selectable.h"
+#include "engine/Time.h"
+#include "ui/InputBlocker.h"
+
+namespace App {
+namespace {
+
+using namespace Engine;
+using enum TerminalEvent::Kind;
+
+constexpr double kPatience = 1.5;  // seconds that a touch waits for a screen that moves
+constexpr double kLongPress = 4;   // long enough to read what it shows
+
+bool IsPressable(const Control& c) { return c.isReachable && c.kind != Control::Kind::List; }
+
+// The smallest one lies in front.
+const Control* ControlAt(const std::vector<Control>& controls, int x, int y, bool isList) {
+  const Control* found = nullptr;
+  for (auto& c : controls)
+    if (c.isReachable && (c.kind == Control::Kind::List) == isList && c.area.Contains(x, y) &&
+        (!found || c.area.width * c.area.height <= found->area.width * found->area.height))
+      found = &c;
+  return found;
+}
+
+InputField* EditedField(const std::vector<Control>& controls) {
+  for (auto& c : controls)
+    if (c.kind == Control::Kind::Field && c.object)
+      if (auto field = c.object->Get<InputField>(); field && field->focused()) return field.get();
+  return nullptr;
+}
+
+}  // namespace
+
+void Hand::Press(const Control& control, bool isLong) {
+  waiting_ = control.object;
+  isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
+  waitEnds_ = Time::RealNow() + kPatience;
+}
+void Hand::LetGo() {
+  if (std::exchange(isHolding_, false)) Input::Release();
+}
+
+void Hand::OnFrame(const ScreenView& seen) {
+  if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
+  if (!waiting_) return;
+  if (Time::RealNow() > waitEnds_) waiting_ = {};
+  if (!waiting_ || Tarn::InputBlocker::isBlock()) return;
+  LetGo();
+  Input::Press(waiting_);
+  if (isWaitingLong_ || isMouseDown_)
+    isHolding_ = true, holdEnds_ = Time::RealNow() + kLongPress;
+  else
+    Input::Release();
+  waiting_ = {};
+}
+
+void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
+  using Status = TouchKeyboard::Status;
+  if (e.kind == Sign) return field.Type(Encoded(e.sign));
+  if (e.kind == Enter || e.kind == Tab) return field.CloseKeyboard(Status::Done);
+  if (e.kind == Escape) return field.CloseKeyboard(Status::Canceled);
+  if (e.kind != Erase) return;
+  std::string text = field.keyboard()->text;
+  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
+  if (!text.empty()) text.pop_back();
+  field.Erase();
+  field.Type(text);
+}
+
+void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) {
+  auto& controls = seen.controls;
+  if (e.kind == Release) {
+    isMouseDown_ = false;
+    return LetGo();
+  }
+  LetGo();
+  if (e.kind == WheelUp || e.kind == WheelDown)
+    return Scroll(seen, state, ControlAt(controls, e.x, e.y, true), e.kind == WheelUp ? -1 : 1);
+  if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold) {
+    const Control* hit = ControlAt(controls, e.x, e.y, false);
+    if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
+    state.focus = hit->object;
+    isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
+    return Press(*hit, e.kind == Hold);
+  }
+  if (InputField* field = EditedField(controls)) return TypeInto(*field, e);
+
+  const auto focus = std::ranges::find_if(
+      controls, [&](auto& c) { return IsPressable(c) && c.object == state.focus; });
+  switch (e.kind) {
+    case Escape:
+      return Input::BackKey();
+    case Tab:
+      return Step(controls, state, 1);
+    case BackTab:
+      return Step(controls, state, -1);
+    case Left:
+    case Right:
+      if (focus != controls.end() && focus->kind == Control::Kind::Slider) {
+        auto slider = focus->object->Get<Slider>();
+        const float range = slider->maximum() - slider->minimum();
+        const float step = range > 1 ? std::max(1.f, std::round(range / 20)) : range / 20;
+        return slider->DragTo(slider->value() + (e.kind == Left ? -step : step));
+      }
+      Move(controls, state, e.kind);
+      return;
+    case Up:
+    case Down:
+      // Behind the last line comes what isn't seen yet.
+      if (!Move(controls, state, e.kind)) Scroll(seen, state, nullptr, e.kind == Up ? -1 : 1);
+      return;
+    case PageUp:
+    case PageDown:
+      return Scroll(seen, state, nullptr, e.kind == PageUp ? -1 : 1);
+    case Enter:
+      if (focus != controls.end()) Press(*focus, false);
+      return;
+    case Sign:
+      if (e.sign == ' ' && focus != controls.end()) return Press(*focus, true);
+      for (auto& c : controls)
+        if (c.key && c.key == e.sign && c.isReachable) {
+          state.focus = c.object;
+          return Press(c, false);
+        }
+      return;
+    default:
+      return;
+  }
+}
+
+// A list moves by most of what is seen of it; what is left is a matter of the screen.
+void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, int direction) {
+  if (!list)
+    for (auto& c : seen.controls)
+      if (c.kind == Control::Kind::List && c.isReachable) list = &c;
+  if ((direction < 0 ? seen.hiddenAbove : seen.hiddenBelow) > 0) {
+    state.scroll += direction * std::max(seen.front.height / 3, 1);
+    return;
+  }
+  if (!list || !list->object) return;
+  const auto view = list->object->Get<ScrollView>();
+  const Vector2 size = view->viewport()->size(), more = view->content()->size() - size;
+  const int axis = view->vertical() ? 1 : 0;
+  if (more[axis] <= 0) return;
+  Vector2 at = view->normalizedPosition();
+  const float step = static_cast<float>(direction) * size[axis] * 0.4f / more[axis];
+  at[axis] = std::clamp(at[axis] + (axis == 1 ? -step : step), 0.f, 1.f);
+  view->StopMovement();
+  view->SetNormalizedPosition(at);
+}
+
+void Hand::Step(const Controls& controls, ViewState& state, int by) {
+  std::vector<const Control*> all;
+  int at = -1;
+  for (auto& c : controls) {
+    if (!IsPressable(c)) continue;
+    if (c.object == state.focus) at = static_cast<int>(all.size());
+    all.push_back(&c);
+  }
+  if (all.empty()) return;
+  const int count = static_cast<int>(all.size());
+  state.focus = all[static_cast<size_t>(at < 0 ? 0 : (at + by + count) % count)]->object;
+}
+
+bool Hand::Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction) {
+  const auto from = std::ranges::find_if(
+      controls, [&](auto& c) { return IsPressable(c) && c.object == state.focus; });
+  if (from == controls.end()) return Step(controls, state, 1), true;
+  const Control* best = nullptr;
+  int least = 0;
+  for (auto& c : controls) {
+    if (!IsPressable(c) || &c == &*from) continue;
+    const Area &a = from->area, &b = c.area;
+    // How far along the way, and how far beside it; a line is about two columns high.
+    int along = direction == Left    ? a.x - b.right()
+                : direction == Right ? b.x - a.right()
+                : direction == Up    ? a.y - b.bottom()
+                                     : b.y - a.bottom();
+    if (along < 0) continue;
+    const bool isLevel = direction == Left || direction == Right;
+    const int beside = isLevel ? std::max({0, b.y - a.bottom() + 1, a.y - b.bottom() + 1}) * 20
+                               : std::abs(b.x + b.width / 2 - a.x - a.width / 2);
+    const int distance = along * (isLevel ? 1 : 8) + beside;
+    if (!best || distance < least) best = &c, least = distance;
+  }
+  if (best) state.focus = best->object;
+  return best != nullptr;
+}
+
+}  // namespace App

@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "app/screen/ScreenView.h"
+#include "app/screen/Terminal.h"
+#include "engine/InputField.h"
+
+namespace App {
+
+// The player's hand: keys and mouse become touches on what the last picture showed.
+class Hand {
+ public:
+  void Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state);
+  // Between events: a key can't be held, so a long press ends by itself.
+  void OnFrame(const ScreenView& seen);
+
+ private:
+  using Controls = std::vector<Control>;
+  void Press(const Control& control, bool isLong);
+  void LetGo();
+  void TypeInto(Engine::InputField& field, const TerminalEvent& e);
+  static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, int direction);
+  static void Step(const Controls& controls, ViewState& state, int by);
+  static bool Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction);
+
+  Engine::Ref<Engine::SceneObject> waiting_;  // to be pressed as soon as the screen takes touches
+  bool isWaitingLong_ = false, isHolding_ = false, isMouseDown_ = false;
+  double waitEnds_ = 0, holdEnds_ = 0;
+};
+
+}  // namespace App

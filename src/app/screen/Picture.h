@@ -1,0 +1,72 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace App {
+
+// 0xRRGGBB.
+using Tint = uint32_t;
+Tint Mix(Tint a, Tint b, float share);  // 0: a, 1: b
+
+struct Ink {
+  Tint fore, back;
+  bool bold = false;
+  bool operator==(const Ink&) const = default;
+};
+
+// In cells, from the upper left corner of the terminal.
+struct Area {
+  int x = 0, y = 0, width = 0, height = 0;
+  int right() const { return x + width; }
+  int bottom() const { return y + height; }
+  bool Contains(int px, int py) const {
+    return px >= x && px < right() && py >= y && py < bottom();
+  }
+  Area Cut(const Area& o) const;
+  bool empty() const { return width <= 0 || height <= 0; }
+  bool operator==(const Area&) const = default;
+};
+
+// How many cells a sign takes: 2 for those of East Asia, 0 for what can't be shown on its own.
+int WidthOf(char32_t sign);
+int WidthOf(std::string_view text);
+// Takes the first sign off a text; U+FFFD for what is none.
+char32_t TakeSign(std::string_view& text);
+std::string Encoded(char32_t sign);
+
+struct Cell {
+  char32_t sign = ' ';  // 0: the right half of a wide sign
+  Ink ink{};
+  bool operator==(const Cell&) const = default;
+};
+
+// What a terminal shows.
+class Picture {
+ public:
+  Picture(int width, int height, Ink ink);
+
+  int width() const { return width_; }
+  int height() const { return height_; }
+  const Cell& at(int x, int y) const { return cells_[static_cast<size_t>(y * width_ + x)]; }
+
+  // Drawing reaches no further than this.
+  Area clip;
+  void Put(int x, int y, char32_t sign, Ink ink);
+  // Keeps the ground that is there; tells where the text ends.
+  int Write(int x, int y, std::string_view text, Tint color, bool bold = false);
+  void Fill(const Area& area, Ink ink, char32_t sign = ' ');
+  void Frame(const Area& area, Ink ink);
+  // All colours go towards one.
+  void Fade(const Area& area, Tint to, float share);
+
+  std::string Text() const;  // without colours and closing spaces
+
+ private:
+  Cell& cell(int x, int y) { return cells_[static_cast<size_t>(y * width_ + x)]; }
+  int width_, height_;
+  std::vector<Cell> cells_;
+};
+
+}  // namespace App

@@ -1,0 +1,618 @@
+#include "app/screen/ScreenReader.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+#include <map>
+#include <unordered_map>
+
+#include "app/screen/Symbols.h"
+#include "battle/UIDamageText.h"
+#include "cores/CoreListItem.h"
+#include "data/Texts.h"
+#include "engine/Canvas.h"
+#include "engine/EventTrigger.h"
+#include "engine/InputField.h"
+#include "engine/Layout.h"
+#include "engine/ScrollView.h"
+#include "engine/Selectable.h"
+#include "engine/TextRuns.h"
+#include "heroes/EvoStarItem.h"
+#include "records/TarnCoreData.h"
+#include "ui/DefaultToolTipItem.h"
+#include "ui/HudManager.h"
+#include "ui/InputBlocker.h"
+#include "ui/PlayerDataCallbackLinker.h"
+#include "ui/PopupUI.h"
+#include "ui/QXGauge.h"
+#include "ui/TabItem.h"
+#include "ui/UICheckBox.h"
+
+namespace App {
+namespace {
+
+using namespace Engine;
+namespace Datatable = Tarn::Datatable;
+
+// ----- what a component is for the display; asked once for each class -----
+
+enum Role : uint32_t {
+  kText = 1 << 0,
+  kPicture = 1 << 1,
+  kSelectable = 1 << 2,
+  kSlider = 1 << 3,
+  kToggle = 1 << 4,
+  kField = 1 << 5,
+  kTrigger = 1 << 6,
+  kGauge = 1 << 7,
+  kStars = 1 << 8,
+  kTiles = 1 << 10,
+  kGroup = 1 << 11,
+  kPopup = 1 << 12,
+  kMessage = 1 << 13,
+  kHud = 1 << 14,
+  kCounter = 1 << 15,
+  kNothing = 1 << 16,
+  kBattle = 1 << 17,
+  kScroll = 1 << 18,
+  kTab = 1 << 19,
+  kBattleText = 1 << 20,
+  kCore = 1 << 21,
+  kCheckBox = 1 << 22,
+};
+
+uint32_t RolesByType(Component* c) {
+  uint32_t roles = 0;
+  auto add = [&]<class T>(std::type_identity<T>, uint32_t role) {
+    if (dynamic_cast<T*>(c)) roles |= role;
+  };
+  add(std::type_identity<Text>(), kText);
+  add(std::type_identity<Graphic>(), kPicture);
+  add(std::type_identity<Selectable>(), kSelectable);
+  add(std::type_identity<Slider>(), kSlider);
+  add(std::type_identity<Toggle>(), kToggle);
+  add(std::type_identity<InputField>(), kField);
+  add(std::type_identity<EventTrigger>(), kTrigger);
+  add(std::type_identity<Tarn::QXGauge>(), kGauge);
+  add(std::type_identity<Tarn::EvoStarItem>(), kStars);
+  add(std::type_identity<LayoutGroup>(), kTiles);
+  add(std::type_identity<CanvasGroup>(), kGroup);
+  add(std::type_identity<Tarn::PopupUI>(), kPopup);
+  add(std::type_identity<Tarn::DefaultToolTipItem>(), kMessage);
+  add(std::type_identity<Tarn::HudManager>(), kHud);
+  add(std::type_identity<Tarn::PlayerDataCallbackLinker>(), kCounter);
+  add(std::type_identity<Tarn::InputBlocker>(), kNothing);
+  add(std::type_identity<ScrollView>(), kScroll);
+  add(std::type_identity<Tarn::TabItem>(), kTab);
+  add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
+  add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
+  add(std::type_identity<Tarn::CoreListItem>(), kCore);
+  if (roles & kText) roles &= ~kPicture;
+  static constexpr std::pair<std::string_view, uint32_t> kByName[] = {
+      {"MainUI", kPopup},
+      {"ExternalMessageItem", kMessage},
+      {"GlobalSystemRewardMsgHandler", kMessage},
+      {"UITutorialEventItemManager", kPopup},
+      {"SceneLoadingHandler", kPopup},
+      {"LoadingManager", kMessage},
+      {"UIGameCharHP", kNothing},
+      {"PreGameUIHandler", kBattle},
+      {"HudBackButton", kCounter},
+      {"UserHUDItem", kCounter},
+  };
+  for (auto& [name, role] : kByName)
+    if (name == c->sceneClass().name) roles |= role;
+  return roles;
+}
+uint32_t RolesOf(Component* c) {
+  static std::unordered_map<const SceneClass*, uint32_t> known;
+  const SceneClass* type = &c->sceneClass();
+  auto it = known.find(type);
+  if (it == known.end()) it = known.emplace(type, RolesByType(c)).first;
+  return it->second;
+}
+
+// ----- what belongs to a thing without being one itself -----
+
+struct Marks {
+  Tint quality = 0;
+  bool isChosen = false, isLocked = false, isDone = false, isGray = false, hasNews = false,
+       isCounter = false;
+
+  std::vector<Span> signs = {};  // buffs
+
+  void Add(const Marks& o) {
+    signs.insert(signs.end(), o.signs.begin(), o.signs.end());
+    if (!quality) quality = o.quality;
+    isChosen |= o.isChosen, isLocked |= o.isLocked, isDone |= o.isDone, isGray |= o.isGray,
+        hasNews |= o.hasNews, isCounter |= o.isCounter;
+  }
+  // An object that is shown and holds nothing is a mark on what it lies on; its name says which.
+  void AddNamed(std::string_view name) {
+    auto says = [&](std::string_view word) { return name.find(word) != name.npos; };
+    if (says("Noti") || says("Badge") || says("New"))
+      hasNews = true;
+    else if (says("Lock") && !says("Unlock"))
+      isLocked = true;
+    else if (says("Disable") || says("disable"))
+      isGray = true;
+    else if (says("SelectObject") || says("SelectedFrame") || says("skillOn"))
+      isChosen = true;
+    else if ((says("Clear") || says("Complete")) && !says("Not"))
+      isDone = true;
+  }
+};
+
+Tint TintOf(Color c) {
+  auto part = [](float f) { return static_cast<Tint>(std::lround(std::clamp(f, 0.f, 1.f) * 255)); };
+  return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
+}
+// Colours that were chosen for a light ground can't be read on a dark one.
+Tint ReadableTint(Color c) {
+  if (c.r > 0.97f && c.g > 0.97f && c.b > 0.97f) return Theme::kText;
+  const float light = 0.3f * c.r + 0.6f * c.g + 0.1f * c.b;
+  return light > 0.45f ? TintOf(c) : Mix(TintOf(c), 0xffffff, 0.5f - light * 0.6f);
+}
+
+// Numbers that have a small picture beside them on a phone.
+std::string UnitOf(std::string_view name, const std::string& text) {
+  const bool isNumber = !text.empty() && text.find_first_not_of("0123456789") == text.npos;
+  if (isNumber && name == "m_LevelText")
+    return Datatable::GetUIText(Tarn::UITextEnum::COMMON_LEVEL_NOSIZE, text);
+  if (isNumber && name == "m_RankValueText") return "▲" + text;
+  if (name == "m_FeverStarCountText")
+    return Datatable::GetUIText(Tarn::UITextEnum::COMMON_FEVER_STAR) + " " + text;
+  return text;
+}
+
+std::vector<Span> SpansOf(const Text& text) {
+  std::vector<Span> spans;
+  const Tint own = ReadableTint(text.color());
+  for (auto& run : RunsOf(UnitOf(text.object()->name(), text.text())))
+    spans.push_back({run.text, run.color ? ReadableTint(*run.color) : own});
+  // Blank texts are none.
+  const bool isBlank = std::ranges::all_of(
+      spans, [](auto& s) { return s.text.find_first_not_of(" \n") == s.text.npos; });
+  return isBlank ? std::vector<Span>() : spans;
+}
+
+void Recolor(Box& box, Tint color) {
+  for (Span& s : box.text) s.color = color;
+  for (Box& b : box.inside) Recolor(b, color);
+}
+Span* FirstSpan(Box& box) {
+  if (!box.text.empty()) return &box.text.front();
+  for (Box& b : box.inside)
+    if (Span* s = FirstSpan(b)) return s;
+  return nullptr;
+}
+
+constexpr const char *kOn = "[✓]", *kOff = "[ ]";
+
+class Reader {
+ public:
+  explicit Reader(int width) : width_(static_cast<float>(width)) {}
+
+  ScreenContent Run() {
+    Marks none;
+    for (auto* root : Roots())
+      if (root->ActiveInScene() && root->placement().isRect) Read(root, out_.page, none);
+    for (auto& c : found_) out_.controls[c.control].isReachable = !IsCovered(c);
+    for (Layer& l : out_.layers)
+      l.isModal = std::ranges::any_of(catchers_, [&](auto& c) {
+        return c.isFull &&
+               (c.object->IsChildOf(l.object) || c.object->parent() == l.object->parent());
+      });
+    return std::move(out_);
+  }
+
+ private:
+  struct Found {
+    size_t control, end;
+  };
+  struct Catcher {
+    size_t order;
+    const SceneObject* object;
+    bool isFull;
+  };
+
+  bool IsCovered(const Found& f) const {
+    const SceneObject& o = *out_.controls[f.control].object;
+    for (auto& c : catchers_) {
+      if (c.order < f.end) continue;
+      if (c.isFull) return true;
+      const Vector3 middle = o.ToWorld(Vector3(o.rect().center(), 0));
+      if (c.object->rect().Contains(Vector2(c.object->ToLocal(middle)))) return true;
+    }
+    return false;
+  }
+
+  static void Simplify(Box& b) {
+    while (b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && b.inside.size() == 1) {
+      Box only = std::move(b.inside.front());
+      if (!only.widest) only.widest = b.widest;
+      only.isCell |= b.isCell;
+      b = std::move(only);
+    }
+  }
+
+  void Read(SceneObject* o, Box& to, Marks& marks) {
+    if (!o->active()) return;
+    const size_t order = order_++;
+    uint32_t roles = 0;
+    for (auto* c : o->components()) {
+      if (!c->ActiveAndEnabled()) continue;
+      roles |= RolesOf(c);
+      if (RolesOf(c) & kGroup && static_cast<CanvasGroup*>(c)->alpha() <= 0)
+        return ReadCatchers(o, order);
+    }
+    if (roles & kNothing) return;
+    if (roles & kBattleText) return out_.battleTexts.push_back(o);
+    if (roles & kHud) return ReadHud(o);
+
+    Box own;
+    Marks mine;
+    Selectable* selectable = ReadComponents(o, order, own, mine);
+    if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
+    if (roles & kCounter) mine.isCounter = true;
+    if (roles & kScroll) ++scrolls_;
+    ReadInside(o, roles, selectable, own, mine);
+    if (roles & kScroll) {
+      --scrolls_;
+      MakeList(o, own);
+    }
+    if (o->components().empty() && o->children().empty()) mine.AddNamed(o->name());
+    // An empty place is there to be filled.
+    if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed())
+      own.inside.push_back(Box::Of("+", Theme::kWeak));
+    if (!own.inside.empty()) {
+      const bool isHeld = roles & kTrigger && !selectable && IsHeld(o);
+      if (isHeld || (selectable && selectable->CanBeUsed()))
+        MakeControl(o, roles, isHeld, own, mine);
+      else if (selectable)
+        Recolor(own, Theme::kWeak);
+      Simplify(own);
+      to.inside.push_back(std::move(own));
+    }
+    marks.Add(mine);
+  }
+
+  // What has faded away still takes touches.
+  void ReadCatchers(SceneObject* o, size_t order) {
+    if (!o->active()) return;
+    for (auto* c : o->components())
+      if (c->ActiveAndEnabled() && RolesOf(c) & (kText | kPicture)) AddCatcher(c, order);
+    for (auto* k : o->children()) ReadCatchers(k, order);
+  }
+  void AddCatcher(Component* c, size_t order) {
+    if (static_cast<Graphic*>(c)->touch())
+      catchers_.push_back({order, c->object(), IsFull(*c->object())});
+  }
+
+  // What the object shows itself; tells what can be done with it.
+  Selectable* ReadComponents(SceneObject* o, size_t order, Box& own, Marks& mine) {
+    Selectable* selectable = nullptr;
+    for (auto* c : o->components()) {
+      if (!c->ActiveAndEnabled()) continue;
+      const uint32_t r = RolesOf(c);
+      if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, order, own, mine);
+      if (r & kSelectable) selectable = static_cast<Selectable*>(c);
+      if (r & kGauge)
+        if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
+          own.inside.push_back(BarOf(share, o->name().starts_with("hp") ? 0x6fcf7a : 0x6fb3ff));
+      if (r & kCounter) ReadCounter(c, own);
+      // Its face is cut from a larger picture, which has no name.
+      if (r & kCore)
+        if (auto& core = static_cast<Tarn::CoreListItem*>(c)->Core())
+          own.inside.push_back(Box::Of(core->name()));
+      if (r & kStars) ReadStars(o, own);
+    }
+    return selectable;
+  }
+
+  void ReadInside(SceneObject* o, uint32_t roles, Selectable* selectable, Box& own, Marks& mine) {
+    auto box = [](bool isOn) { return Box::Of(isOn ? kOn : kOff); };
+    if (roles & kField) return ReadField(static_cast<InputField*>(selectable), own);
+    if (roles & kSlider)
+      return own.inside.push_back(
+          BarOf(static_cast<Slider*>(selectable)->normalizedValue(), Theme::kFocus));
+    if (roles & kCheckBox) {
+      const auto check = o->Child("m_IconCheck");
+      return own.inside.push_back(box(check && check->active()));
+    }
+    if (roles & (kGauge | kStars)) return;
+    if (roles & kToggle) own.inside.push_back(box(static_cast<Toggle*>(selectable)->on()));
+    if (roles & kBattle) own.inside.emplace_back().kind = Box::Kind::Field;
+    roles& kTiles ? ReadTiles(o, own, mine) : ReadChildren(o, own, mine);
+  }
+
+  int AddControl(Control control) {
+    out_.controls.push_back(std::move(control));
+    found_.push_back({out_.controls.size() - 1, order_});
+    return static_cast<int>(out_.controls.size()) - 1;
+  }
+  static bool IsCheckBox(const Box& b) {
+    return b.text.size() == 1 && (b.text.front().text == kOn || b.text.front().text == kOff);
+  }
+  void MakeControl(SceneObject* o, uint32_t roles, bool isHeld, Box& own, Marks& mine) {
+    Control control{o, roles & kField    ? Control::Kind::Field
+                       : roles & kSlider ? Control::Kind::Slider
+                       : isHeld          ? Control::Kind::Hold
+                                         : Control::Kind::Button};
+    std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
+    if (Span* s = FirstSpan(own)) control.label = s->text;
+    own.control = AddControl(std::move(control));
+    own.gap = 1;
+    own.isCell = true;
+    if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
+    Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
+  }
+  void MakeList(SceneObject* o, Box& own) {
+    const auto view = o->Get<ScrollView>();
+    if (own.inside.empty() || own.inside.front().kind == Box::Kind::Map || !view->content()) return;
+    const Vector2 more = view->content()->size() - view->viewport()->size();
+    if ((view->vertical() ? more.y : more.x) > 1)
+      own.control = AddControl({o, Control::Kind::List});
+  }
+
+  static bool IsHeld(SceneObject* o) {
+    for (auto* c : o->components())
+      if (auto* t = dynamic_cast<EventTrigger*>(c))
+        return t->BoundCount("LongDown") > 0 || !t->entries.empty();
+    return false;
+  }
+
+  void ReadGraphic(Graphic* g, uint32_t roles, size_t order, Box& own, Marks& mine) {
+    AddCatcher(g, order);
+    if (roles & kText) {
+      Box b;
+      b.kind = Box::Kind::Text;
+      b.text = SpansOf(*static_cast<Text*>(g));
+      if (!b.text.empty()) own.inside.push_back(std::move(b));
+      return;
+    }
+    std::string picture = g->picture();
+    if (auto* image = dynamic_cast<Image*>(g))
+      if (auto& sprite = image->overrideSprite() ? image->overrideSprite() : image->sprite())
+        picture = sprite->name();
+    // A cover that gives way: how long something still takes.
+    if (auto* image = dynamic_cast<Image*>(g); image && image->type() == ImageType::Filled)
+      if (const float share = image->fillAmount(); share > 0 && share < 1)
+        own.inside.push_back(BarOf(share, Theme::kFocus));
+    if (picture.empty() || IsBackground(g->object()->name())) return;
+    if (g->material()) mine.isGray = true;
+    if (picture.starts_with("Buff_")) return mine.signs.push_back({"▲", 0x7ddf8a});
+    const Symbol& s = SymbolOf(picture);
+    using enum Symbol::Kind;
+    if (s.kind == Symbol::Kind::Text) own.inside.push_back(Box::Of(s.text, s.color));
+    if (s.kind == Quality) mine.quality = s.color;
+    if (s.kind == News) mine.hasNews = true;
+    if (s.kind == Locked) mine.isLocked = true;
+  }
+  static bool IsFull(const SceneObject& o) {
+    const auto canvas = o.GetInParents<Canvas>();
+    return canvas && o.size().x >= canvas->object()->size().x * 0.95f &&
+           o.size().y >= canvas->object()->size().y * 0.95f;
+  }
+
+  static bool IsBackground(std::string_view name) {
+    return name.find("ackground") != name.npos || name.find("BG") != name.npos;
+  }
+  static Box BarOf(float share, Tint color) {
+    Box bar;
+    bar.kind = Box::Kind::Bar;
+    bar.share = share, bar.color = color;
+    return bar;
+  }
+  // What the player owns of something has its sign in front.
+  static void ReadCounter(Component* c, Box& own) {
+    auto* counter = dynamic_cast<Tarn::PlayerDataCallbackLinker*>(c);
+    if (!counter) return;
+    using enum Tarn::PlayerDataFieldType;
+    static const std::map<Tarn::PlayerDataFieldType, std::string_view> kIcons{
+        {Ether, "Icon_Ether"},   {DarkEther, "Icon_DarkEther"}, {Ethereum, "Icon_Ethereum"},
+        {Gold, "Icon_Gold"},     {Cash, "Icon_Cash"},           {Energy, "Icon_Energy"},
+        {Lumber, "Icon_Lumber"}, {Cubic, "Icon_Cubic"}};
+    if (auto icon = kIcons.find(counter->dataFieldType()); icon != kIcons.end()) {
+      const Symbol& s = SymbolOf(icon->second);
+      own.gap = 1;
+      own.inside.push_back(Box::Of(s.text, s.color));
+    }
+  }
+
+  static void ReadStars(SceneObject* o, Box& own) {
+    int stars = 0;
+    for (auto& image : o->GetAllInChildren<Image>())
+      if (image->ActiveAndEnabled())
+        stars += image->object()->name().starts_with("m_Large") ? 5 : 1;
+    std::string text;
+    for (int i = 0; i < std::min(stars, 5); ++i) text += "★";
+    if (stars > 5) text = "★" + std::to_string(stars);
+    if (stars) own.inside.push_back(Box::Of(text, 0xf2c14e));
+  }
+  static void ReadField(InputField* field, Box& own) {
+    own.inside.clear();
+    const bool isEdited = field->focused();
+    std::string text = isEdited ? field->keyboard()->text + "▏" : field->text();
+    constexpr int kFieldWidth = 16;
+    text.resize(text.size() + static_cast<size_t>(std::max(kFieldWidth - WidthOf(text), 0)), ' ');
+    own.inside.push_back(Box::Of(text, isEdited ? Theme::kFocus : Theme::kText));
+  }
+
+  void ReadChildren(SceneObject* o, Box& own, Marks& mine) {
+    if (scrolls_ > 0 && IsMap(*o)) return ReadMap(o, own);
+    // "Slot[0]", "Slot[1]" ..., or several copies of a template, are cells of one kind.
+    std::string_view group;
+    for (size_t i = 0; i < o->children().size(); ++i) {
+      SceneObject* k = o->children()[i];
+      std::string_view name = k->name();
+      const bool isCopy = (i > 0 && o->children()[i - 1]->name() == name) ||
+                          (i + 1 < o->children().size() && o->children()[i + 1]->name() == name);
+      const bool isOneOfMany = !isHud_ && (isCopy || name.ends_with(']'));
+      if (name.ends_with(']')) name = name.substr(0, name.rfind('['));
+      const bool wasSlot = std::exchange(isSlot_, isSlot_ || (isOneOfMany && !IsBackground(name)));
+      Box cell;
+      Marks marks;
+      Read(k, cell, marks);
+      isSlot_ = wasSlot;
+      Box none;
+      Box& b = cell.inside.empty() ? none : cell.inside.front();
+      const bool isCell = isOneOfMany && (b.inside.size() > 1 || b.kind == Box::Kind::Tiles);
+      if (!isCell) {
+        mine.Add(marks);
+        if (cell.inside.empty()) continue;
+        group = {};
+      } else if (group != name) {
+        group = name;
+        own.inside.emplace_back().kind = Box::Kind::Tiles;
+      }
+      if (isCell) SetCellWidth(b, *k), Apply(marks, b);
+      (isCell ? own.inside.back() : own).inside.push_back(std::move(b));
+    }
+  }
+  // As wide on the terminal as it is on the canvas.
+  void SetCellWidth(Box& cell, const SceneObject& o) const {
+    constexpr float kCanvasWidth = 1280;
+    cell.widest = std::max(14, static_cast<int>(o.size().x / kCanvasWidth * width_));
+  }
+
+  // Things that lie on what can be moved, each at a place of its own.
+  static bool IsMap(const SceneObject& o) {
+    int places = 0;
+    Vector3 last(0);
+    for (auto* k : o.children()) {
+      if (!k->active() || k->size().x >= o.size().x / 2) continue;
+      if (places && k->localPosition() == last) return false;
+      last = k->localPosition();
+      ++places;
+    }
+    return places > 2;
+  }
+  void ReadMap(SceneObject* o, Box& own) {
+    Box map;
+    map.kind = Box::Kind::Map;
+    map.height = 12;
+    Vector2 low(1e9f), high(-1e9f);
+    for (auto* k : o->children()) {
+      Box cell;
+      Marks marks;
+      Read(k, cell, marks);
+      // A place that nobody knows yet.
+      if (cell.inside.empty() && marks.isGray)
+        cell.inside.push_back(Box::Of("· · ·", Theme::kWeak));
+      if (cell.inside.empty()) continue;
+      Simplify(cell);
+      cell.isCell = true;
+      cell.widest = 18;
+      if (cell.control < 0 && cell.inside.size() > 1) cell.ground = Theme::kTile;
+      Apply(marks, cell);
+      const Vector2 at(k->localPosition());
+      low = glm::min(low, at), high = glm::max(high, at);
+      cell.x = at.x, cell.y = at.y;
+      map.inside.push_back(std::move(cell));
+    }
+    const Vector2 size = glm::max(high - low, Vector2(1));
+    for (Box& b : map.inside) b.x = (b.x - low.x) / size.x, b.y = (high.y - b.y) / size.y;
+    if (!map.inside.empty()) own.inside.push_back(std::move(map));
+  }
+
+  void ReadTiles(SceneObject* o, Box& own, Marks& mine) {
+    Box tiles;
+    tiles.kind = Box::Kind::Tiles;
+    for (auto* k : o->children()) {
+      Box cell;
+      Marks marks;
+      Read(k, cell, marks);
+      if (cell.inside.empty()) {
+        mine.Add(marks);
+        continue;
+      }
+      cell.gap = 1;
+      SetCellWidth(cell, *k);
+      cell.isCell = true;
+      Simplify(cell);
+      if (cell.control < 0) {
+        if (cell.inside.size() > 1) cell.ground = Theme::kTile;
+        Apply(marks, cell);
+      }
+      tiles.inside.push_back(std::move(cell));
+    }
+    if (o->name().starts_with("debuff"))
+      for (Span& s : mine.signs) s = {"▼", 0xff7b6b};
+    // Small signs stand side by side.
+    if (std::ranges::all_of(tiles.inside,
+                            [](auto& b) { return b.inside.empty() && b.control < 0; }))
+      tiles.kind = Box::Kind::Flow, tiles.gap = 1;
+    if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
+  }
+
+  static void Apply(const Marks& marks, Box& box) {
+    if (marks.isGray || marks.isLocked) Recolor(box, Theme::kWeak);
+    if (marks.quality && !marks.isGray)
+      if (Span* first = FirstSpan(box)) first->color = marks.quality, first->bold = true;
+    if (marks.isChosen && box.ground) box.ground = Theme::kChosen;
+    if (marks.isLocked) box.corner.push_back({"⊘", Theme::kWeak});
+    if (marks.isDone) box.corner.push_back({"✓", 0x7ddf8a});
+    if (marks.hasNews) box.corner.push_back({"●", Theme::kNews});
+    box.corner.insert(box.corner.end(), marks.signs.begin(), marks.signs.end());
+  }
+
+  void ReadHud(SceneObject* o) {
+    isHud_ = true;
+    for (auto* k : o->children()) {
+      if (!k->active()) continue;
+      if (k->children().empty()) {
+        Marks none;
+        Read(k, out_.title, none);
+        continue;
+      }
+      for (auto* element : k->children()) {
+        const size_t first = out_.controls.size();
+        Box b;
+        Marks marks;
+        Read(element, b, marks);
+        for (size_t i = first; i < out_.controls.size(); ++i) out_.controls[i].isInMenu = true;
+        ForAll(b, [](Box& part) { part.isCell = false; });
+        for (Box& one : b.inside)
+          (marks.isCounter ? out_.bar : out_.menu).push_back(std::move(one));
+      }
+    }
+    isHud_ = false;
+  }
+
+  void ReadLayer(SceneObject* o, uint32_t roles, Box own) {
+    Layer layer;
+    layer.kind = roles & kPopup ? Layer::Kind::Popup : Layer::Kind::Message;
+    layer.object = o;
+    if (!own.inside.empty() && own.inside.front().kind == Box::Kind::Text) {
+      layer.title = std::move(own.inside.front().text);
+      own.inside.erase(own.inside.begin());
+    }
+    layer.box = std::move(own);
+    const size_t controls = out_.controls.size();
+    Marks none;
+    ReadChildren(o, layer.box, none);
+    if (layer.box.inside.empty() && layer.title.empty()) return;
+    layer.box.isDialog = true;
+    if (controls == out_.controls.size()) layer.kind = Layer::Kind::Message;
+    out_.layers.push_back(std::move(layer));
+  }
+
+  ScreenContent out_;
+  size_t order_ = 0;
+  std::vector<Found> found_;
+  std::vector<Catcher> catchers_;
+  float width_;
+  // Around what is being read.
+  int scrolls_ = 0;
+  bool isHud_ = false, isSlot_ = false;
+};
+
+}  // namespace
+
+ScreenContent ReadScreen(int width) {
+  ReadSymbols();
+  return Reader(width).Run();
+}
+
+}  // namespace App

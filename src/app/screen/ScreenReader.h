@@ -1,0 +1,51 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "app/screen/Box.h"
+#include "engine/SceneObject.h"
+
+namespace App {
+
+// Something that a player can do with his hand.
+struct Control {
+  enum class Kind : uint8_t {
+    Button,
+    Hold,  // tells about itself while it is held
+    Slider,
+    Field,  // takes a text
+    List    // can be scrolled
+  };
+  Engine::Ref<Engine::SceneObject> object;
+  Kind kind = Kind::Button;
+  std::string label = {};
+  bool isReachable = true;  // nothing covers it
+  bool isInMenu = false;    // of the bar on top or the menu
+  Area area = {};           // where it is seen; empty when it isn't
+  char32_t key = 0;         // presses it
+};
+
+// What lies in front of the page: a popup, a menu, a message.
+struct Layer {
+  enum class Kind : uint8_t { Popup, Message };
+  Kind kind = Kind::Popup;
+  Box box;
+  std::vector<Span> title;
+  bool isModal = false;  // nothing behind it can be touched
+  Area place = {};
+  Engine::SceneObject* object = nullptr;
+};
+
+// The present screen as boxes, read from the scene's objects. How a thing looks follows from its
+// components; where it stands, from the objects that hold it.
+struct ScreenContent {
+  std::vector<Box> bar, menu;  // the top bar: what the player owns, and where he can go
+  Box title;
+  Box page;
+  std::vector<Layer> layers;  // the last one is in front
+  std::vector<Control> controls;
+  std::vector<Engine::SceneObject*> battleTexts;  // that rise from the battlefield
+};
+ScreenContent ReadScreen(int width);  // of the terminal
+
+}  // namespace App

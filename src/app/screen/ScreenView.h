@@ -1,0 +1,24 @@
+#pragma once
+#include <map>
+
+#include "app/screen/ScreenReader.h"
+
+namespace App {
+
+// One picture of the screen, and what can be done on it.
+struct ScreenView {
+  Picture picture;
+  std::vector<Control> controls;         // those that are seen, as one reads
+  int hiddenAbove = 0, hiddenBelow = 0;  // lines of what is in front
+  Area front = {};                       // the popup in front, or the page
+  bool isPopup = false;
+};
+
+struct ViewState {
+  Engine::Ref<Engine::SceneObject> focus;
+  int scroll = 0;  // lines, of what is in front
+};
+
+ScreenView DrawScreen(int width, int height, ViewState& state);
+
+}  // namespace App

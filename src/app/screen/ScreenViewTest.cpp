@@ -1,0 +1,125 @@
+// How scenes look on a terminal, and what a player can do there.
+#include "app/screen/ScreenView.h"
+
+#include <gmock/gmock.h>
+
+#include "app/screen/Hand.h"
+#include "engine/InputField.h"
+#include "engine/SceneData.h"
+#include "engine/SceneTest.h"
+#include "ui/QXButton.h"
+#include "ui/QXScrollRect.h"
+
+namespace App {
+namespace {
+
+using namespace Engine;
+using testing::HasSubstr;
+
+class TestBadgedCell : public Tarn::QXScrollRectItem {
+  SCENE_CLASS(TestBadgedCell, Tarn::QXScrollRectItem)
+ public:
+  void OnBuy() { ++bought; }
+  Ref<Text> m_Name, m_Price;
+  Ref<SceneObject> m_NotiObject;
+  int bought = 0;
+};
+SCENE_DATA(TestBadgedCell, HANDLERS(OnBuy), FIELDS(m_Name, m_Price, m_NotiObject),
+           UNDER(OnBuy, m_Name, m_Price, m_NotiObject), SET(self.rect, "topleft 260x100"))
+
+class TestStall : public Component {
+  SCENE_CLASS(TestStall, Component)
+ public:
+  void OnCount(float n) { count = n; }
+  void OnName(std::string n) { name = n; }
+  Ref<Text> m_Title;
+  Ref<SceneObject> m_List;
+  Ref<Image> m_Cover;
+  Template<TestBadgedCell> m_CellPrefab;
+  float count = 0;
+  std::string name;
+};
+SCENE_DATA(TestStall, FIELDS(m_Title, m_List, m_CellPrefab), HANDLERS(OnCount, OnName),
+           FIELDS(m_Cover), OFF(m_Cover), WITH(m_List, ColumnLayout), SET(m_Cover.touch, true),
+           SET(OnCount.maximum, 10), SET(m_Title.text, "<color=#FF0000>장터</color> Stall"))
+
+class ScreenViewTest : public SceneTest {
+ protected:
+  void SetUp() override {
+    SceneTest::SetUp();
+    stall = Show<TestStall>();
+    for (const char* name : {"Apples", "Bread"}) {
+      auto cell = MakeCopy(stall->m_CellPrefab, stall->m_List);
+      cell->m_Name->SetText(name);
+      cell->m_Price->SetText("5 gold");
+      cell->m_NotiObject->SetActive(*name == 'B');
+    }
+    Step(0.1);
+  }
+  ScreenView Draw() { return DrawScreen(80, 24, state); }
+  void Do(TerminalEvent e) {
+    hand.Do(e, Draw(), state);
+    hand.OnFrame({Picture(1, 1, {}), {}});
+    Step(0.1);
+  }
+  void Click(int x, int y) {
+    Do({TerminalEvent::Kind::Press, 0, x, y});
+    Do({TerminalEvent::Kind::Release, 0, x, y});
+  }
+  int Bought(int cell) { return stall->m_List->child(cell)->Get<TestBadgedCell>()->bought; }
+
+  Ref<TestStall> stall;
+  ViewState state;
+  Hand hand;
+};
+
+TEST_F(ScreenViewTest, ShowsWhatAPlayerReadsAndNoNames) {
+  const std::string text = Draw().picture.Text();
+  EXPECT_THAT(text, HasSubstr("장터 Stall"));
+  EXPECT_THAT(text, HasSubstr("1 Apples 5 gold"));
+  EXPECT_THAT(text, HasSubstr("2 Bread 5 gold ●"));
+  for (const char* name : {"m_", "OnBuy", "Test"}) EXPECT_THAT(text, testing::Not(HasSubstr(name)));
+}
+
+TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
+  using enum TerminalEvent::Kind;
+  Do({Sign, '2'});
+  EXPECT_EQ(Bought(1), 1);
+  // From there to the left, and pressed.
+  Do({Left});
+  Do({Enter});
+  EXPECT_EQ(Bought(0), 1);
+  const auto view = Draw();
+  const Area& apples = view.controls.front().area;
+  Click(apples.x + 1, apples.y);
+  EXPECT_EQ(Bought(0), 2);
+  // What something covers can't be pressed.
+  stall->m_Cover->object()->SetActive(true);
+  for (auto& c : Draw().controls) EXPECT_FALSE(c.isReachable) << c.label;
+  Do({Sign, '2'});
+  Click(apples.x + 1, apples.y);
+  EXPECT_EQ(Bought(0) + Bought(1), 3);
+}
+
+TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
+  using enum TerminalEvent::Kind;
+  auto keyOf = [&](Control::Kind kind) {
+    for (auto& c : Draw().controls)
+      if (c.kind == kind) return c.key;
+    return U'\0';
+  };
+  Do({Sign, keyOf(Control::Kind::Slider)});
+  Do({Right});
+  const float count = stall->count;
+  Do({Right});
+  EXPECT_GT(stall->count, count);
+  Do({Sign, keyOf(Control::Kind::Field)});
+  for (char32_t sign : {U'A', U'n', U'é', U'x'}) Do({Sign, sign});
+  Do({Erase});
+  EXPECT_THAT(Draw().picture.Text(), HasSubstr("Ané"));
+  Do({Enter});
+  EXPECT_EQ(stall->name, "Ané");
+}
+
+}  // namespace
+}  // namespace App

@@ -1,0 +1,60 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <utility>
+
+#include "app/screen/Picture.h"
+
+namespace App {
+
+// What the player does in the terminal.
+struct TerminalEvent {
+  enum class Kind : uint8_t {
+    Sign,  // typed
+    Enter,
+    Escape,
+    Erase,
+    Tab,
+    BackTab,
+    Left,
+    Right,
+    Up,
+    Down,
+    PageUp,
+    PageDown,
+    Help,   // F1
+    Press,  // of the mouse, at x and y
+    Release,
+    Hold,  // the right button
+    WheelUp,
+    WheelDown
+  };
+  Kind kind;
+  char32_t sign = 0;
+  int x = 0, y = 0;
+};
+
+// The terminal as a picture. It is as it was before when this ends, however the program ends.
+class Terminal {
+ public:
+  // Input and output are a terminal that can do this.
+  static bool IsThere();
+
+  Terminal();
+  ~Terminal();
+  Terminal(const Terminal&) = delete;
+  Terminal& operator=(const Terminal&) = delete;
+
+  int width() const;
+  int height() const;
+  void Show(const Picture& picture);  // draws what has changed
+  std::optional<TerminalEvent> NextEvent();
+  static bool isAskedToQuit();  // by Ctrl-C, or the window was closed
+
+ private:
+  int PairOf(const Ink& ink);
+  std::optional<Picture> shown_;
+  std::map<std::pair<int, int>, int> pairs_;
+};
+
+}  // namespace App
