@@ -47,6 +47,7 @@ void UITutorialEventFocusItem::ShowItem(const Ref<QXButton>& button) {
   m_marker = 0;
   if (!button) return;
   if (!isShow() || m_IsHiding) PlayShowAnimation();
+  m_Button = button;
   // Where nothing is drawn, its name says what it points at.
   m_focusObject->SetName("press " + button->object()->name());
   SetBackgroundImage(QXExtensions::GetCenterScreenPoint(*button->rectTransformRef()));

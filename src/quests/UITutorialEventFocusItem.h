@@ -18,6 +18,7 @@ class UITutorialEventFocusItem : public UITutorialEventItem {
   void HideItem() override;
   bool isHiding() const { return m_IsHiding; }
   int32_t marker() const { return m_marker; }  // 0 when the button is known otherwise
+  const Ref<QXButton>& button() const { return m_Button; }
 
   void OnCreated() override;
 
@@ -33,6 +34,7 @@ class UITutorialEventFocusItem : public UITutorialEventItem {
   Ref<SceneObject> m_focusObject;
 
   int32_t m_marker = 0;
+  Ref<QXButton> m_Button;
   bool m_IsHiding = false;
   Vector2 m_CenterBackgroundHalfSize{0};
   Ref<Canvas> m_RootCanvas;

@@ -18,6 +18,7 @@
 #include "engine/Selectable.h"
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
+#include "quests/UITutorialEventFocusItem.h"
 #include "records/TarnCoreData.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/HudManager.h"
@@ -59,6 +60,7 @@ enum Role : uint32_t {
   kBattleText = 1 << 20,
   kCore = 1 << 21,
   kCheckBox = 1 << 22,
+  kPointer = 1 << 23,
 };
 
 uint32_t RolesByType(Component* c) {
@@ -84,6 +86,7 @@ uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::InputBlocker>(), kNothing);
   add(std::type_identity<ScrollView>(), kScroll);
   add(std::type_identity<Tarn::TabItem>(), kTab);
+  add(std::type_identity<Tarn::UITutorialEventFocusItem>(), kPointer);
   add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
   add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
   add(std::type_identity<Tarn::CoreListItem>(), kCore);
@@ -197,7 +200,10 @@ class Reader {
     Marks none;
     for (auto* root : Roots())
       if (root->ActiveInScene() && root->placement().isRect) Read(root, out_.page, none);
-    for (auto& c : found_) out_.controls[c.control].isReachable = !IsCovered(c);
+    for (auto& c : found_) {
+      Control& control = out_.controls[c.control];
+      control.isReachable = out_.pointedAt ? control.object == out_.pointedAt : !IsCovered(c);
+    }
     for (Layer& l : out_.layers)
       l.isModal = std::ranges::any_of(catchers_, [&](auto& c) {
         return c.isFull &&
@@ -249,6 +255,11 @@ class Reader {
     if (roles & kNothing) return;
     if (roles & kBattleText) return out_.battleTexts.push_back(o);
     if (roles & kHud) return ReadHud(o);
+    if (roles & kPointer) {
+      const auto item = o->Get<Tarn::UITutorialEventFocusItem>();
+      if (!item->isHiding() && item->button()) out_.pointedAt = item->button()->object();
+      return;
+    }
 
     Box own;
     Marks mine;

@@ -44,6 +44,8 @@ struct ScreenContent {
   Box page;
   std::vector<Layer> layers;  // the last one is in front
   std::vector<Control> controls;
+  // The tutorial waits for a press on this one and lets nothing else be pressed.
+  Engine::Ref<Engine::SceneObject> pointedAt;
   std::vector<Engine::SceneObject*> battleTexts;  // that rise from the battlefield
 };
 ScreenContent ReadScreen(int width);  // of the terminal

@@ -161,6 +161,11 @@ class Composer {
 
   // Those of the menu have a letter of their name, all others are counted.
   void FinishControls() {
+    if (content_.pointedAt) {
+      state_.focus = content_.pointedAt;
+      Picture& p = view_.picture;
+      p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
+    }
     auto& controls = view_.controls;
     for (Control& c : content_.controls)
       if (!c.area.empty()) controls.push_back(std::move(c));
