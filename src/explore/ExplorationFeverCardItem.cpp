@@ -3,11 +3,14 @@
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(ExplorationFeverCardItem, FIELDS(m_BackgroundImage, m_FrameImage, m_StarImage,
-                                            m_HeadText, m_GradeText, m_CoverObject))
+SCENE_DATA(ExplorationFeverCardItem,
+           FIELDS(m_BackgroundImage, m_FrameImage, m_StarImage, m_HeadText, m_GradeText,
+                  m_CoverObject),
+           LABEL(m_BackgroundImage, LOBBY_MAIN_RAINBOW_FEVER))
 
 void ExplorationFeverCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

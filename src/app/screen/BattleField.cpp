@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
 #include <map>
 
 #include "app/screen/Box.h"
@@ -19,7 +21,7 @@ using namespace Engine;
 using namespace Tarn;
 
 constexpr Tint kOwn = 0x7dc4ff, kEnemy = 0xff8f7a, kOwnHP = 0x6fcf7a, kEnemyHP = 0xe05a4f;
-constexpr int kNameWidth = 9, kBarWidth = 7;
+constexpr int kNameWidth = 11, kBarWidth = 7;
 
 // The part of the field that is shown. It grows at once with who runs, and shrinks slowly, so that
 // nothing trembles.
@@ -91,8 +93,8 @@ double AgeOf(const SceneObject& text) {
 void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts) {
   static Viewport view;
   picture.Fill(area, {0x2c3a33, 0x131b18});
-  for (int y = area.y; y < area.bottom(); ++y)
-    for (int x = area.x + y % 3; x < area.right(); x += 7)
+  for (int y = area.y; y < area.bottom(); y += 2)
+    for (int x = area.x + y % 3 * 5; x < area.right(); x += 15)
       picture.Put(x, y, U'·', {0x2c3a33, 0x131b18});
 
   std::vector<CharacterBase*> units;
@@ -130,17 +132,26 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
     taken.push_back(at);
     PaintUnit(picture, *u, at);
   }
+  // Each over the unit that it is about, the newest below.
+  std::vector<Area> written;
   for (auto* o : texts) {
     const auto said = o->Get<Text>();
-    if (!said) continue;
-    const auto [x, y] = view.Cell(o->Get<UIDamageText>()->worldPosition(), field);
-    const int risen = std::min(static_cast<int>(AgeOf(*o) * 3), 3);
+    if (!said || units.empty()) continue;
+    const Vector2 place = Viewport::Flat(o->Get<UIDamageText>()->worldPosition());
+    size_t nearest = 0;
+    for (size_t i = 1; i < units.size(); ++i)
+      if (glm::distance(Viewport::Flat(units[i]->position()), place) <
+          glm::distance(Viewport::Flat(units[nearest]->position()), place))
+        nearest = i;
+    const std::string text = said->PlainText();
+    const int width = WidthOf(text), risen = std::min(static_cast<int>(AgeOf(*o) * 3), 2);
+    Area line{taken[nearest].x + (kNameWidth - width) / 2, taken[nearest].y - 1 - risen, width, 1};
+    while (std::ranges::any_of(written, [&](auto& w) { return !w.Cut(line).empty(); })) --line.y;
+    if (line.y < area.y) continue;
+    written.push_back(line);
     const Color c = said->color();
-    const Tint color = c.r > 0.95f && c.g > 0.95f && c.b > 0.95f
-                           ? Tint{0xffffff}
-                           : static_cast<Tint>(c.r * 255) << 16 |
-                                 static_cast<Tint>(c.g * 255) << 8 | static_cast<Tint>(c.b * 255);
-    WriteMiddle(picture, x, std::max(y - 1 - risen, area.y), said->PlainText(), color, true);
+    auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };
+    picture.Write(line.x, line.y, text, part(c.r) << 16 | part(c.g) << 8 | part(c.b), true);
   }
 }
 

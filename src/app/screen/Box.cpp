@@ -110,7 +110,8 @@ void ArrangeTiles(Box& box, int width) {
     for (Box& b : box.inside)
       if (b.at.height == 1) b.isTall = true, arrange(b);
   const int count = static_cast<int>(box.inside.size());
-  const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, std::max(count, 1));
+  const int most = box.columns ? box.columns : std::max(count, 1);
+  const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, most);
   int y = 0;
   for (int i = 0; i < count; i += columns) {
     int height = 0;

@@ -183,6 +183,9 @@ void Recolor(Box& box, Tint color) {
   for (Span& s : box.text) s.color = color;
   for (Box& b : box.inside) Recolor(b, color);
 }
+bool HasControl(const Box& box) {
+  return box.control >= 0 || std::ranges::any_of(box.inside, HasControl);
+}
 Span* FirstSpan(Box& box) {
   if (!box.text.empty()) return &box.text.front();
   for (Box& b : box.inside)
@@ -273,9 +276,9 @@ class Reader {
       MakeList(o, own);
     }
     if (o->components().empty() && o->children().empty()) mine.AddNamed(o->name());
-    // An empty place is there to be filled.
+    // An empty place.
     if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed())
-      own.inside.push_back(Box::Of("+", Theme::kWeak));
+      own.inside.push_back(Box::Of("–", Theme::kWeak));
     if (!own.inside.empty()) {
       const bool isHeld = roles & kTrigger && !selectable && IsHeld(o);
       if (isHeld || (selectable && selectable->CanBeUsed()))
@@ -550,6 +553,9 @@ class Reader {
     }
     if (o->name().starts_with("debuff"))
       for (Span& s : mine.signs) s = {"▼", 0xff7b6b};
+    // What is only read stays a list.
+    const bool isRead = std::ranges::none_of(tiles.inside, [](auto& b) { return HasControl(b); });
+    if (isRead && o->Get<ColumnLayout>()) tiles.columns = 1;
     // Small signs stand side by side.
     if (std::ranges::all_of(tiles.inside,
                             [](auto& b) { return b.inside.empty() && b.control < 0; }))

@@ -85,6 +85,10 @@ std::unordered_map<std::string, std::string> NamesFromTables() {
     add(Datatable::GetHeroFaceImage(id), Datatable::GetHeroName(id));
   for (auto& [id, row] : Datatable::dtMonsterData)
     add(Datatable::GetMonsterFaceImage(id), Datatable::GetMonsterName(id));
+  for (auto& [id, row] : Datatable::dtTarnData)
+    add(Datatable::GetTarnFaceImage(id), Datatable::GetTarnName(id));
+  for (auto& [id, row] : Datatable::dtTowerData)
+    add(Datatable::GetCharFaceImage(row->CharID), row->Name());
   for (auto& [id, row] : Datatable::dtNPCData)
     add(Datatable::GetNPCFaceImage(id), Datatable::GetNPCName(id));
   return names;
