@@ -98,11 +98,28 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
     ArrangeFlow(box, width, true);
 }
 
+// A control has its key in front.
+int LeftOf(const Box& b) { return !b.ground ? 0 : b.control >= 0 ? 2 : 1; }
+
+int LongestWord(const Box& box) {
+  int longest = 0;
+  for (const Span& s : box.text)
+    for (size_t i = 0, end; i < s.text.size(); i = end + 1) {
+      end = std::min(s.text.find_first_of(" \n", i), s.text.size());
+      longest = std::max(longest, WidthOf(std::string_view(s.text).substr(i, end - i)));
+    }
+  for (const Box& b : box.inside) longest = std::max(longest, LongestWord(b));
+  return longest + LeftOf(box) + (box.ground ? 1 : 0);
+}
+
 // Cells of one width, in as many columns as there is room for.
 void ArrangeTiles(Box& box, int width) {
+  constexpr int kWidestWord = 18;  // in a narrow cell
+  const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
-    Arrange(b, std::min(width, b.widest ? b.widest : width));
+    if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
+    Arrange(b, room);
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);
@@ -155,9 +172,6 @@ Box Box::Of(std::string text, Tint color, bool bold) {
   b.text.push_back({std::move(text), color, bold});
   return b;
 }
-
-// A control has its key in front.
-static int LeftOf(const Box& b) { return !b.ground ? 0 : b.control >= 0 ? 2 : 1; }
 
 void Arrange(Box& box, int width) {
   if (box.widest) width = std::min(width, box.widest);

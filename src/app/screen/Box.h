@@ -45,6 +45,7 @@ struct Box {
   int control = -1;          // which control of the screen it is
   bool isDialog = false;     // Flow: buttons don't stand among texts
   bool isCell = false;       // Flow: its heading has a line of its own when there are several
+  bool isPicture = false;    // its text stands for a picture
   bool isTall = false;       // a cell beside others that have several lines
 
   // Within the box around it, once arranged.

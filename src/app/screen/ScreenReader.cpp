@@ -8,8 +8,10 @@
 
 #include "app/screen/Symbols.h"
 #include "battle/UIDamageText.h"
+#include "battle/scene/GameStatisticsTable.h"
 #include "cores/CoreListItem.h"
 #include "data/Texts.h"
+#include "data/types/Constant.h"
 #include "engine/Canvas.h"
 #include "engine/EventTrigger.h"
 #include "engine/InputField.h"
@@ -61,6 +63,7 @@ enum Role : uint32_t {
   kCore = 1 << 21,
   kCheckBox = 1 << 22,
   kPointer = 1 << 23,
+  kTable = 1 << 24,
 };
 
 uint32_t RolesByType(Component* c) {
@@ -90,6 +93,7 @@ uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
   add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
   add(std::type_identity<Tarn::CoreListItem>(), kCore);
+  add(std::type_identity<Tarn::GameStatisticsTable>(), kTable);
   if (roles & kText) roles &= ~kPicture;
   static constexpr std::pair<std::string_view, uint32_t> kByName[] = {
       {"MainUI", kPopup},
@@ -163,6 +167,7 @@ std::string UnitOf(std::string_view name, const std::string& text) {
   if (isNumber && name == "m_LevelText")
     return Datatable::GetUIText(Tarn::UITextEnum::COMMON_LEVEL_NOSIZE, text);
   if (isNumber && name == "m_RankValueText") return "▲" + text;
+  if (name == "m_ExtraExplorationRateText") return "▯+ " + text;  // another card
   if (name == "m_FeverStarCountText")
     return Datatable::GetUIText(Tarn::UITextEnum::COMMON_FEVER_STAR) + " " + text;
   return text;
@@ -236,6 +241,16 @@ class Reader {
     return false;
   }
 
+  // A picture says nothing new beside its own name.
+  static void DropRepeated(Box& b) {
+    auto isSame = [](const Box& picture, const Box& text) {
+      return picture.isPicture && picture.control < 0 && !text.isPicture && !text.text.empty() &&
+             picture.text.front().text == text.text.front().text;
+    };
+    for (size_t i = b.inside.size(); i-- > 1;)
+      if (isSame(b.inside[i - 1], b.inside[i]))
+        b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(i) - 1);
+  }
   static void Simplify(Box& b) {
     while (b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && b.inside.size() == 1) {
       Box only = std::move(b.inside.front());
@@ -285,6 +300,7 @@ class Reader {
         MakeControl(o, roles, isHeld, own, mine);
       else if (selectable)
         Recolor(own, Theme::kWeak);
+      DropRepeated(own);
       Simplify(own);
       to.inside.push_back(std::move(own));
     }
@@ -337,6 +353,7 @@ class Reader {
     if (roles & (kGauge | kStars)) return;
     if (roles & kToggle) own.inside.push_back(box(static_cast<Toggle*>(selectable)->on()));
     if (roles & kBattle) own.inside.emplace_back().kind = Box::Kind::Field;
+    if (roles & kTable) return ReadTable(o, own);
     roles& kTiles ? ReadTiles(o, own, mine) : ReadChildren(o, own, mine);
   }
 
@@ -398,7 +415,10 @@ class Reader {
     if (picture.starts_with("Buff_")) return mine.signs.push_back({"▲", 0x7ddf8a});
     const Symbol& s = SymbolOf(picture);
     using enum Symbol::Kind;
-    if (s.kind == Symbol::Kind::Text) own.inside.push_back(Box::Of(s.text, s.color));
+    if (s.kind == Symbol::Kind::Text) {
+      own.inside.push_back(Box::Of(s.text, s.color));
+      own.inside.back().isPicture = true;
+    }
     if (s.kind == Quality) mine.quality = s.color;
     if (s.kind == News) mine.hasNews = true;
     if (s.kind == Locked) mine.isLocked = true;
@@ -490,17 +510,19 @@ class Reader {
     cell.widest = std::max(14, static_cast<int>(o.size().x / kCanvasWidth * width_));
   }
 
-  // Things that lie on what can be moved, each at a place of its own.
+  // Things that lie on what can be moved, each at a place of its own; more than a row of them.
   static bool IsMap(const SceneObject& o) {
     int places = 0;
+    bool isRow = true;
     Vector3 last(0);
     for (auto* k : o.children()) {
       if (!k->active() || k->size().x >= o.size().x / 2) continue;
       if (places && k->localPosition() == last) return false;
+      isRow &= !places || k->localPosition().y == last.y;
       last = k->localPosition();
       ++places;
     }
-    return places > 2;
+    return places > 2 && !isRow;
   }
   void ReadMap(SceneObject* o, Box& own) {
     Box map;
@@ -563,6 +585,48 @@ class Reader {
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
 
+  // What everybody has done in a battle: a line for each unit, six columns on a page.
+  void ReadTable(SceneObject* o, Box& own) {
+    constexpr size_t kColumns = Tarn::Constant::GameStatisticsColumnCount;
+    const auto titles = o->GetInChildren<Tarn::GameStatisticsTableColumn>();
+    const size_t first = static_cast<size_t>(titles->currentPage()) * kColumns;
+    Box table;
+    table.kind = Box::Kind::Tiles;
+    table.columns = kColumns + 1;
+    auto read = [&](SceneObject* part) {
+      Box cell;
+      Marks none;
+      Read(part, cell, none);
+      Simplify(cell);
+      return cell;
+    };
+    // What is on other pages leaves its place empty.
+    auto addRow = [&](const auto& cells, const auto& boxOf) {
+      for (size_t i = first; i < first + kColumns; ++i)
+        table.inside.push_back(i < cells.size() ? boxOf(*cells[i]) : Box());
+    };
+    table.inside.emplace_back();
+    addRow(o->GetAllInChildren<Tarn::GameStatisticsTableColumnItem>(),
+           [&](auto& title) { return read(title.object()); });
+    const auto units = o->GetAllInChildren<Tarn::GameStatisticsTableRowItem>();
+    const auto list = o->GetInChildren<Tarn::QXDirectionalLockScrollRect>();
+    for (size_t i = 0; i < units.size() && i < static_cast<size_t>(list->count()); ++i) {
+      Box unit = read(units[i]->object());
+      const Span* name = FirstSpan(unit);
+      table.inside.push_back(name ? Box::Of(name->text, name->color, name->bold) : Box());
+      addRow(list->Item(static_cast<int32_t>(i))->object()->GetAllInChildren<Text>(true),
+             [](const Text& value) {
+               Box cell;
+               cell.kind = Box::Kind::Text;
+               cell.text = SpansOf(value);
+               return cell;
+             });
+    }
+    own.inside.push_back(std::move(table));
+    for (auto* k : titles->object()->children())  // to the other pages
+      if (k->Get<Selectable>() && k->active()) own.inside.push_back(read(k));
+  }
+
   static void Apply(const Marks& marks, Box& box) {
     if (marks.isGray || marks.isLocked) Recolor(box, Theme::kWeak);
     if (marks.quality && !marks.isGray)
@@ -609,6 +673,7 @@ class Reader {
     const size_t controls = out_.controls.size();
     Marks none;
     ReadChildren(o, layer.box, none);
+    DropRepeated(layer.box);
     if (layer.box.inside.empty() && layer.title.empty()) return;
     layer.box.isDialog = true;
     if (controls == out_.controls.size()) layer.kind = Layer::Kind::Message;

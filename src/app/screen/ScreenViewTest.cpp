@@ -4,6 +4,9 @@
 #include <gmock/gmock.h>
 
 #include "app/screen/Hand.h"
+#include "battle/scene/GameStatData.h"
+#include "battle/scene/GameStatisticsItem.h"
+#include "data/SampleTables.h"
 #include "engine/InputField.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
@@ -119,6 +122,28 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("Ané"));
   Do({Enter});
   EXPECT_EQ(stall->name, "Ané");
+}
+
+// A line for each unit, under the titles of the page.
+TEST_F(SceneTest, TheStatisticsOfABattleAreATable) {
+  using enum Tarn::GameStatType;
+  Tarn::Datatable::AddSampleTables(R"({"HeroData": {"1": {"HeroID": 1}}})");
+  auto unit = [](int32_t index, int64_t damage, int64_t kills) {
+    auto data = Tarn::Rec<Tarn::GameStatData>::New(Tarn::GameStatData{.characterIndex = index});
+    data->gameStats[Tarn::ToInt(Damage)] = damage, data->gameStats[Tarn::ToInt(Damaged)] = 5;
+    data->gameStats[Tarn::ToInt(Kill)] = kills;
+    return data;
+  };
+  auto page = Show<Tarn::GameStatisticsItem>();
+  page->SetData({unit(0, 123, 77)}, {unit(-1, 456, 88)});
+  Step(0.1);
+  ViewState state;
+  auto text = [&] { return DrawScreen(80, 24, state).picture.Text(); };
+  EXPECT_THAT(text(), testing::ContainsRegex("123 +5 +0[^\n]*\n[^\n]*456 +5 +0"));
+  EXPECT_THAT(text(), testing::Not(HasSubstr("77")));
+  Touch("m_RightArrowButton");
+  EXPECT_THAT(text(), testing::ContainsRegex("0 +0 +77[^\n]*\n[^\n]*0 +0 +88"));
+  EXPECT_THAT(text(), testing::Not(HasSubstr("123")));
 }
 
 }  // namespace

@@ -12,7 +12,9 @@
 #include "data/character/SkillTables.h"
 #include "data/items/ItemLookup.h"
 #include "data/items/ItemTables.h"
+#include "data/items/ShopTables.h"
 #include "data/world/GatherTables.h"
+#include "framework/StringFormat.h"
 #include "records/DeviceSaveManager.h"
 
 namespace App {
@@ -91,6 +93,9 @@ std::unordered_map<std::string, std::string> NamesFromTables() {
     add(Datatable::GetCharFaceImage(row->CharID), row->Name());
   for (auto& [id, row] : Datatable::dtNPCData)
     add(Datatable::GetNPCFaceImage(id), Datatable::GetNPCName(id));
+  const std::string language = DeviceSaveManager::Inst()->GetLanguage();
+  for (auto& [id, row] : Datatable::dtCRMPopupDetail)
+    add(ZU::Util::StringFormat(row->GoodsRes, language), Datatable::dtGoods[row->GoodsID0]->Name());
   return names;
 }
 
