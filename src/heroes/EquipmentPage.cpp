@@ -25,34 +25,37 @@ void EquipmentPage::SetEquipmentData(Row<Datatable::ItemBase> itemData) {
   UpdateUI();
 }
 
+// What is worn can be taken off even if the tables don't know it; then nothing describes it.
 void EquipmentPage::UpdateUI() {
-  const int32_t id = ItemData->ID;
-  const auto quality = To<Qualities>(ItemData->Quality);
-  equipmentImage->AsyncLoadTexture(ItemData->Icon);
+  static const Datatable::ItemBase unknown;
+  const Datatable::ItemBase& item = ItemData ? *ItemData : unknown;
+  const int32_t id = item.ID;
+  const auto quality = To<Qualities>(item.Quality);
+  equipmentImage->AsyncLoadTexture(item.Icon);
   countText->SetText(std::to_string(AccountDataStore::instance()->GetItemCount(id)));
   frameImage->SetSprite(frameImage->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
-  nameText->SetText(ItemData->Name());
+  nameText->SetText(ItemData ? item.Name() : "");
   nameText->SetColor(nameText->object()->Get<QualityColorBehaviour>()->GetColor(quality));
   slotText->SetText(GetSlotName(Datatable::dtEquipment[id]));
   combatScoreText->SetText(Datatable::GetCombatPointString(Util::GetItemCombatPoint(id)));
-  equipableText->SetText(Datatable::GetUIText(UITextEnum::ITEM_EQUIPLEVEL, ItemData->Level));
+  equipableText->SetText(Datatable::GetUIText(UITextEnum::ITEM_EQUIPLEVEL, item.Level));
 
-  firstStatText->SetText(
-      GetStatString(ItemData->Stat_0_Type, ItemData->Stat_0_ID, ItemData->Stat_0_Val));
   const auto show = [](const Ref<QXText>& text, int32_t type, int32_t id, int32_t value) {
     text->object()->SetActive(type != 0);
     if (type != 0) text->SetText(GetStatString(type, id, value));
   };
-  show(secondStatText, ItemData->Stat_1_Type, ItemData->Stat_1_ID, ItemData->Stat_1_Val);
-  show(thirdStatText, ItemData->Stat_2_Type, ItemData->Stat_2_ID, ItemData->Stat_2_Val);
+  show(firstStatText, item.Stat_0_Type, item.Stat_0_ID, item.Stat_0_Val);
+  show(secondStatText, item.Stat_1_Type, item.Stat_1_ID, item.Stat_1_Val);
+  show(thirdStatText, item.Stat_2_Type, item.Stat_2_ID, item.Stat_2_Val);
 }
 
 void EquipmentPage::SetEquipmentLevelColor(const Rec<TarnHeroData>& hero) {
   equipableText->SetColor(equipableText->object()->Get<BooleanColorBehaviour>()->GetColor(
-      hero->level >= ItemData->Level));
+      !ItemData || hero->level >= ItemData->Level));
 }
 
 std::string EquipmentPage::GetSlotName(Row<Datatable::Equipment> equipment) {
+  if (!equipment) return "";
   if (equipment->EquipmentSlot != EquipmentSlots::HandsAndFeet)
     return Datatable::GetUIText(200800 + equipment->EquipmentSlot);
   const bool isHands =

@@ -158,6 +158,16 @@ TEST_F(HeroPageTest, AHeroThatTheTablesLackStopsNothing) {
   SetLogSink([](LogLevel, std::string_view) {});
 }
 
+TEST_F(HeroPageTest, AnItemThatTheTablesLackCanBeTakenOff) {
+  Heroes(R"({"1001": {"item": {"0": 99999}}})");
+  page->Init(true, {});
+  Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+  Touch("EquipmentsPopup/OnCloseButtonClick");
+  Step(1);
+  Touch("unequipButton");
+  EXPECT_THAT(Sent(), ElementsAre(R"(unequipItem {"idHero":1001,"equipmentSlot":0})"));
+}
+
 TEST_F(HeroPageTest, NothingStaysOfWhatTheHeroWoreBefore) {
   Heroes(R"({"1002": {"rank": 2}})");  // whose slots ask for level 10
   page->Init(true, {0, 1002});
