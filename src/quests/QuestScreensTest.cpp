@@ -139,17 +139,20 @@ TEST_F(QuestScreensTest, TargetsStandOnTheMapOfTheirArea) {
   Datatable::AddSampleTables(R"({
     "MainQuest": {"11": {"ID": 11, "SearchID": 1, "ObjStageID": 100, "RewardItemID_1": 11, "RewardItemVal_1": 5},
                   "12": {"ID": 12, "SearchID": 1, "ObjStageID": 101},
-                  "13": {"ID": 13, "SearchID": 1, "ObjStageID": 100}},
+                  "13": {"ID": 13, "SearchID": 1, "ObjStageID": 100},
+                  "14": {"ID": 14, "SearchID": 1, "ObjStageID": 999}},
     "TargetGuide_Map": {"1": {"ID": 1, "MapMaskColor": "green?"}},
-    "TargetGuide_Target": {"11": {"ID": 11, "TargetSize": 1}, "12": {"ID": 12, "TargetSize": 2}}})");
+    "TargetGuide_Target": {"11": {"ID": 11, "TargetSize": 1}, "12": {"ID": 12, "TargetSize": 2},
+                           "14": {"ID": 14, "TargetSize": 1}}})");
   Text(UITextEnum::COMMON_BOSS, "Boss");
   store->mainQuests.UpdateValue(1, 12);
   store->mainQuestLogs.UpdateValues(Json(R"({"11": 1})"), false);
   GlobalPopupManager::Inst()->ShowPopup(TemplateOf<TargetInfoAreaPopup>(), {false});
   Step(0.5);
-  // The third one has no place there.
+  // The third one has no place there; the tables lack the enemies of the last one.
   EXPECT_EQ(Text("TargetProgressSlotItem/m_DescText"), "1-1");
-  EXPECT_FALSE(IsShown("TargetProgressSlotItem[1]"));
+  EXPECT_TRUE(IsShown("TargetProgressSlotItem[1]"));
+  EXPECT_FALSE(IsShown("TargetProgressSlotItem[2]"));
   EXPECT_FALSE(IsShown("TargetProgressSlotItem/m_CurrStageObject"));
   EXPECT_TRUE(IsShown("TargetProgressBossSlotItem/m_CurrStageObject"));
   Touch("Boss");

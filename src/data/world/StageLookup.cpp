@@ -200,7 +200,8 @@ int32_t MaxSupportHeroNum(Row<StageData> stage) {
   return settings->MaxSupportHeroNum;
 }
 bool IsBoss(Row<StageData> stage) {
-  return stage->Type == EP_CATEGORY::STAGE_BOSS || stage->Type == EP_CATEGORY::STAGE_EXTRABOSS;
+  return stage &&
+         (stage->Type == EP_CATEGORY::STAGE_BOSS || stage->Type == EP_CATEGORY::STAGE_EXTRABOSS);
 }
 int64_t CombatPoint(Row<StageData> stage, int32_t difficulty) {
   auto leader = EnemyLeaderInfo(stage);
