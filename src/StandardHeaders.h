@@ -1,5 +1,6 @@
-// Read once for all source files, which still include what they use (see CMakeLists.txt). Nothing of
-// the project belongs here: ccache takes this file's text for everything that it includes.
+// Read once for all source files, which still include what they use (see CMakeLists.txt). Nothing
+// of the project belongs here: ccache takes this file's text for everything that it includes.
+#include <tsl/ordered_map.h>
 #include <algorithm>
 #include <array>
 #include <chrono>
@@ -21,7 +22,6 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
-#include <tsl/ordered_map.h>
 #include <tuple>
 #include <typeindex>
 #include <unordered_map>

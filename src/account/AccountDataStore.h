@@ -501,4 +501,6 @@ class AccountDataStore : public Component {
   bool m_IsUpdateQuests = false;  // counters have changed since the last upload
 };
 
+inline AccountDataStore& Store() { return *AccountDataStore::instance(); }
+
 }  // namespace Tarn

@@ -287,27 +287,25 @@ void AccountDataStore::DoSearchArea(int32_t idSearch, bool isReset,
   for (const auto& [type, buff] : searchBuff)
     if (buff->count > 0) buffs.push_back(type);
 
-  TarnHandler::doSearchArea(idSearch)->SetSuccessAction(
-      {this, [=, this] {
-         using enum DAILY_QUEST_OBJECTIVE;
-         for (const int32_t type : buffs) UpdateDailyQuestAction(COUNT_BUFF_SEARCH, 1, type);
-         if (IsFeverArea(idSearch, true)) UpdateDailyQuestAction(COUNT_FEVER_SEARCH, 1, 0);
-         if (const int32_t gain = user->fever.star - stars; gain > 0)
-           UpdateDailyQuestAction(COUNT_FEVER_STAR, gain, 0);
-         UpdateDailyQuestAction(COUNT_SEARCH, 1, 0);
+  TarnHandler::doSearchArea(idSearch)->SetSuccessAction(Bound(this, [=, this] {
+    using enum DAILY_QUEST_OBJECTIVE;
+    for (const int32_t type : buffs) UpdateDailyQuestAction(COUNT_BUFF_SEARCH, 1, type);
+    if (IsFeverArea(idSearch, true)) UpdateDailyQuestAction(COUNT_FEVER_SEARCH, 1, 0);
+    if (const int32_t gain = user->fever.star - stars; gain > 0)
+      UpdateDailyQuestAction(COUNT_FEVER_STAR, gain, 0);
+    UpdateDailyQuestAction(COUNT_SEARCH, 1, 0);
 
-         const bool isLevelUp =
-             GetRewardByType(RewardTypeName::LevelUp) && IsStackedTreasureChest();
-         const bool isFeverReady = static_cast<bool>(GetRewardByType(RewardTypeName::FeverReady));
-         const bool isNewFloor = isReset || GetDungeonNowFloor(idSearch) != floor ||
-                                 (!hadTarget && IsExistDungeonTarget(idSearch));
+    const bool isLevelUp = GetRewardByType(RewardTypeName::LevelUp) && IsStackedTreasureChest();
+    const bool isFeverReady = static_cast<bool>(GetRewardByType(RewardTypeName::FeverReady));
+    const bool isNewFloor = isReset || GetDungeonNowFloor(idSearch) != floor ||
+                            (!hadTarget && IsExistDungeonTarget(idSearch));
 
-         UpdateSubQuestAction(QUEST_OBJECTIVE::SEARCH_COUNT, Datatable::GetIDArea(idSearch), 1);
-         RunQuestClientDataUpdate({this, [=, this] {
-                                     CheckQuest();
-                                     successAction(isLevelUp, isFeverReady, isNewFloor);
-                                   }});
-       }});
+    UpdateSubQuestAction(QUEST_OBJECTIVE::SEARCH_COUNT, Datatable::GetIDArea(idSearch), 1);
+    RunQuestClientDataUpdate(Bound(this, [=, this] {
+      CheckQuest();
+      successAction(isLevelUp, isFeverReady, isNewFloor);
+    }));
+  }));
 }
 
 }  // namespace Tarn

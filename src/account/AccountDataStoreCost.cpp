@@ -97,16 +97,15 @@ bool AccountDataStore::IsEnoughDungeonToken(int32_t cost, bool enoughPopup) {
        .alias = PopupAlias::NotEnoughDungeonToken,
        .idCostItem = SpecialItemID::Cash,
        .costValue = price,
-       .onOk = {this, [this, price] {
-                  if (IsEnoughCash(price, true)) TarnHandler::doPurchaseDungeonToken();
-                }}});
+       .onOk = Bound(this, [this, price] {
+         if (IsEnoughCash(price, true)) TarnHandler::doPurchaseDungeonToken();
+       })});
   return false;
 }
 
 bool AccountDataStore::IsEnoughGuildPoint(int32_t cost, bool enoughPopup) {
   if (user->guildPoint >= cost) return true;
-  if (enoughPopup)
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::PURCHASE_NOT_ENOUGH_GUILD_POINT));
+  if (enoughPopup) Say(UITextEnum::PURCHASE_NOT_ENOUGH_GUILD_POINT);
   return false;
 }
 

@@ -243,11 +243,11 @@ void AccountDataStore::SendClientData(Action<> cb) {
   m_IsUpdateQuests = false;
   TarnHandler::doClientData(*clientData)
       ->SetSuccessAction(cb)
-      ->SetFailureAction({this, [this, cb](const std::string& result) {
-                            m_IsUpdateQuests = true;  // goes up with the next counters
-                            TarnHandler::DefaultRequestFailure(result);
-                            cb();
-                          }});
+      ->SetFailureAction(Bound(this, [this, cb](const std::string& result) {
+        m_IsUpdateQuests = true;  // goes up with the next counters
+        TarnHandler::DefaultRequestFailure(result);
+        cb();
+      }));
 }
 
 void AccountDataStore::ValidateQuest(Action<> cb) {

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <string>
 
+#include "data/Texts.h"
 #include "data/types/PurchaseTypes.h"
 #include "data/types/TutorialTypes.h"
 #include "engine/Delegate.h"
@@ -41,4 +42,8 @@ inline Action<> ShowQuestChangeAnimation;   // of the quest strip
 inline Func<bool> isQuestStripAnimating;    // it shows live counters then
 
 }  // namespace AccountHooks
+
+// A short message by its text id.
+inline void Say(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }
+
 }  // namespace Tarn

@@ -45,7 +45,7 @@ void EnergyController::RequestPurchase() const {
       TarnHandler::GetPacketString(TarnHandler::GetUserHeaderString("req", "energyPurchase"), ""),
       true)
       ->SetSuccessAction(Free([listener = OnPurchaseSuccessListener] {
-        AccountHooks::ShowMessage(GetUIText(UITextEnum::PurchaseEnergyResponse));
+        Say(UITextEnum::PurchaseEnergyResponse);
         listener();
       }));
 }

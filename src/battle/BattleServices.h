@@ -214,6 +214,7 @@ class BattleDisplay : public BattleService<BattleDisplay> {
   virtual void ShowArenaBattleEndPopup(float delay) {}  // no elite hero is left
   virtual void HideArenaBattleEndPopup() {}
 };
+inline BattleDisplay& Display() { return BattleDisplay::Inst(); }
 
 // CameraController.
 class BattleCamera : public BattleService<BattleCamera> {

@@ -416,10 +416,10 @@ void CharacterBase::PlayBuffEffect(const Rec<BasicBuffData>& buff, BuffEffectPla
   if (!effect) return;
   if (auto material = GameObjectPool::GetPrefab(symbol).As<Material>())
     effect->ChangeSymbolMaterial(material);
-  effect->SetCallback({this, [this, buff, place, symbol, next](SkillEffect&) {
-                         (*buff).*place = nullptr;
-                         if (buff->isShow) PlayBuffEffect(buff, place, next, symbol);
-                       }});
+  effect->SetCallback(Bound(this, [this, buff, place, symbol, next](SkillEffect&) {
+    (*buff).*place = nullptr;
+    if (buff->isShow) PlayBuffEffect(buff, place, next, symbol);
+  }));
 }
 
 void CharacterBase::StopBuffEffect(BasicBuffData& buff) {

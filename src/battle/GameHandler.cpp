@@ -24,7 +24,6 @@ using Constant::FormEliteMax;
 namespace {
 
 BattleScene& Scene() { return BattleScene::Inst(); }
-BattleDisplay& Display() { return BattleDisplay::Inst(); }
 
 std::vector<int32_t> Numbers(int32_t first, int32_t end) {
   std::vector<int32_t> all(static_cast<size_t>(std::max(end - first, 0)));

@@ -18,7 +18,6 @@ namespace Tarn {
 namespace {
 
 BattleScene& Scene() { return BattleScene::Inst(); }
-BattleDisplay& Display() { return BattleDisplay::Inst(); }
 bool IsPlay() { return Scene().gameState() == GameState::Play; }
 
 float Rate(double time, float full) { return full > 0 ? static_cast<float>(time / full) : 1; }

@@ -20,9 +20,4 @@ void GameRemainTimePopup::ShowPopup(int64_t serverEndTime) {
   m_Countdown = StartRoutine(Util::CheckRemainTime(m_RemainTimeText, serverEndTime, {}));
 }
 
-void GameRemainTimePopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 }  // namespace Tarn

@@ -9,7 +9,6 @@ class GameRemainTimePopup : public PopupUI {
   SCENE_CLASS(GameRemainTimePopup, PopupUI)
  public:
   void Show(const Args& values) override;  // the server's time of the end
-  void Hide(const Args& values) override;
 
  private:
   void ShowPopup(int64_t serverEndTime);

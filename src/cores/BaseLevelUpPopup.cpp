@@ -34,8 +34,6 @@ SCENE_DATA(BaseLevelUpPopup,
            LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN), SET(m_IsPauseEventAction, true))
 SCENE_DATA(BaseExpToolTipLinker, FIELDS(m_CurrentExpText, m_RemainExpText))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- a raised limit -----
 
 using License = BaseLevelUpLicenseType;
@@ -89,14 +87,14 @@ void BaseLevelUpIncreaseLicenseLinker::ShowAnimation() {
   m_CurrentAnimationEndCount = 0;
   m_BeforeText->SetText(Util::ConvertToPriceMark(std::to_string(m_BeforeValue)));
   m_AfterText->ChangeNumberInit(m_BeforeValue, GetFormatText());
-  DelayedCall(0.05, {this, [this] {
-                       const Action<> end(this, &BaseLevelUpIncreaseLicenseLinker::EndChecker);
-                       m_AfterText->ChangeNumberAnimation(m_AfterValue, GetFormatText(), 0.4f, end);
-                       auto scale = MakeSequence();
-                       scale.Append(ScaleTo(object(), 1.5f, 0.2))
-                           .Append(ScaleTo(object(), 1, 0.1))
-                           .OnComplete(end);
-                     }});
+  DelayedCall(0.05, Bound(this, [this] {
+                const Action<> end(this, &BaseLevelUpIncreaseLicenseLinker::EndChecker);
+                m_AfterText->ChangeNumberAnimation(m_AfterValue, GetFormatText(), 0.4f, end);
+                auto scale = MakeSequence();
+                scale.Append(ScaleTo(object(), 1.5f, 0.2))
+                    .Append(ScaleTo(object(), 1, 0.1))
+                    .OnComplete(end);
+              }));
 }
 
 Routine BaseLevelUpIncreaseLicenseLinker::Show() {
@@ -123,7 +121,6 @@ void BaseLevelUpPopup::Show(const Args& values) {
   m_AnimationObject->SetActive(true);
 }
 void BaseLevelUpPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_AnimationObject->SetActive(false);
   ClearWealthItems();
   CompleteHideAnimation();

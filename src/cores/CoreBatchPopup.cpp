@@ -40,10 +40,6 @@ void CoreBatchPopup::Show(const Args& values) {
   UpdateUI();
   CompleteShowAnimation();
 }
-void CoreBatchPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
 Ref<CoreBatchPopup> CoreBatchPopup::SetOnConfirmButton(
     Action<const std::vector<int32_t>&> onClick) {
   m_OnClickConfirmButton = std::move(onClick);

@@ -18,7 +18,6 @@ class CoreBatchPopup : public PopupUI {
   SCENE_CLASS(CoreBatchPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   Ref<CoreBatchPopup> SetOnConfirmButton(Action<const std::vector<int32_t>&> onClick);
 
   void OnClickFilterItem(Ref<CoreListFilterButtonItem> item);

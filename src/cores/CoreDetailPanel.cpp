@@ -7,9 +7,7 @@
 namespace Tarn {
 
 SCENE_DATA(CoreDetailPanel, FIELDS(m_CorePageHandler), CHILD(CoreInventoryItem, CoreInventoryItem),
-           WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Crystal}),
+           HUD(BackButton, Gold, Crystal),
            SET(self.HudController.m_TitleTextEnum, ToInt(UITextEnum::COMMON_CORE)))
 SCENE_DATA(CoreButtonItem, WITH(self, QXButton), BIND(self, OnClickCoreButton))
 

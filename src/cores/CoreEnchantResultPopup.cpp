@@ -103,11 +103,6 @@ void CoreEnchantResultPopup::Show(const Args& values) {
   if (!values.empty()) ShowPopup(values[0].As<CoreEnchantResultPopupData>());
   CompleteShowAnimation();
 }
-void CoreEnchantResultPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void CoreEnchantResultPopup::ShowBase(const Rec<TarnCoreData>& core) {
   Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParent, m_BaseCoreListItem)
       ->SetData(core, CoreListType::Normal);

@@ -59,7 +59,6 @@ class CoreEnchantResultPopup : public PopupUI {
  public:
   void OnCreated() override;
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void ShowPopup(const CoreEnchantResultPopupData& data);
   void OnClickSkipButton();
   void OnClickHideButton() { HideNoArgument(); }

@@ -25,7 +25,6 @@ void CoreFilterPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void CoreFilterPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_TempFilterFlag = filterFlag;
   CompleteHideAnimation();
 }

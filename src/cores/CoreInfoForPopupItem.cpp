@@ -57,9 +57,6 @@ SCENE_DATA(CoreInfoForPopupItem,
 using Datatable::GetUIText;
 using View = CoreInfoForPopupItem::View;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static void Say(UITextEnum text) { AccountHooks::ShowMessage(GetUIText(text)); }
-
 void CoreInfoForPopupItem::OnCreated() {
   m_OriginalScale = m_CoreListItemParentTransform->localScale();
 }
@@ -217,11 +214,10 @@ void CoreInfoForPopupItem::OnClickChangeEvoElementButton() {
 void CoreInfoForPopupItem::DoChangeEvoElement() {
   if (!core) return;
   const int32_t idCore = core->idCore;
-  TarnHandler::doChangeOldCore(idCore)->SetSuccessAction(
-      {this, [this, idCore] {
-         Say(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_2);
-         m_OnChangeEvoElement(idCore);
-       }});
+  TarnHandler::doChangeOldCore(idCore)->SetSuccessAction(Bound(this, [this, idCore] {
+    Say(UITextEnum::CORE_CHANGE_EVO_ELEMENT_DESC_2);
+    m_OnChangeEvoElement(idCore);
+  }));
 }
 
 void CoreInfoForPopupItem::OnClickStatChange() {
@@ -236,10 +232,10 @@ void CoreInfoForPopupItem::OnClickSmeltButton() {
   const int32_t idCore = core->idCore;
   GlobalPopupManager::Inst()
       ->ShowPopup(m_CoreSmeltPopupPrefab, {idCore})
-      ->SetHidePopupAction({this, [this, idCore] {
-                              UpdateCoreData();
-                              m_OnSmeltCore(idCore);
-                            }});
+      ->SetHidePopupAction(Bound(this, [this, idCore] {
+        UpdateCoreData();
+        m_OnSmeltCore(idCore);
+      }));
 }
 
 void CoreInfoForPopupItem::OnClickDecompositionButton() {
@@ -252,14 +248,12 @@ void CoreInfoForPopupItem::OnClickDecompositionButton() {
 }
 void CoreInfoForPopupItem::DoDecompose() {
   if (!core) return;
-  TarnHandler::doDecomposeCore(core->idCore)
-      ->SetSuccessAction({this, [this] {
-                            GlobalPopupManager::Inst()->ShowPopup(
-                                TemplateOf<RewardResultPopup>(),
-                                {RewardResultPopupType::Decomposition, 0});
-                            m_OnDecompositionCore();
-                            m_OnClickHideButton();
-                          }});
+  TarnHandler::doDecomposeCore(core->idCore)->SetSuccessAction(Bound(this, [this] {
+    GlobalPopupManager::Inst()->ShowPopup(TemplateOf<RewardResultPopup>(),
+                                          {RewardResultPopupType::Decomposition, 0});
+    m_OnDecompositionCore();
+    m_OnClickHideButton();
+  }));
 }
 
 }  // namespace Tarn

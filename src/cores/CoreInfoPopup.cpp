@@ -48,11 +48,6 @@ void CoreInfoPopup::MoveCoreUpdate(const CoreInfoOptions& options) {
   ShowPopup(options);
   m_MoveButtonsObject->SetActive(true);
 }
-void CoreInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 Ref<CoreInfoPopup> CoreInfoPopup::SetOnClickEquipOnButton(Action<View> onClick) {
   Item()->SetOnClickEquipOnButton(std::move(onClick));
   return this;

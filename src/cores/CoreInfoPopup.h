@@ -13,7 +13,6 @@ class CoreInfoPopup : public PopupUI {
   using View = CoreInfoForPopupItem::View;
 
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void ShowPopup(const CoreInfoOptions& options);
   void MoveCoreUpdate(const CoreInfoOptions& options);  // another core, in the open popup
 

@@ -29,8 +29,6 @@ SCENE_DATA(CoreInventoryItem,
            BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"),
            LABEL(m_UpButton, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- CoreInventoryExtendPopup -----
 
 void CoreInventoryExtendPopup::Show(const Args& values) {
@@ -39,11 +37,6 @@ void CoreInventoryExtendPopup::Show(const Args& values) {
   SetTarget(m_CurrentInventoryLevel + 1);
   CompleteShowAnimation();
 }
-void CoreInventoryExtendPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void CoreInventoryExtendPopup::SetTarget(int32_t level) {
   m_TargetInventoryLevel = level;
   m_ExtendInventoryText->SetText(
@@ -75,7 +68,7 @@ void CoreInventoryExtendPopup::OnClickExtendButton() {
         ->SetSuccessAction({this, &CoreInventoryExtendPopup::OnExtended});
 }
 void CoreInventoryExtendPopup::OnExtended() {
-  AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::CORE_INVENTORY_EXTEND_MSG));
+  Say(UITextEnum::CORE_INVENTORY_EXTEND_MSG);
   HideNoArgument();
 }
 
@@ -104,9 +97,7 @@ void CoreInventoryItem::OnUpdate(int32_t /*key*/, Rec<TarnCoreData> /*data*/) {
   if (m_CountText) m_CountText->SetText(Store().core->countString());
 }
 void CoreInventoryItem::OnClickInventoryUpButton() {
-  if (!m_IsEnableInventoryExtend)
-    return AccountHooks::ShowMessage(
-        Datatable::GetUIText(UITextEnum::CORE_INVENTORY_LEVEL_MAX_MSG));
+  if (!m_IsEnableInventoryExtend) return Say(UITextEnum::CORE_INVENTORY_LEVEL_MAX_MSG);
   GlobalPopupManager::Inst()
       ->ShowPopup(m_CoreInventoryExtendPopupPrefab)
       ->SetHidePopupAction({this, &CoreInventoryItem::InitUI});

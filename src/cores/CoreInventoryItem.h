@@ -16,7 +16,6 @@ class CoreInventoryExtendPopup : public PopupUI {
   SCENE_CLASS(CoreInventoryExtendPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickMinusButton();
   void OnClickPlusButton();
   void OnClickMaxButton();

@@ -40,7 +40,6 @@ SCENE_DATA(CoreList,
            LABEL(OnClickChangeSortOrderButton, "Reverse"), LABEL(OnClickListTopButton, "First"),
            LABEL(OnClickListBottomButton, "Last"))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static DeviceSaveManager& Device() { return *DeviceSaveManager::Inst(); }
 
 void CoreList::OnCreated() {
@@ -213,19 +212,19 @@ void CoreList::SetEnableScroll(bool isEnable) { m_ScrollRect->SetVertical(isEnab
 
 void CoreList::ClickItem(int32_t index) {
   if (index < 0 || index >= m_ScrollRect->count()) return;
-  m_ScrollRect->SetContentOffset(index, {this, [](Ref<QXScrollRectItem> row) {
-                                           if (const auto cell = row.As<CoreListItem>())
-                                             cell->OnClickItem();
-                                         }});
+  m_ScrollRect->SetContentOffset(index, Bound(this, [](Ref<QXScrollRectItem> row) {
+                                   if (const auto cell = row.As<CoreListItem>())
+                                     cell->OnClickItem();
+                                 }));
 }
 CoreList::Cell CoreList::ClickAndMoveByIdCore(int32_t idCore, bool isClick) {
   const int32_t index = IndexOf(idCore);
   if (index < 0) return {};
   const auto reached = std::make_shared<Cell>();
-  m_ScrollRect->SetContentOffset(index, {this, [reached, isClick](Ref<QXScrollRectItem> row) {
-                                           *reached = row.As<CoreListItem>();
-                                           if (isClick && *reached) (*reached)->OnClickItem();
-                                         }});
+  m_ScrollRect->SetContentOffset(index, Bound(this, [reached, isClick](Ref<QXScrollRectItem> row) {
+                                   *reached = row.As<CoreListItem>();
+                                   if (isClick && *reached) (*reached)->OnClickItem();
+                                 }));
   return *reached;
 }
 CoreList::Cell CoreList::GetCoreListItem(int32_t idChar, int32_t evo, int32_t rank,

@@ -35,8 +35,6 @@ SCENE_DATA(CoreListItem,
            TRIGGER(m_ThisButton, LongDown, OnLongClickDownItem),
            TRIGGER(m_ThisButton, LongUp, OnLongClickUpItem), SET(self.rect, "topleft 140x140"))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- cores -----
 
 void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int32_t idTarget,

@@ -35,8 +35,6 @@ SCENE_DATA(CoreSmeltPopup,
 
 static constexpr int32_t kSmeltStone = 60;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void CoreSmeltPopup::OnEnabled() {
   m_AnimationItem->animator()->SetEnabled(false);
   m_CoreListPrefabGenerator->MakePrefabObject();
@@ -48,7 +46,6 @@ void CoreSmeltPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void CoreSmeltPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_AnimationItem->Reset();
   CompleteHideAnimation();
 }

@@ -38,12 +38,11 @@ void CoreSortTypePopup::Show(const Args& values) {
   ShowPopup(values.at(0).As<CoreListSortType>(), values.at(1).As<Vector3>());
 }
 void CoreSortTypePopup::Hide(const Args& values) {
-  Super::Hide(values);
-  Fold(0, {this, [this] {
-             CompleteHideAnimation();
-             m_NotItemButton->SetActive(false);
-             m_SelectRectTransform->SetActive(false);
-           }});
+  Fold(0, Bound(this, [this] {
+         CompleteHideAnimation();
+         m_NotItemButton->SetActive(false);
+         m_SelectRectTransform->SetActive(false);
+       }));
 }
 
 void CoreSortTypePopup::ShowPopup(CoreListSortType sortType, Vector3 position) {

@@ -34,8 +34,6 @@ SCENE_DATA(CoreStatChangePopup,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- CoreStatChangeListItem -----
 
 using StatRow = CoreStatChangeListItem::StatRow;
@@ -68,7 +66,7 @@ StatRow CoreStatChangeListItem::ShowEffect(bool isShow) {
   effect->SetActive(false);
   if (!isShow) return this;
   m_EffectItem->SetOnCompleteAction(nullptr);
-  m_EffectItem->SetOnCompleteAction({this, [effect] { effect->SetActive(false); }});
+  m_EffectItem->SetOnCompleteAction(Bound(this, [effect] { effect->SetActive(false); }));
   effect->SetActive(true);
   return this;
 }
@@ -83,7 +81,6 @@ void CoreStatChangePopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void CoreStatChangePopup::Hide(const Args& values) {
-  Super::Hide(values);
   for (const auto& row : m_CoreStatChangeListItems)
     row->ShowEffect(false)->object()->SetActive(false);
   CompleteHideAnimation();
@@ -137,9 +134,7 @@ void CoreStatChangePopup::UpdateChangeButton() {
 void CoreStatChangePopup::OnClickStatItem(int32_t statIndex) {
   const int32_t fixed = m_CoreData->change.idx;
   if (statIndex == fixed) return;
-  if (fixed != -1)
-    return AccountHooks::ShowMessage(
-        GetUIText(UITextEnum::CORE_STAT_CHANGE_INDEX_SELECT_DISABLE_MSG));
+  if (fixed != -1) return Say(UITextEnum::CORE_STAT_CHANGE_INDEX_SELECT_DISABLE_MSG);
   m_ChangeStatIndex = statIndex;
   for (size_t i = 0; i < m_CoreStatChangeListItems.size(); ++i)
     m_CoreStatChangeListItems[i]->SetSelect(static_cast<int32_t>(i) == statIndex);
@@ -149,8 +144,7 @@ void CoreStatChangePopup::OnClickStatItem(int32_t statIndex) {
 // ----- changing -----
 
 void CoreStatChangePopup::OnClickChangeButton() {
-  if (m_ChangeStatIndex == -1)
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_STAT_CHANGE_SELECT_STAT_MSG));
+  if (m_ChangeStatIndex == -1) return Say(UITextEnum::CORE_STAT_CHANGE_SELECT_STAT_MSG);
   if (!m_CostButtonLinker->IsEnoughCost()) return m_CostButtonLinker->DefaultNotEnoughAction();
   if (!m_IsFirst) return ChangeStat();
   SystemPopupManager::Inst()

@@ -20,11 +20,6 @@ void ExtractItemInfoPopup::Show(const Args& values) {
   ShowPopup(values.at(0).As<int32_t>());
   CompleteShowAnimation();
 }
-void ExtractItemInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void ExtractItemInfoPopup::ShowPopup(int32_t idExtract) {
   const auto extract = Datatable::dtCraftExtract[idExtract];
   const auto source = extract ? Datatable::dtItemBase[extract->SourceItemID] : nullptr;

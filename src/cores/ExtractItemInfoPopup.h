@@ -14,7 +14,6 @@ class ExtractItemInfoPopup : public PopupUI {
   SCENE_CLASS(ExtractItemInfoPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickHide() { HideNoArgument(); }
 
  private:

@@ -36,13 +36,9 @@ SCENE_DATA(UIInventoryDetailPageHandler,
            UNDER(m_ComBatPointObj, m_TextCombatPoint), BIND(m_SellBtnObj, OnClickBtnSellItem),
            BIND(m_CraftBtnObj, OnClickBtnCraftItem), OFF(m_ListEmptyObj),
            LABEL(m_SellBtnObj, COMMON_SALE), LABEL(m_CraftBtnObj, COMMON_CRAFT))
-SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Crystal}))
+SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), HUD(BackButton, Gold, Crystal))
 
 using Datatable::GetUIText;
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 void InventoryPanel::Show(const Args&) {
   m_InventoryDetailPage->Open();
@@ -107,8 +103,9 @@ void UIInventoryDetailPageHandler::UpdateUI(bool init) {
                          {this, &UIInventoryDetailPageHandler::MakeItemList},
                          m_InventoryItemPrefab);
   if (init)
-    m_ScrollRect->SetContentOffset(
-        0, {this, [this](Ref<QXScrollRectItem> row) { OnClickItem(row.As<InventoryListItem>()); }});
+    m_ScrollRect->SetContentOffset(0, Bound(this, [this](Ref<QXScrollRectItem> row) {
+                                     OnClickItem(row.As<InventoryListItem>());
+                                   }));
 }
 
 Ref<QXScrollRectItem> UIInventoryDetailPageHandler::MakeItemList(int32_t index,
@@ -182,7 +179,7 @@ void UIInventoryDetailPageHandler::OnClickBtnSellItem() {
   const int32_t index = IndexOf(m_IDSelectedListItem);
   GlobalPopupManager::Inst()
       ->ShowPopup(m_InventorySellPopupPrefab, {m_IDSelectedListItem})
-      ->SetHidePopupAction({this, [this, index] { UpdateItemAction(index); }});
+      ->SetHidePopupAction(Bound(this, [this, index] { UpdateItemAction(index); }));
 }
 void UIInventoryDetailPageHandler::OnClickBtnCraftItem() {
   const auto item = Datatable::dtItemBase[m_IDSelectedListItem];
@@ -196,7 +193,7 @@ void UIInventoryDetailPageHandler::OnClickBtnCraftItem() {
   const auto popup = GlobalPopupManager::Inst()->ShowPopup(
       type == ITEM_TYPE::EQUIPMENT ? m_CraftItemPopupPrefab : m_CraftEvoElementPopupPrefab);
   popup->SetData(target);
-  popup->SetHidePopupAction({this, [this, index] { UpdateItemAction(index); }});
+  popup->SetHidePopupAction(Bound(this, [this, index] { UpdateItemAction(index); }));
 }
 
 // The item may be gone: then the one in its place is chosen.

@@ -62,9 +62,4 @@ void ItemInfoPopup::Show(const Args& values) {
   m_ItemInfoLinker->SetItemInfo(Datatable::dtItemBase[values.at(0).As<int32_t>()]);
   CompleteShowAnimation();
 }
-void ItemInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 }  // namespace Tarn

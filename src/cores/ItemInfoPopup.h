@@ -27,7 +27,6 @@ class ItemInfoPopup : public PopupUI {
   SCENE_CLASS(ItemInfoPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickCloseButton() { HideNoArgument(); }
 
  private:

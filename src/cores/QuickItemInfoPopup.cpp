@@ -46,9 +46,6 @@ SCENE_DATA(QuickItemInfoPopup,
 using Datatable::GetUIText;
 using Item = ItemInfoRecipeListItem::Item;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static void Say(UITextEnum text) { AccountHooks::ShowMessage(GetUIText(text)); }
-
 // ----- ItemInfoRecipeListItem -----
 
 using Step = ItemInfoRecipeListItem::Step;
@@ -127,11 +124,11 @@ void ItemInfoRecipeListItem::DoCraft() {
   if (!m_OnStartCraft()) return;
   const auto steps = m_CraftMaterialItemDatas;
   (steps.empty() ? TarnHandler::doCraftItem(GetItemID(), 1, 0) : TarnHandler::doCraftItem(steps, 0))
-      ->SetSuccessAction({this, [this, steps] { DoCraftResult(steps); }})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            m_OnEndCraft(false);
-                            TarnHandler::DefaultRequestFailure(error);
-                          }});
+      ->SetSuccessAction(Bound(this, [this, steps] { DoCraftResult(steps); }))
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        m_OnEndCraft(false);
+        TarnHandler::DefaultRequestFailure(error);
+      }));
 }
 
 void ItemInfoRecipeListItem::OnClickBtn_BuyItembyCash() {
@@ -142,9 +139,9 @@ void ItemInfoRecipeListItem::OnClickBtn_BuyItembyCash() {
 }
 void ItemInfoRecipeListItem::DoBuy() {
   if (Store().CheckEnoughCostType(PlayerDataFieldType::Cash, m_MyItemBase->InstantPurchase, true))
-    TarnHandler::doCraftItem(GetItemID(), 1, 1)->SetSuccessAction({this, [this] {
-                                                                     DoCraftResult({});
-                                                                   }});
+    TarnHandler::doCraftItem(GetItemID(), 1, 1)->SetSuccessAction(Bound(this, [this] {
+      DoCraftResult({});
+    }));
 }
 
 void ItemInfoRecipeListItem::DoCraftResult(const std::vector<CraftMaterialItemData>& crafted) {
@@ -170,10 +167,6 @@ void QuickItemInfoPopup::Show(const Args& values) {
   Super::Show(values);
   m_IsRunning = false;
   CompleteShowAnimation();
-}
-void QuickItemInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 Popup QuickItemInfoPopup::SetData(int32_t idItem) {
   m_HeroData = nullptr;

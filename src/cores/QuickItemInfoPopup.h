@@ -75,7 +75,6 @@ class QuickItemInfoPopup : public PopupUI {
   using Item = ItemInfoRecipeListItem::Item;
 
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   Popup SetData(int32_t idItem);
   Popup SetData(const Rec<TarnHeroData>& heroData, int32_t slot);
   Popup SetOnEquip(Action<> onEquip);

@@ -29,7 +29,7 @@ void RewardCharacterPopup::Show(const Args& values) {
   ShowPopup(values.at(0).As<Rec<TarnRewardData>>());
 }
 void RewardCharacterPopup::ShowPopup(const Rec<TarnRewardData>& reward) {
-  m_AnimationItem->Play()->SetOnlyCompleteAction({this, [this] { CompleteShowAnimation(); }});
+  m_AnimationItem->Play()->SetOnlyCompleteAction(Bound(this, [this] { CompleteShowAnimation(); }));
   SetData(reward);
 }
 
@@ -93,10 +93,7 @@ void RewardCharacterPopup::SetDesc(StatCalculator& calculator) {
   m_DescText->SetText(text);
 }
 
-void RewardCharacterPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  HidePopup();
-}
+void RewardCharacterPopup::Hide(const Args& values) { HidePopup(); }
 void RewardCharacterPopup::HidePopup() {
   m_CharacterDetailViewItem->HideAndRelease();
   m_AnimationItem->Reset();

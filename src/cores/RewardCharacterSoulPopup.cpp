@@ -26,7 +26,7 @@ void RewardCharacterSoulPopup::Show(const Args& values) {
   ShowPopup(values.at(0).As<Rec<TarnRewardData>>());
 }
 void RewardCharacterSoulPopup::ShowPopup(const Rec<TarnRewardData>& reward) {
-  m_AnimationItem->Play()->SetOnlyCompleteAction({this, [this] { CompleteShowAnimation(); }});
+  m_AnimationItem->Play()->SetOnlyCompleteAction(Bound(this, [this] { CompleteShowAnimation(); }));
   const auto hero = AccountDataStore::instance()->heroes.Get(reward->id);
   m_Soul = hero->soul;
   m_HeroListPrefabGenerator->Get<HeroListItem>()->SetHeroData(hero);
@@ -35,11 +35,6 @@ void RewardCharacterSoulPopup::ShowPopup(const Rec<TarnRewardData>& reward) {
 }
 void RewardCharacterSoulPopup::OnAnimationEvent(const std::string& eventName) {
   if (eventName == "Change_Soul") SetSoul(m_Soul);
-}
-
-void RewardCharacterSoulPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 
 }  // namespace Tarn

@@ -16,7 +16,6 @@ class RewardCharacterSoulPopup : public PopupUI {
  public:
   void OnCreated() override;
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void ShowPopup(const Rec<TarnRewardData>& reward);
 
  private:

@@ -33,7 +33,6 @@ void SelectSummonPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void SelectSummonPopup::Hide(const Args& values) {
-  Super::Hide(values);
   ClearSelectItem();
   CompleteHideAnimation();
 }

@@ -28,19 +28,12 @@ SCENE_DATA(SellItemPopup,
            LABEL(OnClickBtnSubtrackCount, "-"), LABEL(OnClickBtnSubtrackXCount, "--"),
            LABEL(m_ImageSellBtn, COMMON_SALE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void SellItemPopup::Show(const Args& values) {
   Super::Show(values);
   m_ItemBase = nullptr;
   if (!values.empty() && !values[0].isNull()) InitUI(values[0].As<int32_t>());
   CompleteShowAnimation();
 }
-void SellItemPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 int32_t SellItemPopup::Owned() const { return Store().GetItemCount(m_ItemBase->ID); }
 
 void SellItemPopup::InitUI(int32_t idItem) {
@@ -100,8 +93,7 @@ void SellItemPopup::OnSlideChanged(float value) {
 // ----- selling -----
 
 void SellItemPopup::OnClickBtnSellitem() {
-  if (m_PossessCount < 1)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::HERO_EQUIP_NO_HAVE_ITEM));
+  if (m_PossessCount < 1) return Say(UITextEnum::HERO_EQUIP_NO_HAVE_ITEM);
   if (m_SellCount > 0)
     TarnHandler::doSaleItem({{m_ItemBase->ID, m_SellCount}})
         ->SetSuccessAction({this, &SellItemPopup::OnSold});

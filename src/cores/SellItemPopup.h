@@ -15,7 +15,6 @@ class SellItemPopup : public PopupUI {
   SCENE_CLASS(SellItemPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void InitUI(int32_t idItem);
 
   void OnClickBtnAddCount() { ChangeCount(1); }

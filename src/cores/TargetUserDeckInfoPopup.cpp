@@ -56,11 +56,6 @@ void TargetUserDeckInfoPopup::Show(const Args& values) {
               values.at(2).As<Rec<DeckInfo>>());
   CompleteShowAnimation();
 }
-void TargetUserDeckInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void TargetUserDeckInfoPopup::ShowPopup(const std::string& nickname, const std::string& level,
                                         const Rec<DeckInfo>& deckInfo) {
   m_TargetDeckInfo = deckInfo;

@@ -30,7 +30,6 @@ class TargetUserDeckInfoPopup : public PopupUI {
  public:
   void OnCreated() override;
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void ShowPopup(const std::string& nickname, const std::string& level,
                  const Rec<DeckInfo>& deckInfo);
   void OnSelectHeroSlot(int32_t index);

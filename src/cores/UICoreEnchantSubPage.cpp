@@ -39,7 +39,6 @@ SCENE_DATA(UICoreEnchantSubPage,
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static void Say(const std::string& text) { AccountHooks::ShowMessage(text); }
 
 // A hot time that begins or ends changes the price.
@@ -55,11 +54,12 @@ void UICoreEnchantSubPage::OnDisabled() {
 
 void UICoreEnchantSubPage::SetSubPageType(int32_t /*type*/) {
   Util::MakeItem(m_CoreSlotItemPrefab, m_BaseSlotItemParentTransform, m_BaseSlotItem)
-      ->SetOnLongClickSlot({this,
-                            [this](Ref<CoreSlotItem> slot) {
-                              ShowRightCoreInfoPopup({.idCore = slot->coreData->idCore})
-                                  ->SetOnChangeInfo({this, &UICoreEnchantSubPage::OnChangeInfo});
-                            }})
+      ->SetOnLongClickSlot(Bound(this,
+                                 [this](Ref<CoreSlotItem> slot) {
+                                   ShowRightCoreInfoPopup({.idCore = slot->coreData->idCore})
+                                       ->SetOnChangeInfo(
+                                           {this, &UICoreEnchantSubPage::OnChangeInfo});
+                                 }))
       ->SetOnClickCancelButton({this, &UICoreEnchantSubPage::OnCancelBaseCoreItem});
   const Action<Ref<CoreSlotItem>> showMaterials(
       this, [this](Ref<CoreSlotItem>) { ShowEnchantMaterialInfo(); });
@@ -183,15 +183,15 @@ void UICoreEnchantSubPage::ShowEnchantMaterialInfo() {
   m_CoreList->object()->SetActive(false);
   m_CoreEnchantMaterialInfoItem->Show(m_IDBaseCore, m_IDMaterialCores)
       ->SetOnClickCoreListItem(
-          {this, [this](Ref<CoreListItem> item) { OnClickCoreItem(m_CoreList, item); }})
-      ->SetOnLongClickCoreListItem(
-          {this,
-           [this](Ref<CoreListItem> item) {
-             ShowRightCoreInfoPopup({.idCore = item->Core()->idCore, .isEnableLockButton = false});
-           }})
-      ->SetOnHide({this, [this] {
-                     if (m_CoreList) m_CoreList->object()->SetActive(true);
-                   }});
+          Bound(this, [this](Ref<CoreListItem> item) { OnClickCoreItem(m_CoreList, item); }))
+      ->SetOnLongClickCoreListItem(Bound(this,
+                                         [this](Ref<CoreListItem> item) {
+                                           ShowRightCoreInfoPopup({.idCore = item->Core()->idCore,
+                                                                   .isEnableLockButton = false});
+                                         }))
+      ->SetOnHide(Bound(this, [this] {
+        if (m_CoreList) m_CoreList->object()->SetActive(true);
+      }));
 }
 
 // ----- showing -----
@@ -271,10 +271,10 @@ void UICoreEnchantSubPage::DoEnchant() {
                                             &UICoreEnchantSubPage::OnReceiveCoreEnchantResult);
   TarnHandler::doEnchantCore(m_IDBaseCore, *m_IDMaterialCores)
       ->SetSuccessAction({this, &UICoreEnchantSubPage::OnCheckEnchantAllEnd})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            Forget();
-                            TarnHandler::DefaultRequestFailure(error);
-                          }});
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        Forget();
+        TarnHandler::DefaultRequestFailure(error);
+      }));
 }
 void UICoreEnchantSubPage::Forget() {
   m_EnchantEndCount = 0;

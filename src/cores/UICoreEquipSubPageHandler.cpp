@@ -39,8 +39,6 @@ SCENE_DATA(UICoreEquipSubPageHandler,
            LABEL(m_UnEquipAllButton, CORE_UNEQUIP_ALL),
            LABEL(m_EquipRecommededButton, CORE_EQUIP_RECOMMENDED))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void UICoreEquipSubPageHandler::OnEnabled() {
   for (const auto& effect : m_EquipEffects) effect->object()->SetActive(false);
   Store().heroes.updateDelegate.Add(this, &UICoreEquipSubPageHandler::OnChangeHero);
@@ -131,10 +129,10 @@ void UICoreEquipSubPageHandler::ShowRightInfoPopup(const Ref<CoreSlotItem>& item
   m_RightCoreInfoPopup->SetOnClickMoveButton({this, &UICoreEquipSubPageHandler::OnMoveSlotItem})
       ->SetOnClickEquipOnButton({this, &UICoreEquipSubPageHandler::OnClickEquipOnButton})
       ->SetOnChangeInfo({this, &UICoreEquipSubPageHandler::OnChangeInfo})
-      ->SetHidePopupAction({this, [this] {
-                              m_RightCoreInfoPopup = {};
-                              ReInitUI();
-                            }});
+      ->SetHidePopupAction(Bound(this, [this] {
+        m_RightCoreInfoPopup = {};
+        ReInitUI();
+      }));
 }
 void UICoreEquipSubPageHandler::OnMoveSlotItem(bool isNext) {
   ShowRightInfoPopup(Slot(CheckNextEquipCore(isNext)));
@@ -155,12 +153,12 @@ void UICoreEquipSubPageHandler::OnShowLeftPopup(const Ref<CoreInfoPopup>& popup)
 void UICoreEquipSubPageHandler::OnClickEquipOnButton(CoreInfoForPopupItem::View view) {
   const int32_t slot = m_SlotIndex;
   TarnHandler::doEquipCore(m_IDHero, view->Core()->idCore, slot)
-      ->SetSuccessAction({this, [this, slot] {
-                            HideCoreInfoPopup();
-                            ReplayEffects({slot});
-                            ReInitUI();
-                            AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_CORE_EQUIP);
-                          }});
+      ->SetSuccessAction(Bound(this, [this, slot] {
+        HideCoreInfoPopup();
+        ReplayEffects({slot});
+        ReInitUI();
+        AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_CORE_EQUIP);
+      }));
 }
 void UICoreEquipSubPageHandler::ReplayEffects(const std::vector<int32_t>& slots) {
   for (const int32_t slot : slots) {
@@ -194,12 +192,11 @@ void UICoreEquipSubPageHandler::OnClickBtnEquipRecommendedCore() {
     cores[i] = free[filled.size()].second->idCore;
     filled.push_back(i);
   }
-  if (filled.empty())
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::CORE_NO_EQUIPABLE_CORE));
-  TarnHandler::doSetHeroCores(m_IDHero, cores)->SetSuccessAction({this, [this, filled] {
-                                                                    ReInitUI();
-                                                                    ReplayEffects(filled);
-                                                                  }});
+  if (filled.empty()) return Say(UITextEnum::CORE_NO_EQUIPABLE_CORE);
+  TarnHandler::doSetHeroCores(m_IDHero, cores)->SetSuccessAction(Bound(this, [this, filled] {
+    ReInitUI();
+    ReplayEffects(filled);
+  }));
 }
 
 }  // namespace Tarn

@@ -42,8 +42,6 @@ SCENE_DATA(UICoreEvolutionSubPage,
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void CoreRandomItem::SetData(int32_t rank, bool isShowEnchant) {
   m_EnchantText->object()->SetActive(isShowEnchant);
   if (isShowEnchant) m_EnchantText->SetText(GetUIText(UITextEnum::COMMON_MAX));
@@ -54,19 +52,20 @@ void CoreRandomItem::SetData(int32_t rank, bool isShowEnchant) {
 
 void UICoreEvolutionSubPage::SetSubPageType(int32_t /*type*/) {
   m_TargetCoreSlotView
-      ->SetOnLongClickSlot({this,
-                            [this](Ref<CoreSlotItem> slot) {
-                              ShowRightCoreInfoPopup({.idCore = slot->coreData->idCore,
-                                                      .isEnableLockButton = m_IsNormalEvolution})
-                                  ->SetOnChangeInfo({this, &UICoreEvolutionSubPage::OnChangeInfo});
-                            }})
+      ->SetOnLongClickSlot(
+          Bound(this,
+                [this](Ref<CoreSlotItem> slot) {
+                  ShowRightCoreInfoPopup(
+                      {.idCore = slot->coreData->idCore, .isEnableLockButton = m_IsNormalEvolution})
+                      ->SetOnChangeInfo({this, &UICoreEvolutionSubPage::OnChangeInfo});
+                }))
       ->SetOnClickCancelButton({this, &UICoreEvolutionSubPage::UnselectTargetCore});
   m_FirstMaterialCoreSlotView
-      ->SetOnLongClickSlot({this,
-                            [this](Ref<CoreSlotItem> slot) {
-                              ShowRightCoreInfoPopup(
-                                  {.idCore = slot->coreData->idCore, .isEnableLockButton = false});
-                            }})
+      ->SetOnLongClickSlot(Bound(this,
+                                 [this](Ref<CoreSlotItem> slot) {
+                                   ShowRightCoreInfoPopup({.idCore = slot->coreData->idCore,
+                                                           .isEnableLockButton = false});
+                                 }))
       ->SetOnClickCancelButton({this, &UICoreEvolutionSubPage::UnselectFirstMaterialCore});
   TargetCoreId = FirstMaterialCoreId = 0;
   m_SecondMaterialCoreSlotView->object()->SetActive(false);
@@ -116,7 +115,7 @@ void UICoreEvolutionSubPage::OnClickCoreItem(const Ref<CoreList>& list,
   m_CoreList = list;
   if (m_IsSelectedBaseCore()) return SelectMaterial(item);
   if (!Datatable::dtCoreEvo.contains(core->evo + 1))
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_NOT_SELECT_REASON_8));
+    return Say(UITextEnum::CORE_NOT_SELECT_REASON_8);
   TargetCoreId = core->idCore;
   InitSelectBase();
 }
@@ -231,7 +230,7 @@ void UICoreEvolutionSubPage::OnClickEvolutionButton() {
   if (!m_IsSelectedBaseCore()) return say(UITextEnum::CORE_SELECT_BASE_CORE_FORMAT_MSG);
   if (!m_IsSelectedMaterialCore()) return say(UITextEnum::CORE_SELECT_MATERIAL_CORE_FORMAT_MSG);
   if (!Store().CheckEnoughCostType(m_CostIDItem, m_CostValue, true))
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::PURCHASE_GOLD_POPUP_DESC));
+    return Say(UITextEnum::PURCHASE_GOLD_POPUP_DESC);
   const auto material = Store().GetCoreData(FirstMaterialCoreId);
   if (!material) return;
   if (material->dtCoreData()->Rarity < 2) return RequestEvolveCore();
@@ -243,12 +242,11 @@ void UICoreEvolutionSubPage::OnClickEvolutionButton() {
 void UICoreEvolutionSubPage::RequestEvolveCore() {
   const auto before = Rec<TarnCoreData>::New(Store().GetCoreData(TargetCoreId));
   TarnHandler::doEvoCore(TargetCoreId, FirstMaterialCoreId)
-      ->SetSuccessAction(
-          {this, [this, before] {
-             Store()
-                 .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_CORE_EVO, 1, before->evo)
-                 ->RunQuestClientDataUpdate({this, [this, before] { ShowResult(before); }});
-           }});
+      ->SetSuccessAction(Bound(this, [this, before] {
+        Store()
+            .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_CORE_EVO, 1, before->evo)
+            ->RunQuestClientDataUpdate(Bound(this, [this, before] { ShowResult(before); }));
+      }));
 }
 void UICoreEvolutionSubPage::ShowResult(const Rec<TarnCoreData>& before) {
   const auto core = Store().GetCoreData(before->idCore);

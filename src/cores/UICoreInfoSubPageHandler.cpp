@@ -21,12 +21,13 @@ void UICoreInfoSubPageHandler::OnClickCoreItem(const Ref<CoreList>& list,
   // What takes the place of a core that is gone is shown next.
   const int32_t index = list->GetIndexById(m_IdSelectCore);
   m_CoreInfoItem->SetSubPageData(m_IdSelectCore)
-      ->SetOnChangeEvoElement({this, [this, list, index](int32_t) { ClickAgain(list, index); }})
-      ->SetOnDecomposition({this, [this, list, index] { ClickAgain(list, index); }})
-      ->SetOnSmeltCore({this, [this, list](int32_t) {
-                          m_CoreInfoItem->SetSubPageData(m_IdSelectCore);
-                          HideWithoutCores(list);
-                        }});
+      ->SetOnChangeEvoElement(
+          Bound(this, [this, list, index](int32_t) { ClickAgain(list, index); }))
+      ->SetOnDecomposition(Bound(this, [this, list, index] { ClickAgain(list, index); }))
+      ->SetOnSmeltCore(Bound(this, [this, list](int32_t) {
+        m_CoreInfoItem->SetSubPageData(m_IdSelectCore);
+        HideWithoutCores(list);
+      }));
 }
 
 void UICoreInfoSubPageHandler::ClickAgain(const Ref<CoreList>& list, int32_t index) {

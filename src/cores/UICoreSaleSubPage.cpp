@@ -39,8 +39,6 @@ SCENE_DATA(UICoreSaleSubPage,
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- CoreSaleListItem -----
 
 using SaleRow = CoreSaleListItem::SaleRow;
@@ -86,8 +84,7 @@ void UICoreSaleSubPage::OnClickCoreItem(const Ref<CoreList>& list, const Ref<Cor
   if (!item->CheckEnableClick()) return;
   const int32_t id = item->Core()->idCore;
   if (IsChosen(id)) return GiveUpCore(id);
-  if (m_IsMaxCount())
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_SALE_COUNT_OVER_MSG));
+  if (m_IsMaxCount()) return Say(UITextEnum::CORE_SALE_COUNT_OVER_MSG);
   Choose(id);
   item->SetSelectItem(MaterialSelect);
   m_CoreList->SetIdSelect(0, m_IDSaleCores);
@@ -124,7 +121,7 @@ void UICoreSaleSubPage::OnClickMoveCoreButton(bool isNext) {
 void UICoreSaleSubPage::OnLongClickSaleCoreItem(SaleRow row) {
   m_ScrollRect->SetVertical(false);
   ShowRightCoreInfoPopup({.idCore = row->idCore, .isEnableLockButton = false})
-      ->SetHidePopupAction({this, [this] { m_ScrollRect->SetVertical(true); }});
+      ->SetHidePopupAction(Bound(this, [this] { m_ScrollRect->SetVertical(true); }));
 }
 
 void UICoreSaleSubPage::OnClickSaleBatch() {
@@ -155,8 +152,7 @@ void UICoreSaleSubPage::UpdateUI() {
 // ----- selling -----
 
 void UICoreSaleSubPage::OnClickSaleButton() {
-  if (!m_IsSelectSaleCores())
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_SALE_SELECT_MSG));
+  if (!m_IsSelectSaleCores()) return Say(UITextEnum::CORE_SALE_SELECT_MSG);
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::CORE_SALE_RARE_CORE_MSG)
       ->SetClickOKButtonAction({this, &UICoreSaleSubPage::DoSale});

@@ -29,10 +29,10 @@ void UICoreSubPage::ShowLeftCoreInfoPopup(const Rec<TarnCoreData>& core) {
   m_LeftCoreInfoPopup->SetOnChangeInfo({this, &UICoreSubPage::OnChangeInfo})
       ->SetOnChangeEvoElement({this, &UICoreSubPage::OnChangeEvoElement})
       ->SetOnClickMoveButton({this, &UICoreSubPage::OnClickMoveCoreButton})
-      ->SetHidePopupAction({this, [this] {
-                              if (m_CoreList) m_CoreList->SetEnableScroll(true);
-                              m_LeftCoreInfoPopup = {};
-                            }});
+      ->SetHidePopupAction(Bound(this, [this] {
+        if (m_CoreList) m_CoreList->SetEnableScroll(true);
+        m_LeftCoreInfoPopup = {};
+      }));
   OnShowLeftPopup(m_LeftCoreInfoPopup);
 }
 void UICoreSubPage::OnClickMoveCoreButton(bool isNext) {

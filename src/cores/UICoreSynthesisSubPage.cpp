@@ -38,19 +38,16 @@ SCENE_DATA(UICoreSynthesisSubPage,
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void UICoreSynthesisSubPage::SetSubPageType(int32_t /*type*/) {
   const auto make = [this](const Ref<SceneObject>& parent, Ref<CoreSlotItem>& slot,
                            bool hasChangeNotice) {
     return Util::MakeItem(m_CoreSlotItemPrefab, parent, slot)
-        ->SetOnLongClickSlot(
-            {this, [this, hasChangeNotice](Ref<CoreSlotItem> held) {
-               const auto popup = ShowRightCoreInfoPopup(
-                   {.idCore = held->coreData->idCore, .isEnableLockButton = false});
-               if (hasChangeNotice)
-                 popup->SetOnChangeInfo({this, &UICoreSynthesisSubPage::OnChangeInfo});
-             }});
+        ->SetOnLongClickSlot(Bound(this, [this, hasChangeNotice](Ref<CoreSlotItem> held) {
+          const auto popup = ShowRightCoreInfoPopup(
+              {.idCore = held->coreData->idCore, .isEnableLockButton = false});
+          if (hasChangeNotice)
+            popup->SetOnChangeInfo({this, &UICoreSynthesisSubPage::OnChangeInfo});
+        }));
   };
   make(m_BaseSlotItemParentTransform, m_BaseSlotItem, true)
       ->SetOnClickCancelButton({this, &UICoreSynthesisSubPage::OnCancelBaseCoreItem});

@@ -6,12 +6,6 @@
 #include "data/Cells.h"
 #include "engine/Value.h"
 
-namespace Tarn {
-
-void ThrowNoRow() { throw std::runtime_error("there is no such table row"); }
-
-}  // namespace Tarn
-
 namespace Tarn::Datatable {
 namespace {
 

@@ -13,6 +13,7 @@
 #include "data/Loaded.h"
 #include "data/types/Enum.h"
 #include "engine/OrderedMap.h"
+#include "engine/Ref.h"
 
 // Tables of static data. A row class is one list of its columns, by type; LANGUAGE names the column
 // that identifies a row's texts in the language files, then the texts:
@@ -36,8 +37,6 @@ class Value;
 
 namespace Tarn {
 
-[[noreturn]] void ThrowNoRow();
-
 // A table row. Valid for the whole run. It tests false when there is none; using it then raises an
 // error.
 template <class T>
@@ -49,7 +48,7 @@ class Row {
 
   explicit operator bool() const { return row_ != nullptr; }
   const T* operator->() const {
-    if (!row_) ThrowNoRow();
+    if (!row_) Engine::ThrowNone("table row", Engine::ClassName<T>());
     return row_;
   }
   const T& operator*() const { return *operator->(); }

@@ -32,10 +32,12 @@ class Arg {
   // Raises an error when this holds another type.
   template <class T>
   T As() const {
-    return std::any_cast<T>(value_);
+    if (const T* value = If<T>()) return *value;
+    ThrowWrongType(ClassName<T>());
   }
 
  private:
+  [[noreturn]] void ThrowWrongType(std::string_view wanted) const;
   std::any value_;
 };
 

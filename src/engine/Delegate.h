@@ -34,7 +34,7 @@ class Delegate;
 // A callback that an event, request, popup or tween keeps. It is bound to its owner and does
 // nothing once the owner is destroyed; an empty one does nothing either.
 //   request->SetSuccessAction({this, &HeroPage::OnEvolved});
-//   request->SetSuccessAction({this, [this] { Refresh(); }});
+//   request->SetSuccessAction(Bound(this, [this] { Refresh(); }));
 // A lambda without captures needs no owner. Free(...) takes one that owns all that it captures.
 template <class R, class... A>
 class Delegate<R(A...)> {
@@ -91,6 +91,8 @@ class Delegate<R(A...)> {
   friend bool operator==(const Delegate& a, std::nullptr_t) { return !a; }
 
  private:
+  template <class...>
+  friend class Event;
   template <class T>
   void Own(T* owner) {
     if constexpr (std::is_base_of_v<Entity, T>) owner_ = owner, bound_ = true;
@@ -106,6 +108,22 @@ template <class... A>
 using Action = Delegate<void(A...)>;
 template <class R, class... A>
 using Func = Delegate<R(A...)>;
+
+// Binds a lambda to the owner whose parts it uses.
+template <class T, class F>
+struct BoundCall {
+  T owner;
+  F f;
+  template <class R, class... A>
+    requires std::is_invocable_r_v<R, F&, A...>
+  operator Delegate<R(A...)>() && {
+    return {owner, std::move(f)};
+  }
+};
+template <class T, class F>
+BoundCall<T, F> Bound(T owner, F f) {
+  return {std::move(owner), std::move(f)};
+}
 
 // Makes an unbound callback from a lambda whose captures stay valid however late it is called.
 template <class F>
@@ -172,7 +190,7 @@ class Event {
     auto list = list_;
     if (!list) return;
     for (auto& l : *list)
-      if (l) Guard("listener", [&] { l(a...); });
+      if (l) Guard("listener", [&] { l(a...); }, &l.owner_);
   }
   void operator()(A... a) const { Raise(a...); }
   // For one-shot events: the listeners are taken off before they run.

@@ -1,8 +1,12 @@
 #include "engine/Log.h"
 
+#include <boost/core/demangle.hpp>
 #include <cstdio>
 #include <exception>
 #include <mutex>
+#include <typeinfo>
+
+#include "engine/Ref.h"
 
 namespace Engine {
 namespace {
@@ -48,12 +52,15 @@ std::string CurrentErrorText() {
   }
 }
 
-bool Guard(std::string_view place, const std::function<void()>& call) {
+bool Guard(std::string_view place, const std::function<void()>& call, const RefBase* owner) {
   try {
     call();
     return true;
   } catch (...) {
-    LogError(std::string(place) + ": " + CurrentErrorText());
+    std::string text(place);
+    if (const Entity* o = owner ? owner->entity() : nullptr)
+      text += " of " + boost::core::demangle(typeid(*o).name());
+    LogError(text + ": " + CurrentErrorText());
     return false;
   }
 }

@@ -5,6 +5,8 @@
 
 namespace Engine {
 
+class RefBase;
+
 enum class LogLevel { Info, Warning, Error };
 
 // The engine's log. From any thread. Without a sink, warnings and errors go to standard error.
@@ -18,8 +20,9 @@ using LogSink = std::function<void(LogLevel, std::string_view)>;
 LogSink SetLogSink(LogSink sink);
 
 // The error boundary: runs the call; an error that it raises is logged with the place and ends
-// only this call. Tells whether the call came through.
-bool Guard(std::string_view place, const std::function<void()>& call);
+// only this call. The owner's class is told, too. Tells whether the call came through.
+bool Guard(std::string_view place, const std::function<void()>& call,
+           const RefBase* owner = nullptr);
 // For catch blocks: the text of the exception being handled.
 std::string CurrentErrorText();
 

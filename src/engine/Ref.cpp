@@ -1,5 +1,6 @@
 #include "engine/Ref.h"
 
+#include <string>
 #include <vector>
 
 namespace Engine {
@@ -14,6 +15,13 @@ Slots& slots() {
 }
 
 }  // namespace
+
+NoneError::NoneError(std::string_view kind, std::string_view className)
+    : std::runtime_error("the " + std::string(kind) + " " + std::string(className) +
+                         " is missing") {}
+void ThrowNone(std::string_view kind, std::string_view className) {
+  throw NoneError(kind, className);
+}
 
 uint32_t* RefBase::serials_ = slots().serials.data();
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <stdexcept>
+#include <string_view>
 #include <type_traits>
 
 namespace Engine {
@@ -25,11 +26,22 @@ class Entity {
   uint32_t slot_, serial_;
 };
 
-// Raised when a reference to nothing is used.
+// A class's name without its namespace.
+template <class T>
+constexpr std::string_view ClassName() {
+  constexpr std::string_view kHead = "[T = ";
+  std::string_view name = __PRETTY_FUNCTION__;
+  name = name.substr(name.find(kHead) + kHead.size());
+  name.remove_suffix(1);
+  const size_t space = name.substr(0, name.find('<')).rfind(':');
+  return space == name.npos ? name : name.substr(space + 1);
+}
+
+// Raised when something is used that isn't there.
 struct NoneError : std::runtime_error {
-  NoneError() : std::runtime_error("reference is none") {}
-  using std::runtime_error::runtime_error;
+  NoneError(std::string_view kind, std::string_view className);
 };
+[[noreturn]] void ThrowNone(std::string_view kind, std::string_view className);
 
 class RefBase {
  public:
@@ -74,7 +86,7 @@ class Ref : public RefBase {
 
   T* get() const { return alive() ? target_ : nullptr; }
   T* operator->() const {
-    if (!alive()) throw NoneError();
+    if (!alive()) ThrowNone("object", ClassName<T>());
     return target_;
   }
   T& operator*() const { return *operator->(); }

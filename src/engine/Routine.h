@@ -131,8 +131,8 @@ namespace Routines {
 RoutineHandle Start(Component* owner, Routine routine);
 void Stop(Component* owner, std::string_view name);
 void StopAll(Component* owner);
-void ResumeDue();         // step 8 of the frame
-void ResumeEndOfFrame();  // step 11
+void ResumeDue();         // behind FrameStep::Move
+void ResumeEndOfFrame();  // behind FrameStep::Layout
 void Reset();
 }  // namespace Routines
 

@@ -342,7 +342,7 @@ namespace {
 // Moves one value of an object, on the axes of the goal.
 template <class Get, class Set>
 Tween ToGoal(const Ref<SceneObject>& object, Goal goal, double seconds, Get get, Set set) {
-  if (!object) throw NoneError();
+  if (!object) ThrowNone("object", "to move");
   SceneObject* o = object.get();
   return MakeTween(object, seconds,
                    [o, goal, get, set, from = Vector3()](double share, bool starts) mutable {
@@ -394,7 +394,7 @@ Tween SizeTo(const Ref<SceneObject>& o, Vector2 sizeDelta, double seconds) {
 }
 
 Tween LocalMoveAlong(const Ref<SceneObject>& object, std::vector<Vector3> points, double seconds) {
-  if (!object) throw NoneError();
+  if (!object) ThrowNone("object", "to move");
   points.insert(points.begin(), Vector3(0));  // where it stands when the motion starts
   auto move = [o = object.get(), points = std::move(points), length = 0.f](double share,
                                                                            bool starts) mutable {
@@ -420,7 +420,7 @@ Tween LocalMoveAlong(const Ref<SceneObject>& object, std::vector<Vector3> points
 template <class Get, class Set>
 static Tween Turn(const Ref<SceneObject>& object, Vector3 degrees, double seconds, Get get,
                   Set set) {
-  if (!object) throw NoneError();
+  if (!object) ThrowNone("object", "to move");
   auto turn = [o = object.get(), to = FromAngles(degrees), get, set, from = Quaternion()](
                   double share, bool starts) mutable {
     if (starts) from = get(o);
@@ -440,7 +440,7 @@ Tween LocalRotateTo(const Ref<SceneObject>& o, Vector3 local, double seconds) {
 }
 
 Tween PunchScale(const Ref<SceneObject>& object, Vector3 by, double seconds) {
-  if (!object) throw NoneError();
+  if (!object) ThrowNone("object", "to move");
   auto punch = [o = object.get(), by, from = Vector3()](double share, bool starts) mutable {
     if (starts) from = o->localScale();
     o->SetLocalScale(from + by * static_cast<float>(Punch(share)));
@@ -448,7 +448,7 @@ Tween PunchScale(const Ref<SceneObject>& object, Vector3 by, double seconds) {
   return MakeTween(object, seconds, std::move(punch)).SetTarget(object).SetEase(Ease::Linear);
 }
 Tween PunchRotation(const Ref<SceneObject>& object, Vector3 degrees, double seconds) {
-  if (!object) throw NoneError();
+  if (!object) ThrowNone("object", "to move");
   // Turns by differences, so that it adds to whatever else turns the object.
   auto punch = [o = object.get(), degrees, last = Vector3(0)](double share, bool) mutable {
     Vector3 now = degrees * static_cast<float>(Punch(share));

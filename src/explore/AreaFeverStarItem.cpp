@@ -14,10 +14,9 @@ void AreaFeverStarItem::ShowItem(Vector3 worldPosition) {
   object()->SetPosition(worldPosition);
   object()->SetActive(true);
   AlphaTo(m_Img_Star, 0, 1);
-  AnchoredMoveTo(object(), {-275, 56}, 1).SetEase(Ease::OutSine).OnComplete({this, [this] {
-                                                                               object()->SetActive(
-                                                                                   false);
-                                                                             }});
+  AnchoredMoveTo(object(), {-275, 56}, 1).SetEase(Ease::OutSine).OnComplete(Bound(this, [this] {
+    object()->SetActive(false);
+  }));
 }
 
 }  // namespace Tarn

@@ -67,7 +67,7 @@ void AssignButtonLinker::SetNotiIcon(int32_t completeCount) {
 }
 void AssignButtonLinker::OnClickAssignButton() {
   if (m_DispathCount == 0)
-    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::GATHER_EMPTY));
+    Say(UITextEnum::GATHER_EMPTY);
   else
     PanelManager::inst()->PushPanel(PanelType::Gather);
 }

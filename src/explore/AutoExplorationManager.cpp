@@ -27,7 +27,6 @@ SCENE_DATA(AutoExplorationManager,
            FIELDS(m_LobbyPopupPrefab, m_BattlePopupPrefab, m_ResultPopupPrefab),
            SET(m_BattlePopupPrefab.m_InfoText, nullptr))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static bool IsOnExplorationScreen() {
   return PanelManager::IsShowCurrentPanel(PanelType::ExplorationMain);
 }

@@ -79,7 +79,6 @@ using Setting = AutoExplorationSettingData;
 
 namespace {
 
-AccountDataStore& Store() { return *AccountDataStore::instance(); }
 int32_t MaxCount() { return std::max(Datatable::settingData->AutoExplorationMaxCount, 1); }
 void SaveSetting(const Rec<Setting>& setting) {
   if (setting) DeviceSaveManager::Inst()->SaveAutoExplorationSetting(*setting);
@@ -102,7 +101,6 @@ void AutoExplorationStartPopup::ShowPopup() {
 }
 void AutoExplorationStartPopup::Hide(const Args& values) {
   Save();
-  Super::Hide(values);
   CompleteHideAnimation();
 }
 void AutoExplorationStartPopup::Save() const { SaveSetting(m_SettingData); }
@@ -141,7 +139,6 @@ void AutoExplorationSettingPopup::ShowPopup(Rec<Setting> data) {
 }
 void AutoExplorationSettingPopup::Hide(const Args& values) {
   Save();
-  Super::Hide(values);
   CompleteHideAnimation();
 }
 void AutoExplorationSettingPopup::Save() const { SaveSetting(m_SettingData); }
@@ -248,11 +245,6 @@ void AutoExplorationPopup::Show(const Args& values) {
   SetStopButton();
   CompleteShowAnimation();
 }
-void AutoExplorationPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void AutoExplorationPopup::SetInfoText() {
   if (!m_InfoText) return;
   const auto& r = *m_ResultData;
@@ -308,10 +300,6 @@ void AutoExplorationResultPopup::Show(const Args& values) {
   ShowPopup(*values.at(0).As<Rec<Setting>>(), *values.at(1).As<Rec<AutoExplorationResultData>>(),
             values.at(2).As<AutoExplorationStopReason>(), values.at(3).As<int32_t>());
   CompleteShowAnimation();
-}
-void AutoExplorationResultPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 void AutoExplorationResultPopup::ShowPopup(const Setting& setting,
                                            const AutoExplorationResultData& r,

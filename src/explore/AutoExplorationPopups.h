@@ -86,7 +86,6 @@ class AutoExplorationPopup : public PopupUI {
   SCENE_CLASS(AutoExplorationPopup, PopupUI)
  public:
   void Show(const Args& values) override;  // the settings and the result, as records
-  void Hide(const Args& values) override;
   void OnClickStopBtn();
   void OnExecuteBackButton() { OnClickStopBtn(); }
   void SetForceStop();
@@ -116,7 +115,6 @@ class AutoExplorationResultPopup : public PopupUI {
   SCENE_CLASS(AutoExplorationResultPopup, PopupUI)
  public:
   void Show(const Args& values) override;  // settings, result, AutoExplorationStopReason, int32_t
-  void Hide(const Args& values) override;
 
  private:
   void ShowPopup(const AutoExplorationSettingData& setting, const AutoExplorationResultData& result,

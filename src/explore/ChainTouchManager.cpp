@@ -42,8 +42,6 @@ static const bool isHookSet = [] {
   return true;
 }();
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 static void ShowFullMessage(int32_t idItem) {
   AccountHooks::ShowMessage(
       Datatable::GetUIText(UITextEnum::COMMON_RESOURCE_MAX, Datatable::GetItemName(idItem)));
@@ -77,7 +75,7 @@ void ChainTouchManager::CheckReceiveNormalTreasure(
     if (!CheckReceiveItem(id, 0, true) &&
         std::ranges::find(Store().maxOverNotiOffIDItems, id) == Store().maxOverNotiOffIDItems.end())
       full.push_back(id);
-  ShowPopup(std::move(full), {item, [this, item] { OpenNormalTreasure(item); }});
+  ShowPopup(std::move(full), Bound(item, [this, item] { OpenNormalTreasure(item); }));
 }
 
 void ChainTouchManager::OpenNormalTreasure(const Ref<ExplorationTreasureBoxCardItem>& item) {
@@ -103,11 +101,11 @@ void ChainTouchManager::ShowPopup(std::vector<int32_t> idItems, Action<> open) {
       ->ShowCheckSystemPopup(Datatable::GetUIText(UITextEnum::COMMON_RESOURCE_MAX_CONTINUE,
                                                   Datatable::GetItemName(id)),
                              UITextEnum::COMMON_NEVER_SEE_AGAIN)
-      ->SetOnClickOKButton({this, [=, this](bool isNeverAgain) {
-                              if (isNeverAgain) Store().maxOverNotiOffIDItems.push_back(id);
-                              m_NotAnimationItems.push_back(id);
-                              ShowPopup(idItems, open);
-                            }});
+      ->SetOnClickOKButton(Bound(this, [=, this](bool isNeverAgain) {
+        if (isNeverAgain) Store().maxOverNotiOffIDItems.push_back(id);
+        m_NotAnimationItems.push_back(id);
+        ShowPopup(idItems, open);
+      }));
 }
 
 // Counts what the cards that wait already bring.
@@ -172,13 +170,13 @@ void ChainTouchManager::SuccessAction(int32_t treasureBoxCount) {
   Store()
       .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_TREASURE_BOX, treasureBoxCount, 0)
       ->UpdateSubQuestAction(QUEST_OBJECTIVE::GET_TREASURE, 0, treasureBoxCount);
-  Store().RunQuestClientDataUpdate({this, [this] {
-                                      Store().CheckQuest();
-                                      m_OnUpdateSubQuest();
-                                      AccountHooks::CheckTrigger(EVENT_TRIGGER::OWN_ITEM);
-                                      const auto click = std::exchange(m_OnOtherTouch, {});
-                                      if (!LobbyHooks::isTutorialPlaying()) click();
-                                    }});
+  Store().RunQuestClientDataUpdate(Bound(this, [this] {
+    Store().CheckQuest();
+    m_OnUpdateSubQuest();
+    AccountHooks::CheckTrigger(EVENT_TRIGGER::OWN_ITEM);
+    const auto click = std::exchange(m_OnOtherTouch, {});
+    if (!LobbyHooks::isTutorialPlaying()) click();
+  }));
 }
 
 }  // namespace Tarn

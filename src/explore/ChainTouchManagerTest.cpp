@@ -24,7 +24,7 @@ class ChainTouchManagerTest : public ExploreTest {
     chain = Show<ChainTouchManager>();
     board = Show<ExplorationCardsItem>();
     board->clickExplorationCardDelegate.Add(
-        {chain, [this](Ref<ExplorationCardItem> card) { chain->CheckChainTouch(card); }});
+        Bound(chain, [this](Ref<ExplorationCardItem> card) { chain->CheckChainTouch(card); }));
     SetCards(kArea, R"({"category": 4, "value": 11, "quantity": 100},
                        {"category": 4, "value": 11, "quantity": 100},
                        {"category": 6, "value": 3, "item": {"11": {"quantity": 5}}},
@@ -32,7 +32,7 @@ class ChainTouchManagerTest : public ExploreTest {
     board->Show(kArea, false, {});
     other = SceneObject::Make("Other", canvas, true);
     other->SetAsFirstSibling();
-    other->Add<QXButton>()->clicked.Add({other, [this] { ++clicks; }});
+    other->Add<QXButton>()->clicked.Add(Bound(other, [this] { ++clicks; }));
   }
   void Tap(int card) { board->explorationCardItems().at(static_cast<size_t>(card))->DoOpen(); }
   // What was collected by the latest requests.

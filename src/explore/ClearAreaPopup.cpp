@@ -28,8 +28,6 @@ Value Positions() {
   return all;
 }
 
-AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 }  // namespace
 
 void ClearAreaPopup::ClearAreaPositionInfo::DescribeScene(SceneFields& s) {
@@ -57,17 +55,13 @@ void ClearAreaPopup::ShowPopup(int32_t idSearch) {
   Init(idSearch);
 }
 
-void ClearAreaPopup::Hide(const Args& values) {
-  if (m_IDSearch == 0 || Store().IsExistAreaClearFlag(m_IDSearch)) return HidePopup(values);
+void ClearAreaPopup::HidePopupByManager(const Args& values) {
+  if (m_IDSearch == 0 || Store().IsExistAreaClearFlag(m_IDSearch))
+    return Super::HidePopupByManager(values);
   Store().clientData->areaClearFlags.UpdateValue(m_IDSearch, Map());
-  TarnHandler::doClientData(*Store().clientData)->SetSuccessAction({this, [this] {
-                                                                      if (isShow() && !isHiding())
-                                                                        HideNoArgument();
-                                                                    }});
-}
-void ClearAreaPopup::HidePopup(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
+  TarnHandler::doClientData(*Store().clientData)->SetSuccessAction(Bound(this, [this] {
+    if (isShow() && !isHiding()) HideNoArgument();
+  }));
 }
 
 ClearAreaPopup::ClearAreaPositionInfo ClearAreaPopup::GetAreaPositionInfo(bool isDungeon,

@@ -23,12 +23,11 @@ class ClearAreaPopup : public PopupUI {
   };
 
   void Show(const Args& values) override;  // the area
-  void Hide(const Args& values) override;
+  void HidePopupByManager(const Args& values) override;
   void UpdateOcean(int32_t difficulty);
 
  private:
   void ShowPopup(int32_t idSearch);
-  void HidePopup(const Args& values);
   void Init(int32_t idSearch);
   ClearAreaPositionInfo GetAreaPositionInfo(bool isDungeon, int32_t idArea,
                                             int32_t idDungeon) const;

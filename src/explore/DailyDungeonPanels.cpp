@@ -32,9 +32,7 @@ SCENE_DATA(DailyDungeonHomePanel, FIELDS(dailyDungeonButtons),
            SET(dailyDungeonButtons[0].dailyDungeonType, DailyDungeonTypes::Ether),
            SET(dailyDungeonButtons[1].dailyDungeonType, DailyDungeonTypes::Ethereum),
            SET(dailyDungeonButtons[2].dailyDungeonType, DailyDungeonTypes::Gold),
-           WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::DailyDungeonToken, HudType::Crystal}),
+           HUD(BackButton, DailyDungeonToken, Crystal),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon))
 SCENE_DATA(DailyDungeonTokenSlot, FIELDS(tokenImage))
 SCENE_DATA(DailyDungeonAreaCell,
@@ -49,14 +47,10 @@ SCENE_DATA(DailyDungeonAreasPanel,
                   dailyDungeonAreaCellPrefab),
            SET(dailyDungeonTokenSlots, 10), HANDLERS(OnRestoreButtonClick),
            UNDER(restoreGobject, priceText, restoreRemainingCountText, OnRestoreButtonClick),
-           WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::DailyDungeonToken, HudType::Crystal, HudType::Ether,
-                HudType::Ethereum, HudType::Gold}),
+           HUD(BackButton, DailyDungeonToken, Crystal, Ether, Ethereum, Gold),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon),
            LABEL(OnRestoreButtonClick, COMMON_BUY))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }
 static int32_t TokensCount() { return Token().GetAdjustedTokensCount(TarnHandler::serverTime()); }
 
@@ -225,7 +219,7 @@ void DailyDungeonAreasPanel::OnDailyDungeonAreaCellClick(Ref<DailyDungeonAreaCel
   });
   if (Store().IsExistEps(id)) return enter();
   if (TokensCount() < Token().GetCostValue()) return Purchase();
-  Store().DoSearchArea(id, false, {this, [enter](bool, bool, bool) { enter(); }});
+  Store().DoSearchArea(id, false, Bound(this, [enter](bool, bool, bool) { enter(); }));
 }
 void DailyDungeonAreasPanel::OnRestoreButtonClick() {
   if (TokensCount() >= Token().GetCostValue())

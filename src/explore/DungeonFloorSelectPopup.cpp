@@ -31,8 +31,6 @@ SCENE_DATA(DungeonFloorListItem,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- DungeonFloorListItem -----
 
 Ref<DungeonFloorListItem> DungeonFloorListItem::SetData(int32_t floorSearchIDIndex,
@@ -105,10 +103,6 @@ void DungeonFloorSelectPopup::Show(const Args& values) {
   Super::Show(values);
   if (!values.empty()) ShowPopup(values[0].As<int32_t>());
   CompleteShowAnimation();
-}
-void DungeonFloorSelectPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 Ref<DungeonFloorSelectPopup> DungeonFloorSelectPopup::SetOnClickFloorItem(Action<int32_t> onClick) {
   m_OnClickFloorItem = std::move(onClick);

@@ -36,7 +36,6 @@ class DungeonFloorSelectPopup : public PopupUI, public IPlayerDataField {
   SCENE_CLASS(DungeonFloorSelectPopup, PopupUI)
  public:
   void Show(const Args& values) override;  // the dungeon
-  void Hide(const Args& values) override;
   Ref<DungeonFloorSelectPopup> SetOnClickFloorItem(Action<int32_t /*searchID*/> onClick);
   void OnClickCloseButton() { HideNoArgument(); }
   void UpdateData(PlayerDataFieldType type, const std::string& data) override;

@@ -35,13 +35,11 @@ SCENE_DATA(ExplorationAreaMonsterInfoPanel,
            SET(m_AreaMonsterListPrefabGenerator.m_IsMakeOnAwake, false),
            SET(m_AreaStageStarTablePrefabGenerator.m_Prefab, "AreaStageStarTable"),
            SET(m_AreaStageStarTablePrefabGenerator.m_IsMakeOnAwake, false),
-           KIND(m_RewardItemScrollRect.m_LayoutGroup, GridLayout), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
+           KIND(m_RewardItemScrollRect.m_LayoutGroup, GridLayout), HUD(BackButton),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_AREA_INFO_TITLE))
 
 using StageRow = Row<Datatable::StageData>;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static SpriteType Add(SpriteType first, int32_t n) { return To<SpriteType>(ToInt(first) + n); }
 static bool IsBoss(const StageRow& stage) {
   return DatatableExtensions::CharType(stage) == CHARACTER_TYPE::BOSS;

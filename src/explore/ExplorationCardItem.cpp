@@ -19,8 +19,6 @@ SCENE_DATA(ExplorationCardItem,
            ON(m_rootCanvasGroup, self), ON(m_touchButton, self), BIND(m_touchButton, OnClickItem),
            SET(self.rect, "center 200x280"))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 bool ExplorationCardItem::isExtraBossTarget() const { return m_epData->isExtraBoss(); }
 bool ExplorationCardItem::isMainQuestTarget() const { return Store().IsMainQuestTarget(m_epData); }
 bool ExplorationCardItem::isSubQuestTarget() const { return Store().IsSubQuestTarget(m_epData); }

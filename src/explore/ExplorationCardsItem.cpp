@@ -125,7 +125,7 @@ void ExplorationCardsItem::SetExplorationCardItems() {
     auto view = GameObjectPool::Pop(Ref<SceneObject>(prefab.tree()), row);
     auto item = view->Get<ExplorationCardItem>();
     item->SetOnClickDelegate(
-        {this, [this](Card clicked) { clickExplorationCardDelegate(clicked); }});
+        Bound(this, [this](Card clicked) { clickExplorationCardDelegate(clicked); }));
     if (auto subdue = view->Get<SubdueExplorationCardBehaviour>()) subdue->SetCard(card);
     item->SetData(card);
     item->Hide();
@@ -205,11 +205,11 @@ void ExplorationCardsItem::ShowExplorationCard(bool isAnimation) {
     const auto& item = m_ExplorationCardItemList[i];
     const float delay = ShowCardDelayTime * static_cast<float>(i);
     m_ShowCardSynchronizer.IncreaseCount();
-    item->Show(isAnimation, delay, {this, [this] { m_ShowCardSynchronizer.DecreaseCount(); }});
+    item->Show(isAnimation, delay, Bound(this, [this] { m_ShowCardSynchronizer.DecreaseCount(); }));
     ShowEffects(item, isAnimation, delay);
   }
   m_ShowCardSynchronizer.AddWaitEvent(
-      {this, [this] { std::exchange(m_CompleteShowAnimationDelegate, {})(); }});
+      Bound(this, [this] { std::exchange(m_CompleteShowAnimationDelegate, {})(); }));
 }
 
 void ExplorationCardsItem::ShowEffects(const Card& item, bool isAnimation, float delay) {
@@ -238,14 +238,14 @@ void ExplorationCardsItem::ShowEffects(const Card& item, bool isAnimation, float
 void ExplorationCardsItem::ShowEffect(const Card& item, float delay,
                                       const Template<SceneObject>& prefab,
                                       Objects ExplorationCardsItem::* list) {
-  DelayedCall(delay, {this,
-                      [=, this] {
-                        auto effect =
-                            GameObjectPool::Pop(prefab.get(), m_EffectBottomParentTransform);
-                        (this->*list).push_back(effect);
-                        PlaceOn(effect, item);
-                        Restart(effect);
-                      }})
+  DelayedCall(delay, Bound(this,
+                           [=, this] {
+                             auto effect =
+                                 GameObjectPool::Pop(prefab.get(), m_EffectBottomParentTransform);
+                             (this->*list).push_back(effect);
+                             PlaceOn(effect, item);
+                             Restart(effect);
+                           }))
       .SetTarget(object());
 }
 

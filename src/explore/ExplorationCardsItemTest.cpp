@@ -21,7 +21,7 @@ class ExplorationCardsItemTest : public ExploreTest {
   }
   void ShowCards(const std::string& cards, bool isAnimation = false, int32_t idSearch = kArea) {
     SetCards(idSearch, cards);
-    board->Show(idSearch, isAnimation, {board, [this] { ++shown; }});
+    board->Show(idSearch, isAnimation, Bound(board, [this] { ++shown; }));
   }
   static std::string Times(int count, const std::string& card) {
     std::string cards = card;
@@ -63,7 +63,7 @@ TEST_F(ExplorationCardsItemTest, OnlyCardsWithAViewLieThere) {
   ShowCards(Times(30, kGold));
   EXPECT_EQ(board->explorationCardItems().size(), 24u);
   EXPECT_TRUE(HasLogged("Too many cards"));
-  board->Show(77, true, {board, [this] { shown = 100; }});
+  board->Show(77, true, Bound(board, [this] { shown = 100; }));
   EXPECT_EQ(shown, 100);
   EXPECT_TRUE(HasLogged("Exploration Data is null"));
 }

@@ -50,8 +50,6 @@ SCENE_DATA(ExplorationEnterDuelItem)
 
 static constexpr const char* kUnlock = "Unlock";
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static void Say(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }
 static void SayAfterArea(int32_t idSearch) {
   AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::LOBBY_MAIN_AREA_DISABLE_MODE,
                                                  Datatable::GetAreaName(idSearch)));
@@ -112,7 +110,7 @@ void ExplorationEnterItem::PlayEffect(const Ref<QXAnimationItem>& effect, Animat
   if (!effect->object()->ActiveInScene()) return onComplete();
   effect->animator()->SetEnabled(true);
   effect->Play(state)->SetOnCompleteAction(
-      {this, [done = std::move(onComplete)](Ref<QXEffectItem>) { done(); }});
+      Bound(this, [done = std::move(onComplete)](Ref<QXEffectItem>) { done(); }));
 }
 
 // ----- ExplorationEnterAreaStateItem -----
@@ -197,20 +195,18 @@ void ExplorationEnterAreaItem::ShowDisableMessage() {
 
 void ExplorationEnterAreaItem::UnlockAnimation(Action<> onComplete,
                                                Action<const std::string&> onFail) {
-  PlayEffect(m_CloudAnimationItem, CLOUD_MOVE_ANIMATION_STR,
-             {this, [=, this] {
-                m_CloudAnimationItem->object()->SetActive(false);
-                m_CloudAnimationItem->animator()->SetEnabled(false);
-                DoOpenArea({this, [=, this] { PlayUnlockAnimation(onComplete); }}, onFail);
-              }});
+  PlayEffect(m_CloudAnimationItem, CLOUD_MOVE_ANIMATION_STR, Bound(this, [=, this] {
+               m_CloudAnimationItem->object()->SetActive(false);
+               m_CloudAnimationItem->animator()->SetEnabled(false);
+               DoOpenArea(Bound(this, [=, this] { PlayUnlockAnimation(onComplete); }), onFail);
+             }));
 }
 void ExplorationEnterAreaItem::PlayUnlockAnimation(Action<> onComplete) {
-  PlayEffect(m_UnlockAnimationItem, kUnlock,
-             {this, [=, this] {
-                m_State = State::Normal;
-                m_UnlockAnimationItem->animator()->SetEnabled(false);
-                onComplete();
-              }});
+  PlayEffect(m_UnlockAnimationItem, kUnlock, Bound(this, [=, this] {
+               m_State = State::Normal;
+               m_UnlockAnimationItem->animator()->SetEnabled(false);
+               onComplete();
+             }));
 }
 
 // ----- ExplorationEnterDungeonItem -----
@@ -230,11 +226,11 @@ void ExplorationEnterDungeonItem::OnClickArea() {
 }
 void ExplorationEnterDungeonItem::UnlockAnimation(Action<> onComplete,
                                                   Action<const std::string&> onFail) {
-  DoOpenArea({this,
-              [=, this] {
-                UpdateAreaData(Datatable::GetAreaDifficulty(m_IdSearch));
-                onComplete();
-              }},
+  DoOpenArea(Bound(this,
+                   [=, this] {
+                     UpdateAreaData(Datatable::GetAreaDifficulty(m_IdSearch));
+                     onComplete();
+                   }),
              onFail);
 }
 
@@ -266,23 +262,22 @@ void ExplorationEnterMatchItem::UpdateUI() {
 
 void ExplorationEnterMatchItem::UnlockAnimation(Action<> onComplete,
                                                 Action<const std::string&> onFail) {
-  PlayEffect(m_CloudAnimationItem, CLOUD_MOVE_ANIMATION_STR,
-             {this, [=, this] {
-                PlayEffect(m_UnlockAnimationItem, kUnlock,
-                           {this, [=, this] { SaveOpen(onComplete, onFail); }});
-              }});
+  PlayEffect(m_CloudAnimationItem, CLOUD_MOVE_ANIMATION_STR, Bound(this, [=, this] {
+               PlayEffect(m_UnlockAnimationItem, kUnlock,
+                          Bound(this, [=, this] { SaveOpen(onComplete, onFail); }));
+             }));
 }
 void ExplorationEnterMatchItem::SaveOpen(Action<> onComplete, Action<const std::string&> onFail) {
   openFlag() = true;
   WhenAnswered(TarnHandler::doClientData(*Store().clientData),
-               {this,
-                [=, this] {
-                  m_CloudAnimationItem->animator()->SetEnabled(false);
-                  m_UnlockAnimationItem->animator()->SetEnabled(false);
-                  m_IsOpen = openFlag();
-                  UpdateUI();
-                  onComplete();
-                }},
+               Bound(this,
+                     [=, this] {
+                       m_CloudAnimationItem->animator()->SetEnabled(false);
+                       m_UnlockAnimationItem->animator()->SetEnabled(false);
+                       m_IsOpen = openFlag();
+                       UpdateUI();
+                       onComplete();
+                     }),
                std::move(onFail));
 }
 

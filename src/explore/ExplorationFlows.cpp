@@ -22,8 +22,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // Popups of other folders go by their names.
 static RoutineHandle ShowPopup(const char* name, const Args& values = {}, const char* alias = "") {
   const auto popup = GlobalPopupManager::Inst()->ShowPopupByName(name, values);

@@ -51,17 +51,12 @@ SCENE_DATA(ExplorationMainPanel,
            ON(m_AutoExplorationButtonGrayScale, m_AutoExplorationButtonObject),
            BIND(m_AutoExplorationButtonObject, OnClickAutoExplorationButton),
            WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject),
-           WITH(self, HudController),
-           // The player, energy, gold, cash, ether, ethereum, chat, the world map, menu, hot time,
-           // equipment, achievements, heroes, cores, quests of the day, heroes out on jobs, the
-           // shop.
-           SET(self.HudController.m_ActiveHudTypes,
-               {1, 34, 40, 3, 2, 13, 5, 9, 11, 14, 35, 25, 26, 27, 18, 28, 30}),
+           HUD(NickName, Energy, Gold, Crystal, Ether, Ethereum, ChatButton, WorldMapButton,
+               FoldGroupButton, HotTimeButton, EquipmentButton, AchievementButton, HeroButton,
+               CoreButton, DailyQuest, AssignButton, ShopButton),
            LABEL(m_AutoExplorationButtonObject, COMMON_AUTO), TellWhatIsFound(s),
            EXPLAINED(m_ExplorationFeverGauge, FeverGauge),
            EXPLAINED(m_FindExtraItem, FindExtraExploration))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 static const bool isHookSet = [] {
   LobbyHooks::isDealingCards = [] {
@@ -175,12 +170,12 @@ void ExplorationMainPanel::SetExplorationCards(bool isAnimation, bool isAfterExp
                                                bool isFeverReadyStart) {
   CheckExplorationEvent();
   const Reveal reveal{isAnimation, isFeverReadyStart, isAfterExploration, true};
-  m_ExplorationCards->Show(m_SearchId, isAnimation, {this, [this, reveal] {
-                                                       if (ActiveAndEnabled())
-                                                         AfterCardDraw(reveal);
-                                                       else
-                                                         m_IsPlayingShowCards = false;
-                                                     }});
+  m_ExplorationCards->Show(m_SearchId, isAnimation, Bound(this, [this, reveal] {
+                             if (ActiveAndEnabled())
+                               AfterCardDraw(reveal);
+                             else
+                               m_IsPlayingShowCards = false;
+                           }));
   m_FindExtraItem->SetData(m_SearchId);
   m_ExtraBossInfo->UpdateUI();
   SetDesc();

@@ -18,8 +18,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 static bool Refuse(const DialogText& why) {
   SystemPopupManager::Inst()->ShowOneButtonPopup(why);
   return true;

@@ -23,8 +23,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void ExplorationMainPanel::OnClickExplorationCard(Card item) {
   switch (item->epData()->Category()) {
     case EP_CATEGORY::STAGE_MONSTER:
@@ -71,20 +69,18 @@ void ExplorationMainPanel::ClickExplorationStageBattleCard(const Card& item) {
   if (Datatable::GetIDDungeon(m_SearchId) != 0 || Store().GetStageStar(m_SearchId, ep->value) <= 0)
     return ShowGameFormEdit(item);
   const int32_t stars = Store().user->fever.star;
-  TarnHandler::doSuccEp(m_SearchId, ep->epNum)
-      ->SetSuccessAction(
-          {this, [=, this] {
-             if (const int32_t gain = Store().user->fever.star - stars; gain > 0)
-               Store().UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_FEVER_STAR, gain, 0);
-             ProcessSuccStageBattleCard(*ep);
-             Store().RunQuestClientDataUpdate({this, [=, this] {
-                                                 Store().CheckQuest();
-                                                 UpdateExplorationUI();
-                                                 UpdateFeverState();
-                                                 m_ExplorationCards->ShowFeverStarAnimation(item);
-                                                 m_ExplorationCards->Refresh();
-                                               }});
-           }});
+  TarnHandler::doSuccEp(m_SearchId, ep->epNum)->SetSuccessAction(Bound(this, [=, this] {
+    if (const int32_t gain = Store().user->fever.star - stars; gain > 0)
+      Store().UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_FEVER_STAR, gain, 0);
+    ProcessSuccStageBattleCard(*ep);
+    Store().RunQuestClientDataUpdate(Bound(this, [=, this] {
+      Store().CheckQuest();
+      UpdateExplorationUI();
+      UpdateFeverState();
+      m_ExplorationCards->ShowFeverStarAnimation(item);
+      m_ExplorationCards->Refresh();
+    }));
+  }));
 }
 
 void ExplorationMainPanel::ProcessSuccStageBattleCard(const TarnEPData& ep) {
@@ -105,39 +101,37 @@ void ExplorationMainPanel::ProcessSuccStageBattleCard(const TarnEPData& ep) {
 void ExplorationMainPanel::ClickExplorationBaseRaidCard(const Card& item) {
   const auto& ep = *item->epData();
   if (ep.baseRaid && ep.baseRaid->isCheck()) return ShowGameFormEdit(item);
-  TarnHandler::doRequestBaseRaid(ep.idSearch, ep.epNum)->SetSuccessAction({this, [=, this] {
-                                                                             ShowGameFormEdit(item);
-                                                                           }});
+  TarnHandler::doRequestBaseRaid(ep.idSearch, ep.epNum)->SetSuccessAction(Bound(this, [=, this] {
+    ShowGameFormEdit(item);
+  }));
 }
 
 void ExplorationMainPanel::ClickExplorationHeroBattleCard(const Card& item) {
   if (!Store().user->pvpDeck.empty()) return ShowGameFormEdit(item);
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::PVP_ALERT_NO_DEFENSE_SLOT)
-      ->SetClickOKButtonAction({this, [this] {
-                                  panelManager()->PushPanel(PanelType::PvpInfo, false,
-                                                            {PvpMainTabType::PvpDefenseDeck});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        panelManager()->PushPanel(PanelType::PvpInfo, false, {PvpMainTabType::PvpDefenseDeck});
+      }));
 }
 
 void ExplorationMainPanel::ClickExplorationGuildTagetCard(const Card& item) {
   const auto ep = item->epData();
   TarnHandler::doGetTargetGuildDetailInfo(ep->gid)->SetSuccessAction(
-      {this, [=, this] { panelManager()->PushPanel(PanelType::GuildTarget, false, {ep}); }});
+      Bound(this, [=, this] { panelManager()->PushPanel(PanelType::GuildTarget, false, {ep}); }));
 }
 
 // ----- NPCs -----
 
 void ExplorationMainPanel::ClickExplorationNPCCard(const Card& item) {
   const auto ep = item->epData();
-  const Action<> showNPCPanel{
-      this, [=, this] { panelManager()->PushPanel(PanelType::NPC, false, {ep}); }};
+  const Action<> showNPCPanel =
+      Bound(this, [=, this] { panelManager()->PushPanel(PanelType::NPC, false, {ep}); });
   // Somebody may have a tutorial for the player first.
-  const Action<> visit{
-      this, [=, this] {
-        if (ep->clear) return showNPCPanel();
-        TarnHandler::doSuccEp(m_SearchId, ep->epNum)->SetSuccessAction(showNPCPanel);
-      }};
+  const Action<> visit = Bound(this, [=, this] {
+    if (ep->clear) return showNPCPanel();
+    TarnHandler::doSuccEp(m_SearchId, ep->epNum)->SetSuccessAction(showNPCPanel);
+  });
   if (const auto tutorials = UITutorialEventManager::instance())
     tutorials->CheckTrigger(EVENT_TRIGGER::NPC_CONTACT, visit, {ep->value});
   else
@@ -148,13 +142,11 @@ void ExplorationMainPanel::ClickExplorationNPCCard(const Card& item) {
 
 void ExplorationMainPanel::ClickExplorationFeverCard(const Card& item, Action<> cb) {
   const auto& ep = *item->epData();
-  TarnHandler::doSuccEp(ep.idSearch, ep.epNum)->SetSuccessAction({this, [=, this] {
-                                                                    item->PlayReleaseAnimation();
-                                                                    ShowFeverAnimation(
-                                                                        item->object()->position(),
-                                                                        cb);
-                                                                    m_ExplorationCards->Refresh();
-                                                                  }});
+  TarnHandler::doSuccEp(ep.idSearch, ep.epNum)->SetSuccessAction(Bound(this, [=, this] {
+    item->PlayReleaseAnimation();
+    ShowFeverAnimation(item->object()->position(), cb);
+    m_ExplorationCards->Refresh();
+  }));
 }
 
 // A star flies from the card to the gauge; then the player is told what it brings.

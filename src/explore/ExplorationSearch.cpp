@@ -27,8 +27,6 @@ namespace Tarn {
 // Between the last card and the request.
 static constexpr double AutoSuccTreasuresDelay = 0.3;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void ExplorationMainPanel::OnClickWorldExplorationButton() {
   if (isDailyDungeon()) throw std::runtime_error("Area 타입이 유효하지 않습니다.");
   if (Store().user->energyCount() < Datatable::GetAreaCost(m_SearchId))
@@ -86,16 +84,15 @@ Routine ExplorationMainPanel::CheckRemainCardsRoutine() {
 
   InputBlocker::ResetBlock(this);  // from here on the request blocks
   const auto request = TarnHandler::doSuccEps(m_SearchId, epNumList, true);
-  request->SetSuccessAction(
-      {this, [=, this] {
-         for (auto& stage : stages) ProcessSuccStageBattleCard(*stage);
-         if (const int32_t gain = Store().user->fever.star - stars; gain > 0)
-           Store().UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_FEVER_STAR, gain, 0);
-         Store()
-             .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_TREASURE_BOX, treasureBoxes, 0)
-             ->UpdateSubQuestAction(QUEST_OBJECTIVE::GET_TREASURE, 0, treasureBoxes)
-             ->RunQuestClientDataUpdate({this, &ExplorationMainPanel::CheckRemainFeverCard});
-       }});
+  request->SetSuccessAction(Bound(this, [=, this] {
+    for (auto& stage : stages) ProcessSuccStageBattleCard(*stage);
+    if (const int32_t gain = Store().user->fever.star - stars; gain > 0)
+      Store().UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_FEVER_STAR, gain, 0);
+    Store()
+        .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_TREASURE_BOX, treasureBoxes, 0)
+        ->UpdateSubQuestAction(QUEST_OBJECTIVE::GET_TREASURE, 0, treasureBoxes)
+        ->RunQuestClientDataUpdate({this, &ExplorationMainPanel::CheckRemainFeverCard});
+  }));
   co_await request->WaitForResponse();
   // The cards look as if they were collected.
   if (request->state() == QXRequest::State::Failure) m_ExplorationCards->Refresh();
@@ -111,12 +108,12 @@ void ExplorationMainPanel::CheckRemainFeverCard() {
 void ExplorationMainPanel::DoExploration() {
   const int32_t feverCount = Store().user->fever.count;
   Store().DoSearchArea(m_SearchId, false,
-                       {this, [=, this](bool isLevelUp, bool isFever, bool) {
-                          if (feverCount > 0 && m_ExplorationFeverButton)
-                            m_ExplorationFeverButton->SetFeverCount(feverCount - 1);
-                          StartRoutine(InitialPopupRoutine(false, true, isLevelUp, isFever));
-                          AutoExplorationManager::OnSearch(m_SearchId);
-                        }});
+                       Bound(this, [=, this](bool isLevelUp, bool isFever, bool) {
+                         if (feverCount > 0 && m_ExplorationFeverButton)
+                           m_ExplorationFeverButton->SetFeverCount(feverCount - 1);
+                         StartRoutine(InitialPopupRoutine(false, true, isLevelUp, isFever));
+                         AutoExplorationManager::OnSearch(m_SearchId);
+                       }));
 }
 
 }  // namespace Tarn

@@ -57,7 +57,7 @@ void ExplorationStageCardItem::SetClear(bool isClear) {
 
 void ExplorationStageCardItem::PlayReleaseAnimation() {
   PunchCard();
-  DelayedCall(0.1, {this, [this] { SetClear(true); }}).SetTarget(object());
+  DelayedCall(0.1, Bound(this, [this] { SetClear(true); })).SetTarget(object());
 }
 
 std::vector<Vector3> ExplorationStageCardItem::GetStarWorldPositions() const {

@@ -53,10 +53,10 @@ void ExplorationTreasureBoxCardItem::PlayReleaseAnimation(const std::vector<int3
   PunchCard();
   QXTween::DOGrayScale(m_backgroundImage, 0.75);
   QXTween::DOGrayScale(m_frameImage, 0.75);
-  QXTween::DoBoxOpen(m_treasureBoxImage->object(), {this, [this] {
-                                                      m_OpenEffect->Play();
-                                                      SetOpenTreasureBoxSprite();
-                                                    }});
+  QXTween::DoBoxOpen(m_treasureBoxImage->object(), Bound(this, [this] {
+                       m_OpenEffect->Play();
+                       SetOpenTreasureBoxSprite();
+                     }));
   PlayRewardAnimation(ids);
 }
 

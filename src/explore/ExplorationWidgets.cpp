@@ -20,8 +20,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- fever -----
 
 void ExplorationMainPanel::UpdateFeverState() {

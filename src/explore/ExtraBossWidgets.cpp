@@ -20,8 +20,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- ExtraBossGaugeItem -----
 
 SCENE_DATA(ExtraBossGaugeItem, FIELDS(m_GaugeBGImages, m_Gauge, m_GaugeCurrentObjects),

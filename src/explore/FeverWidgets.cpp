@@ -63,7 +63,6 @@ void FeverEffectPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void FeverEffectPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_AnimationItem->Reset();
   CompleteHideAnimation();
 }

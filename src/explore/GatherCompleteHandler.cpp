@@ -10,8 +10,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void GatherCompleteHandler::DoCompleteAll() const {
   std::vector<int32_t> ids;
   for (const auto& [id, hero] : Store().heroes)

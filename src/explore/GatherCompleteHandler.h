@@ -12,7 +12,7 @@ namespace Tarn {
 //
 //   handler.CheckQuestData({idHero});
 //   TarnHandler::doCompleteAssign({idHero})->SetSuccessAction(
-//       {this, [this, handler] { handler.UpdateQuestData({this, &GatherInfoPanel::Init}); }});
+//       Bound(this, [this, handler] { handler.UpdateQuestData({this, &GatherInfoPanel::Init}); }));
 class GatherCompleteHandler {
  public:
   // All of the account that are finished.

@@ -55,14 +55,11 @@ SCENE_DATA(GatherInfoPanel,
            FIELDS(m_NPCCharacterInfoLinker, m_NPCDialogText, m_ScrollRect, m_GatherListItemPrefab,
                   m_EmptyMessageObject, m_AllCompleteGrayScaleGroup),
            UNDER(m_AllCompleteGrayScaleGroup, OnClickCompleteAllButton),
-           HANDLERS(OnClickCompleteAllButton), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton, HudType::Crystal}),
+           HANDLERS(OnClickCompleteAllButton), HUD(BackButton, Crystal),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_GATHER),
            LABEL(OnClickCompleteAllButton, COMMON_COMPLETE_ALL))
 
 using Datatable::GetUIText;
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 // ----- GatherListItem -----
 
@@ -271,31 +268,29 @@ void GatherInfoPanel::OnClickCompleteAllButton() {
     const auto row = m_ScrollRect->Item(i).As<GatherListItem>();
     if (row->isComplete()) ids.push_back(row->idHero);
   }
-  if (ids.empty())
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::GATHER_NO_HAVE_COMPLETE_MSG));
+  if (ids.empty()) return Say(UITextEnum::GATHER_NO_HAVE_COMPLETE_MSG);
   m_GatherCompleteHandler.CheckQuestData(ids);
-  TarnHandler::doCompleteAssign(ids)->SetSuccessAction(
-      {this, [this, jobs = m_GatherCompleteHandler] {
-         Finish(jobs, {this, &GatherInfoPanel::Init});
-       }});
+  TarnHandler::doCompleteAssign(ids)->SetSuccessAction(Bound(
+      this,
+      [this, jobs = m_GatherCompleteHandler] { Finish(jobs, {this, &GatherInfoPanel::Init}); }));
 }
 
 // ----- single jobs -----
 
 void GatherInfoPanel::Finish(const GatherCompleteHandler& jobs, Action<> then) {
   AccountHooks::CheckTrigger(EVENT_TRIGGER::GATHER_FINISH);
-  jobs.UpdateQuestData({this, [then = std::move(then)] {
-                          if (auto layer = GlobalOverlayPopupManager::Inst())
-                            layer->ShowRewardResultPopup(RewardResultPopupType::Gather);
-                          then();
-                        }});
+  jobs.UpdateQuestData(Bound(this, [then = std::move(then)] {
+    if (auto layer = GlobalOverlayPopupManager::Inst())
+      layer->ShowRewardResultPopup(RewardResultPopupType::Gather);
+    then();
+  }));
 }
 void GatherInfoPanel::OnClickCompleteButton(int32_t idHero, Row row) {
   m_GatherCompleteHandler.CheckQuestData({idHero});
   TarnHandler::doCompleteAssign({idHero})->SetSuccessAction(
-      {this, [this, row, jobs = m_GatherCompleteHandler] {
-         Finish(jobs, {this, [this, row] { RemoveItem(row); }});
-       }});
+      Bound(this, [this, row, jobs = m_GatherCompleteHandler] {
+        Finish(jobs, Bound(this, [this, row] { RemoveItem(row); }));
+      }));
 }
 void GatherInfoPanel::OnClickInstantlyCompleteButton(int32_t idHero, Row row) {
   const int32_t cost = row->instantlyCost();
@@ -303,21 +298,21 @@ void GatherInfoPanel::OnClickInstantlyCompleteButton(int32_t idHero, Row row) {
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT,
                                PlayerDataFieldType::Cash, cost)
-      ->SetClickOKButtonAction({this, [this, idHero, row] {
-                                  m_GatherCompleteHandler.CheckQuestData({idHero});
-                                  TarnHandler::doInstantlyCompleteAssign(idHero)->SetSuccessAction(
-                                      {this, [this, row, jobs = m_GatherCompleteHandler] {
-                                         Finish(jobs, {this, [this, row] { RemoveItem(row); }});
-                                       }});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this, idHero, row] {
+        m_GatherCompleteHandler.CheckQuestData({idHero});
+        TarnHandler::doInstantlyCompleteAssign(idHero)->SetSuccessAction(
+            Bound(this, [this, row, jobs = m_GatherCompleteHandler] {
+              Finish(jobs, Bound(this, [this, row] { RemoveItem(row); }));
+            }));
+      }));
 }
 void GatherInfoPanel::OnClickCancelButton(int32_t idHero, Row row) {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::COMMON_STOP_ALERT)
-      ->SetClickOKButtonAction({this, [this, idHero, row] {
-                                  TarnHandler::doCancelAssign(idHero)->SetSuccessAction(
-                                      {this, [this, row] { RemoveItem(row); }});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this, idHero, row] {
+        TarnHandler::doCancelAssign(idHero)->SetSuccessAction(
+            Bound(this, [this, row] { RemoveItem(row); }));
+      }));
 }
 void GatherInfoPanel::OnClickExtractInfoButton(int32_t, Row row) {
   ShowExtractInfo({row->idAssign});

@@ -31,7 +31,6 @@ SCENE_DATA(MerchantBuyItemPopup,
            LABEL(m_BuyButton, COMMON_BUY), LABEL(m_RemainCountTitleText, COMMON_SALE_COUNT),
            LABEL(OnClickCloseButton, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static std::string CountText(int32_t count) { return ZU::Util::StringFormat("x {0}", count); }
 
 // ----- MerchantSlotItem -----
@@ -98,10 +97,6 @@ void MerchantPopup::Show(const Args& values) {
   SetData(values.at(0).As<Rec<TarnEPData>>());
   CompleteShowAnimation();
 }
-void MerchantPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
 void MerchantPopup::SetData(Rec<TarnEPData> epData) {
   m_EpData = epData;
   SetStore(*epData);
@@ -143,10 +138,6 @@ void MerchantBuyItemPopup::Show(const Args& values) {
                 values.at(2).As<int32_t>());
   CompleteShowAnimation();
   if (!isThere) HideNoArgument();
-}
-void MerchantBuyItemPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 Ref<MerchantBuyItemPopup> MerchantBuyItemPopup::SetBuyDelegate(
     Action<Ref<MerchantSlotItem>> onBuy) {
@@ -200,15 +191,14 @@ void MerchantBuyItemPopup::DoBuy(int32_t count) {
   const int64_t like = NPCLike::Of(m_IDNPC);
   TarnHandler::doBuyEpMerchant(m_EpData->idSearch, m_EpData->epNum,
                                m_MerchantItemData->idMerchantItem, count)
-      ->SetSuccessAction({this, [=, this] {
-                            NPCLike::Report(NPCLike::Of(m_IDNPC) - like);
-                            Store().UpdateDailyQuestAction(
-                                DAILY_QUEST_OBJECTIVE::COUNT_GOLD_NPC_SHOP, cost, 0);
-                            Store().RunQuestClientDataUpdate({this, [this] {
-                                                                Store().CheckQuest();
-                                                                OnBuyingEnd();
-                                                              }});
-                          }});
+      ->SetSuccessAction(Bound(this, [=, this] {
+        NPCLike::Report(NPCLike::Of(m_IDNPC) - like);
+        Store().UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_GOLD_NPC_SHOP, cost, 0);
+        Store().RunQuestClientDataUpdate(Bound(this, [this] {
+          Store().CheckQuest();
+          OnBuyingEnd();
+        }));
+      }));
 }
 void MerchantBuyItemPopup::OnBuyingEnd() {
   UpdateUI();

@@ -46,7 +46,6 @@ class MerchantPopup : public PopupUI {
   SCENE_CLASS(MerchantPopup, PopupUI)
  public:
   void Show(const Args& values) override;  // the card
-  void Hide(const Args& values) override;
   void SetData(Rec<TarnEPData> epData);
   bool IsSoldOut() const;  // all of it
   Ref<MerchantPopup> SetOnClickItemSlot(Action<Ref<MerchantSlotItem>> onClick);
@@ -69,7 +68,6 @@ class MerchantBuyItemPopup : public PopupUI {
   SCENE_CLASS(MerchantBuyItemPopup, PopupUI)
  public:
   void Show(const Args& values) override;  // the card, the MerchantSlotItem, the NPC
-  void Hide(const Args& values) override;
   Ref<MerchantBuyItemPopup> SetBuyDelegate(Action<Ref<MerchantSlotItem>> onBuy);
   void OnClickBuyButton() { DoBuy(1); }
   void OnClickAllBuyButton() { DoBuy(m_MerchantItemData->num); }

@@ -36,8 +36,6 @@ SCENE_DATA(NPCCraftInfoLinker,
 
 using Datatable::GetUIText;
 
-static void Say(UITextEnum text) { AccountHooks::ShowMessage(GetUIText(text)); }
-
 // ----- what it is about -----
 
 Ref<NPCCraftInfoLinker> NPCCraftInfoLinker::SetData(CRAFT_TYPE type, int32_t craftID,

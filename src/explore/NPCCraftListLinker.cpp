@@ -40,8 +40,6 @@ SCENE_DATA(NPCCraftInfoAnimationLinker,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- NPCCraftButton -----
 
 Ref<NPCCraftButton> NPCCraftButton::SetData(int32_t craftType, int32_t index) {
@@ -82,9 +80,9 @@ void NPCCraftListItem::ShowEnabled(bool isEnable, int32_t like, int32_t unlockLi
 }
 void NPCCraftListItem::OnClickThis() {
   if (!m_IsEnableLike)
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::NPC_DISABLE_LIKE));
+    Say(UITextEnum::NPC_DISABLE_LIKE);
   else if (!m_IsEnable)
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL));
+    Say(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL);
   else
     m_TouchCB(this);
 }

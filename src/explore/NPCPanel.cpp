@@ -35,12 +35,9 @@ SCENE_DATA(NPCPanel,
                   m_NPCCraftInfoLinker, m_HeroListPrefab, m_InscriptionInfoPrefab,
                   m_MerchantPopupPrefab, m_MerchantBuyItemPopupPrefab),
            UNDER(m_ButtonObject, m_Craft0Button, m_Craft1Button, m_ShopButton),
-           BIND(m_ShopButton, OnClickShop), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Crystal}),
+           BIND(m_ShopButton, OnClickShop), HUD(BackButton, Gold, Crystal),
            LABEL(m_ShopButton, NPC_SHOP))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static void Toast(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }
 // The player waits for the motion.
 static void Then(const Tween& motion, Action<> next) {
@@ -123,11 +120,10 @@ void NPCPanel::ShowHome(bool isFirstShow) {
   for (auto& button : {m_Craft0Button, m_Craft1Button})
     button->SetOnClick({this, &NPCPanel::OnClickCraftButton})
         ->SetGrayScaleGroup(m_IsFullAssignSlot);
-  Then(m_NPCCharacterInfoLinker->ShowMoveUp(isFirstShow),
-       {this, [this] {
-          Say(m_IsFullAssignSlot ? m_NPCData->DialogCraftBusy : m_NPCData->DialogIntro,
-              NPCSpeechType::Center);
-        }});
+  Then(m_NPCCharacterInfoLinker->ShowMoveUp(isFirstShow), Bound(this, [this] {
+         Say(m_IsFullAssignSlot ? m_NPCData->DialogCraftBusy : m_NPCData->DialogIntro,
+             NPCSpeechType::Center);
+       }));
 }
 
 void NPCPanel::ClearUI() {
@@ -208,10 +204,10 @@ void NPCPanel::SetCraftTypeUI() {
   else
     m_NPCCraftListLinker->Init(m_CraftType, like(), m_EPData);
   Then(m_NPCCharacterInfoLinker->ShowSide(NPCCharacterSideType::Right),
-       {this, [this, isInscription] {
-          if (!isInscription) m_NPCCraftListLinker->Show();
-          Say(m_NPCData->DialogCraft00, NPCSpeechType::Right);
-        }});
+       Bound(this, [this, isInscription] {
+         if (!isInscription) m_NPCCraftListLinker->Show();
+         Say(m_NPCData->DialogCraft00, NPCSpeechType::Right);
+       }));
 }
 
 void NPCPanel::OnClickListItem(int32_t id, Vector3 from) {

@@ -40,8 +40,6 @@ SCENE_DATA(NPCAssignHeroInfoLinker,
            LABEL(OnClickInatantlyComplete, COMMON_COMPLETE_INSTANTLY))
 SCENE_DATA(NPCSlotItem, FIELDS(m_NPCAssignHeroInfoLinker), SET(m_NPCAssignHeroInfoLinker, 3))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- what it shows -----
 
 Ref<NPCAssignHeroInfoLinker> NPCAssignHeroInfoLinker::SetOnChangeAssign(Action<> onChange) {
@@ -139,10 +137,9 @@ void NPCAssignHeroInfoLinker::OnClickSlot() {
 void NPCAssignHeroInfoLinker::OnClickCancel() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::COMMON_STOP_ALERT)
-      ->SetClickOKButtonAction(
-          {this, [this] {
-             TarnHandler::doCancelAssign(m_HeroData->idHero)->SetSuccessAction(m_OnChangeAssign);
-           }});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        TarnHandler::doCancelAssign(m_HeroData->idHero)->SetSuccessAction(m_OnChangeAssign);
+      }));
 }
 void NPCAssignHeroInfoLinker::OnClickComplete() { DoComplete(false); }
 void NPCAssignHeroInfoLinker::OnClickInatantlyComplete() {
@@ -151,7 +148,7 @@ void NPCAssignHeroInfoLinker::OnClickInatantlyComplete() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT,
                                PlayerDataFieldType::Cash, m_InstantlyCompleteCost)
-      ->SetClickOKButtonAction({this, [this] { DoComplete(true); }});
+      ->SetClickOKButtonAction(Bound(this, [this] { DoComplete(true); }));
 }
 void NPCAssignHeroInfoLinker::DoComplete(bool isInstantly) {
   const int32_t idHero = m_HeroData->idHero;
@@ -159,9 +156,8 @@ void NPCAssignHeroInfoLinker::DoComplete(bool isInstantly) {
   job.CheckQuestData({idHero});
   auto request = isInstantly ? TarnHandler::doInstantlyCompleteAssign(idHero)
                              : TarnHandler::doCompleteAssign({idHero});
-  request->SetSuccessAction({this, [this, job] {
-                               job.UpdateQuestData({this, &NPCAssignHeroInfoLinker::EndComplete});
-                             }});
+  request->SetSuccessAction(Bound(
+      this, [this, job] { job.UpdateQuestData({this, &NPCAssignHeroInfoLinker::EndComplete}); }));
 }
 void NPCAssignHeroInfoLinker::EndComplete() {
   PanelManager::inst()->ShowPopup(TemplateOf<RewardResultListPopup>(),

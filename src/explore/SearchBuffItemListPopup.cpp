@@ -31,8 +31,6 @@ SCENE_DATA(SearchBuffItemListPopup,
            HANDLERS(OnClickConfirm, OnClickHide), LABEL(OnClickConfirm, COMMON_OK),
            LABEL(OnClickHide, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- SearchBuffItemListItem -----
 
 using Item = Ref<SearchBuffItemListItem>;
@@ -78,11 +76,6 @@ void SearchBuffItemListPopup::Show(const Args& values) {
   ShowPopup(values.at(0).As<SEARCH_BUFF_TYPE>());
   CompleteShowAnimation();
 }
-void SearchBuffItemListPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void SearchBuffItemListPopup::ShowPopup(SEARCH_BUFF_TYPE type) {
   m_EmptyObject->SetActive(true);
   m_SearchBuffInfoItem->object()->SetActive(false);
@@ -120,9 +113,7 @@ void SearchBuffItemListPopup::OnClickBuffListItem(Item row) {
   m_SearchBuffInfoItem->SetData(row->idItemBase, row->count);
 }
 void SearchBuffItemListPopup::OnClickConfirm() {
-  if (!m_SelectItem)
-    return AccountHooks::ShowMessage(
-        Datatable::GetUIText(UITextEnum::SEARCH_BUFF_SELECT_ITEM_DESC));
+  if (!m_SelectItem) return Say(UITextEnum::SEARCH_BUFF_SELECT_ITEM_DESC);
   TarnHandler::doUseItem(m_SelectItem->idItemBase)
       ->SetSuccessAction({this, &SearchBuffItemListPopup::OnUseItem});
 }

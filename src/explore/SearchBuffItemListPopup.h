@@ -47,7 +47,6 @@ class SearchBuffItemListPopup : public PopupUI {
   SCENE_CLASS(SearchBuffItemListPopup, PopupUI)
  public:
   void Show(const Args& values) override;  // SEARCH_BUFF_TYPE
-  void Hide(const Args& values) override;
   void OnClickConfirm();
   void OnClickHide() { HideNoArgument(); }
 

@@ -43,8 +43,6 @@ SCENE_DATA(SearchBuffMainItem,
            BIND(m_DetailHideButton, OnClickDetailHideButton),
            LABEL(m_DetailHideButton, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- SearchBuffTypeItem -----
 
 Ref<SearchBuffTypeItem> SearchBuffTypeItem::SetType(SEARCH_BUFF_TYPE searchBuffType,
@@ -184,7 +182,7 @@ void SearchBuffMainItem::OnClickBuffButton(SEARCH_BUFF_TYPE type) {
   if (SearchBuffTypeItem::HasUsableItem(type))
     GlobalPopupManager::Inst()->ShowPopup(TemplateOf<SearchBuffItemListPopup>(), {type});
   else
-    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_NOT_HAVE_USE_ITEM));
+    Say(UITextEnum::COMMON_NOT_HAVE_USE_ITEM);
 }
 
 void SearchBuffMainItem::HideDetail(SEARCH_BUFF_TYPE type) {

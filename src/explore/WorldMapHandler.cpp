@@ -155,7 +155,7 @@ void WorldMapHandler::EnterArena() {
 }
 void WorldMapHandler::ExitArea(bool isAnimation) {
   if (!isEnterArea()) return;
-  FocusOut(isAnimation, {this, [this] { SetIsAbleScroll(true); }});
+  FocusOut(isAnimation, Bound(this, [this] { SetIsAbleScroll(true); }));
   m_IsEnterArena = false;
   m_IDSearch = -1;
 }

@@ -15,8 +15,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void WorldMapHandler::CheckUnLockArea(int32_t difficulty, Action<> completeAction) {
   StopUnlock();
   m_Difficulty = difficulty;
@@ -73,9 +71,9 @@ void WorldMapHandler::ShowAreaOpenAnimation(std::vector<int32_t> idAreas,
     const float x = FocusOutAreaItemCenter - item->rectTransform()->anchoredPosition().x;
     AnchoredMoveTo(content(), Goal::X(std::max(m_ContentOffset.x, std::min(x, m_ContentOffset.z))),
                    UnlockAreaMoveAnimationTime)
-        .OnComplete({this, [=, this] {
-                       if (run == m_UnlockRun) item->UnlockAnimation(next, fail);
-                     }});
+        .OnComplete(Bound(this, [=, this] {
+          if (run == m_UnlockRun) item->UnlockAnimation(next, fail);
+        }));
   } else if (!idDungeonSubAreas.empty()) {
     const int32_t idSearch = idDungeonSubAreas.front();
     idDungeonSubAreas.erase(idDungeonSubAreas.begin());

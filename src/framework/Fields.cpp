@@ -18,8 +18,6 @@ std::string MemberToString::ToString() const {
 
 Value MemberToString::ToDict() const { return Util::JsonDecode(ToString()); }
 
-void ThrowNoRecord() { throw NoneError("record is none"); }
-
 FieldTable::FieldTable(std::string_view name, BaseFields base, std::initializer_list<Field> merged,
                        std::initializer_list<Field> own)
     : name_(name) {

@@ -48,7 +48,9 @@ int64_t GetMidNightTime() {
   const int64_t now = Clock::UtcMillis();
   return now - now % kDayMillis + kDayMillis;
 }
-int64_t GetLocalTimeOffset() { return Clock::ZoneOffset(TarnHandler::serverTime()) * int64_t{1000}; }
+int64_t GetLocalTimeOffset() {
+  return Clock::ZoneOffset(TarnHandler::serverTime()) * int64_t{1000};
+}
 int64_t GetLocalUnixTime() { return Clock::UtcMillis() / 1000; }
 std::string GetLocalTimeString() {
   const DateTime d = DateTime::FromMillis(Clock::LocalMillis());

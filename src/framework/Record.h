@@ -44,8 +44,6 @@ struct MemberToString {
   Value ToDict() const;  // the text form decoded: field names and values
 };
 
-[[noreturn]] void ThrowNoRecord();
-
 // A shared record. It tests false when there is none; using it then raises an error.
 template <class T>
 class Rec {
@@ -64,7 +62,7 @@ class Rec {
   explicit operator bool() const { return record_ != nullptr; }
   T* get() const { return record_.get(); }
   T* operator->() const {
-    if (!record_) ThrowNoRecord();
+    if (!record_) Engine::ThrowNone("record", Engine::ClassName<T>());
     return record_.get();
   }
   T& operator*() const { return *operator->(); }

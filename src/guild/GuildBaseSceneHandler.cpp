@@ -15,10 +15,11 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBaseSceneHandler)
-SCENE_DATA(GuildBasePanel, HANDLERS(OnClickBtnGuildAtk), WITH(self, HudController),
-           // The way back, the chat, the guild's coins and resources.
-           SET(self.HudController.m_ActiveHudTypes, {0, 5, 20, 24}),
-           LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE))
+SCENE_DATA(
+    GuildBasePanel,
+    HANDLERS(OnClickBtnGuildAtk),  // The way back, the chat, the guild's coins and resources.
+    HUD(BackButton, ChatButton, GuildCoin, GuildResource),
+    LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE))
 
 static void OpenAttacks() {
   PanelManager::inst()->PushPanel(PanelType::GuildBattle, false, {GuildBattleTabType::BattleJoin});

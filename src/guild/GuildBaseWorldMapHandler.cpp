@@ -1,6 +1,7 @@
 #include "guild/GuildBaseWorldMapHandler.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "account/PlayerDataField.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/types/Constant.h"
@@ -80,15 +81,13 @@ void GuildBaseWorldMapHandler::SetBlur(bool val) {
 }
 
 void GuildBaseWorldMapHandler::OnClickTypeButton(const Ref<GuildBaseBuildingItem>& item) {
-  TarnHandler::doGetGuildData()->SetSuccessAction(
-      {this, [this, id = item->id()] {
-         if (AccountDataStore::instance()->IsOnGuildMembership()) return Open(id);
-         SystemPopupManager::Inst()
-             ->ShowOneButtonPopup(UITextEnum::GUILD_NON_SIGNUP_MESSAGE)
-             ->SetClickButtonAction(Free([] {
-               BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false);
-             }));
-       }});
+  TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [this, id = item->id()] {
+    if (AccountDataStore::instance()->IsOnGuildMembership()) return Open(id);
+    SystemPopupManager::Inst()
+        ->ShowOneButtonPopup(UITextEnum::GUILD_NON_SIGNUP_MESSAGE)
+        ->SetClickButtonAction(Free(
+            [] { BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false); }));
+  }));
 }
 void GuildBaseWorldMapHandler::Open(GUILD_BUILDING id) {
   const auto panels = PanelManager::inst();
@@ -106,7 +105,7 @@ void GuildBaseWorldMapHandler::Open(GUILD_BUILDING id) {
     case GUILD_BUILDING::BATTLE_TOWER:
       return panels->PushPanel(PanelType::GuildBattle);
     default:
-      GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::COMMON_COMING_SOON);
+      Say(UITextEnum::COMMON_COMING_SOON);
   }
 }
 

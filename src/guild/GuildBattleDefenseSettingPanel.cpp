@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "engine/SceneData.h"
 #include "pvp/GameFormEditPlusListItem.h"
 #include "records/GuildBattleData.h"
@@ -11,7 +12,6 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "server/TarnHandler.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/UITextSetter.h"
@@ -26,11 +26,9 @@ SCENE_DATA(GuildBattleDefenseSettingPanel,
            TABS(m_TabButtonGroup, TARNTOWER_TARN_TITLE, TARNTOWER_TOWER_TITLE),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}),
-           SET(m_RightTarnAndTowerInfoPopupPrefab.m_IsLeft, false), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0}),
+           SET(m_RightTarnAndTowerInfoPopupPrefab.m_IsLeft, false), HUD(BackButton),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_DEFENSE_SETTING_TITLE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static int32_t IDOf(const TarnTarnData& tarn) { return tarn.idTarn; }
 static int32_t IDOf(const TarnTowerData& tower) { return tower.idTower; }
 
@@ -63,16 +61,15 @@ void GuildBattleDefenseSettingPanel::Show(const Args& values) {
 void GuildBattleDefenseSettingPanel::Hide(const Args&) {
   HideInfo();
   if (m_IDSelectTarn == 0) return CompleteHideAnimation();
-  const Action<> close{this, [this] { CompleteHideAnimation(); }};
+  const Action<> close = Bound(this, [this] { CompleteHideAnimation(); });
   TarnHandler::doSetTarnInSlot(m_TarnSlotIndex, m_IDSelectTarn,
                                {m_IDSelectTowers.begin(), m_IDSelectTowers.end()})
       ->SetSuccessAction(close)
-      ->SetFailureAction(
-          {this, [close](const std::string& error) {
-             TarnHandler::DefaultRequestFailure(error);
-             TarnHandler::doGetGuildData()->SetSuccessAction(close)->SetFailureAction(
-                 Free([close](const std::string&) { close(); }));
-           }});
+      ->SetFailureAction(Bound(this, [close](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        TarnHandler::doGetGuildData()->SetSuccessAction(close)->SetFailureAction(
+            Free([close](const std::string&) { close(); }));
+      }));
 }
 
 // ----- the lists -----
@@ -179,8 +176,7 @@ void GuildBattleDefenseSettingPanel::SelectTarn(int32_t idTarn) {
 }
 void GuildBattleDefenseSettingPanel::SelectTower(int32_t idTower) {
   if (m_IDSelectTarn == 0) {
-    GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-        UITextEnum::GUILD_DEFENSE_SETTING_SELECT_TARN);
+    Say(UITextEnum::GUILD_DEFENSE_SETTING_SELECT_TARN);
   } else {
     std::ranges::replace(m_IDSelectTowers, idTower, 0);  // it moves
     m_IDSelectTowers.at(m_SelectedUITowerSlotIndex) = idTower;

@@ -31,8 +31,6 @@ SCENE_DATA(GuildBattleLogPopup, FIELDS(m_TabButtonGroup, m_Objects),
            WITH(m_Objects[2], GuildLogSubPagePerfectWin), HANDLERS(OnClickBtnClose),
            LABEL(self, BATTLE_TOWER_LOG_POPUP_TITLE), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- pages -----
 
 void GuildLogSubPageBattleLog::OnEnabled() {
@@ -67,24 +65,19 @@ void GuildBattleLogPopup::Show(const Args& values) {
   m_TabButtonGroup->OnTouchTabButton(ToInt(GuildBattleLogPopupTabType::Attack));
   CompleteShowAnimation();
 }
-void GuildBattleLogPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void GuildBattleLogPopup::OnClickTabButton(int32_t index) {
   if (index != GuildBattleLogPopupTabType::PerfectWin || m_isReceivedPerfectWin)
     return UpdateTabPage(index);
   TarnHandler::doGetGuildBattleFullyLog()
-      ->SetSuccessAction({this,
-                          [this, index] {
-                            m_isReceivedPerfectWin = true;
-                            UpdateTabPage(index);
-                          }})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error);
-                            m_TabButtonGroup->SelectTab(m_PageIndex);  // the tab can be tried again
-                          }});
+      ->SetSuccessAction(Bound(this,
+                               [this, index] {
+                                 m_isReceivedPerfectWin = true;
+                                 UpdateTabPage(index);
+                               }))
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        m_TabButtonGroup->SelectTab(m_PageIndex);  // the tab can be tried again
+      }));
 }
 void GuildBattleLogPopup::UpdateTabPage(int32_t index) {
   m_PageIndex = index;

@@ -52,7 +52,6 @@ class GuildBattleLogPopup : public PopupUI {
   SCENE_CLASS(GuildBattleLogPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickTabButton(int32_t index);
   void OnClickBtnClose() { HideNoArgument(); }
 

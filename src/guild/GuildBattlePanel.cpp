@@ -24,8 +24,7 @@ SCENE_DATA(
     ON(m_FormationTabBtn, m_TabButtonGroup.m_TabItems[1]), SET(m_Objects, 3), OFF(m_Objects),
     WITH(m_Objects[0], GuildBattleSubPageUpgrade), WITH(m_Objects[1], GuildBattleSubPageFormation),
     WITH(m_Objects[2], GuildBattleSubPageJoinEdit), BIND(m_InfoRectTransform, OnClickBtnInfo),
-    HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), WITH(self, HudController),
-    SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}),
+    HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), HUD(BackButton, GuildCoin, GuildResource),
     LABEL(m_InfoRectTransform, BASE_NAVIGATION_BUTTON_TYPE_INFO),
     LABEL(OnClickBtnGuildRaking, COMMON_RANKING),
     LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE))
@@ -83,7 +82,7 @@ void GuildBattlePanel::OnClickBtnGuildRaking() {
 }
 void GuildBattlePanel::OnClickBtnHistory() {
   TarnHandler::doGetGuildBattleLog()->SetSuccessAction(
-      {this, [this] { GlobalPopupManager::Inst()->ShowPopup(m_GuildBattleLogPopupPrefab); }});
+      Bound(this, [this] { GlobalPopupManager::Inst()->ShowPopup(m_GuildBattleLogPopupPrefab); }));
 }
 void GuildBattlePanel::OnClickBtnInfo() {
   TooltipManager::Inst()->ShowTooltip(TooltipType::GuildBuilding, m_InfoRectTransform,

@@ -23,11 +23,10 @@ Routine GuildBattleResultItem::RunAnimation(int64_t totalDamage, float totalDama
   m_TotalText->ChangeNumberInit(0, "{0:N0}");
   m_TotalPercentText->SetText("");
   co_await WaitSeconds(static_cast<double>(interval));
-  m_TotalText->ChangeNumberAnimation(static_cast<double>(totalDamage), duration,
-                                     {this, [this, totalDamagePercent] {
-                                        m_TotalPercentText->SetText(ZU::Util::StringFormat(
-                                            "({0:0.#}%)", totalDamagePercent * 100));
-                                      }});
+  m_TotalText->ChangeNumberAnimation(
+      static_cast<double>(totalDamage), duration, Bound(this, [this, totalDamagePercent] {
+        m_TotalPercentText->SetText(ZU::Util::StringFormat("({0:0.#}%)", totalDamagePercent * 100));
+      }));
 }
 
 }  // namespace Tarn

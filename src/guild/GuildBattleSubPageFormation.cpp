@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
@@ -35,10 +36,8 @@ SCENE_DATA(GuildBattleSubPageFormation,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static GuildBattleData& Battle() { return *Store().guildBattleData; }
 static int32_t MinTarns() { return Datatable::settingData->GBTarnNumMin; }
-static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
 
 // Who stands in the slot by the order that is shown.
 static Rec<TarnSlot> ShownSlot(int32_t index) {
@@ -48,11 +47,11 @@ static Rec<TarnSlot> ShownSlot(int32_t index) {
 void GuildBattleSubPageFormation::OnEnabled() {
   m_EmptyObject->SetActive(true);
   m_ActiveObject->SetActive(false);
-  ShowAfter(TarnHandler::doGetGuildData(), {this, [this] {
-                                              m_EmptyObject->SetActive(false);
-                                              m_ActiveObject->SetActive(true);
-                                              InitUI();
-                                            }});
+  ShowAfter(TarnHandler::doGetGuildData(), Bound(this, [this] {
+              m_EmptyObject->SetActive(false);
+              m_ActiveObject->SetActive(true);
+              InitUI();
+            }));
 }
 
 void GuildBattleSubPageFormation::InitUI() {
@@ -174,7 +173,7 @@ void GuildBattleSubPageFormation::OnRemoveSlot(int32_t index) {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::BATTLE_TOWER_REMOVE_TARN_NO_SLOT)
       ->SetClickOKButtonAction(
-          {this, [this, index] { Send(TarnHandler::doRemoveTarnInSlotSkill(index)); }});
+          Bound(this, [this, index] { Send(TarnHandler::doRemoveTarnInSlotSkill(index)); }));
 }
 
 void GuildBattleSubPageFormation::OnClickBtnModify() {
@@ -210,16 +209,16 @@ void GuildBattleSubPageFormation::OnClickBtnReOrganizeComplete() {
 
 void GuildBattleSubPageFormation::Send(const Rec<QXRequest>& request) {
   request
-      ->SetSuccessAction({this,
-                          [this] {
-                            Battle().LoadTarnList();
-                            m_IsModifyMode = false;
-                            m_SelectedSlotIndex = -1;
-                            UpdateUI();
-                          }})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            RefreshGuildAfter(error, {this, &GuildBattleSubPageFormation::InitUI});
-                          }});
+      ->SetSuccessAction(Bound(this,
+                               [this] {
+                                 Battle().LoadTarnList();
+                                 m_IsModifyMode = false;
+                                 m_SelectedSlotIndex = -1;
+                                 UpdateUI();
+                               }))
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        RefreshGuildAfter(error, {this, &GuildBattleSubPageFormation::InitUI});
+      }));
 }
 
 }  // namespace Tarn

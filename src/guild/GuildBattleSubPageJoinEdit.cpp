@@ -33,8 +33,6 @@ SCENE_DATA(GuildBattleSubPageJoinEdit,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void GuildBattleSubPageJoinEdit::OnEnabled() {
   m_IsRemoveMode = false;
   if (Datatable::GetCurrentGBSeason() < 1 || Store().guildBattleData->placement == 1)
@@ -50,10 +48,10 @@ void GuildBattleSubPageJoinEdit::OnEnabled() {
 // After a refusal the page shows what it knows: another guild may still be chosen.
 void GuildBattleSubPageJoinEdit::Send(const Rec<QXRequest>& request, Action<> onSuccess) {
   request->SetSuccessAction(std::move(onSuccess))
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            UpdateUI();
-                            RefreshGuildAfter(error, {this, &GuildBattleSubPageJoinEdit::InitUI});
-                          }});
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        UpdateUI();
+        RefreshGuildAfter(error, {this, &GuildBattleSubPageJoinEdit::InitUI});
+      }));
 }
 
 void GuildBattleSubPageJoinEdit::InitUI() {
@@ -126,10 +124,10 @@ void GuildBattleSubPageJoinEdit::ShowOffSeason() {
     countDown(UITextEnum::BATTLE_TOWER_CALCULATE_REMAIN_TIME_INFO,
               DatatableExtensions::GetGBSeasonEndTimeStamp(Datatable::dtGBSeason[last]) +
                   int64_t{Datatable::settingData->GBCalculateTime} * 60000,
-              {this, [this] {
-                 TarnHandler::doGetGuildData()->SetSuccessAction(
-                     {this, &GuildBattleSubPageJoinEdit::InitUI});
-               }});
+              Bound(this, [this] {
+                TarnHandler::doGetGuildData()->SetSuccessAction(
+                    {this, &GuildBattleSubPageJoinEdit::InitUI});
+              }));
   else if (next > 0)
     countDown(UITextEnum::BATTLE_TOWER_COMING_SOON_MSG,
               // It runs from the next moment on.
@@ -191,10 +189,10 @@ void GuildBattleSubPageJoinEdit::ShowCounts() {
 
 void GuildBattleSubPageJoinEdit::OnSelectTargetGuild(std::string idGuild) {
   if (m_IsRemoveMode) return AskToRemove(idGuild);
-  const Action<> show{this, [this, idGuild] {
-                        m_IdSelectedGuild = idGuild;
-                        UpdateUI();
-                      }};
+  const Action<> show = Bound(this, [this, idGuild] {
+    m_IdSelectedGuild = idGuild;
+    UpdateUI();
+  });
   const bool isShown =
       idGuild == m_IdSelectedGuild && idGuild == Store().targetGuildBattleData->gid;
   if (isShown || !IsAlive(idGuild)) return show();
@@ -209,17 +207,16 @@ void GuildBattleSubPageJoinEdit::AskToRemove(const std::string& idGuild) {
   const auto target = Store().guildBattleTargetDic.at(idGuild);
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(GetUIText(UITextEnum::BATTLE_TOWER_REMOVE_TARGET_GUILD, target->name))
-      ->SetClickOKButtonAction({this, [this, idGuild] {
-                                  m_TargetTarnList.at(idGuild)->DoRemoveAnimation(
-                                      {this, [this, idGuild] { Remove(idGuild); }});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this, idGuild] {
+        m_TargetTarnList.at(idGuild)->DoRemoveAnimation(
+            Bound(this, [this, idGuild] { Remove(idGuild); }));
+      }));
 }
 void GuildBattleSubPageJoinEdit::Remove(const std::string& idGuild) {
-  Send(TarnHandler::doDeleteShareTargetGuild(idGuild),
-       {this, [this, idGuild] {
-          Store().guildBattleTargetDic.Remove(idGuild);
-          InitUI();
-        }});
+  Send(TarnHandler::doDeleteShareTargetGuild(idGuild), Bound(this, [this, idGuild] {
+         Store().guildBattleTargetDic.Remove(idGuild);
+         InitUI();
+       }));
 }
 
 void GuildBattleSubPageJoinEdit::OnClickBtnFormEdit() {

@@ -31,8 +31,6 @@ SCENE_DATA(GuildBattleTarnSlotListItem,
            SET(m_ChangeAnimationItem.m_Animator.clips, {{"Change", 0.4}}),
            SET(self.rect, "topleft 900x180"), LABEL(m_RemoveBtnObject, Remove))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void GuildBattleTarnSlotListItem::SetData(int32_t index, Action<int32_t> selectAction,
                                           Action<int32_t> removeAction) {
   m_Index = index;

@@ -11,7 +11,6 @@
 #include "records/GuildBattleLogData.h"
 #include "records/GuildData.h"
 #include "records/TarnEPData.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/TownScreenTest.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemBasePopupManager.h"
@@ -42,7 +41,6 @@ class GuildBattleTest : public TownScreenTest {
   void SetUp() override {
     TownScreenTest::SetUp();
     TarnHandler::privateData.uidUser = 7;
-    Show<GlobalSystemRewardMsgHandler>();
     panels = Show<GuildBattlePanels>();
     Receive("guildInfo", R"({"_id": "g1", "level": 2, "coin": 50, "building": {
       "7": {"level": 2, "point": 0}, "2": {"level": 1, "point": 29}, "3": {"level": 1, "point": 30},
@@ -80,7 +78,6 @@ class GuildBattleTest : public TownScreenTest {
   void TouchSlot(int32_t index) {
     Touch("GuildBattleTarnSlotListItem[" + std::to_string(index - 1) + "]/OnClickSelectSlot");
   }
-  std::string Toast() { return Text("m_SlideMessageObject"); }
 
   Ref<PanelManager> panels;
 };
@@ -161,11 +158,11 @@ TEST_F(GuildBattleTest, OfficersOrderTheSlots) {
 TEST_F(GuildBattleTest, MembersEditTheirOwnSlotOnly) {
   OpenDefence();
   TouchSlot(2);
-  EXPECT_EQ(Toast(), UIText(UITextEnum::BATTLE_TOWER_CAN_EDIT_ONLY_MY_SLOT));
+  EXPECT_EQ(Said(), UIText(UITextEnum::BATTLE_TOWER_CAN_EDIT_ONLY_MY_SLOT));
   Slots({kMine, kTeo, kEmpty});
   panels->object()->GetInChildren<GuildBattleSubPageFormation>()->InitUI();
   TouchSlot(3);
-  EXPECT_EQ(Toast(), UIText(UITextEnum::BATTLE_TOWER_CAN_NOT_REGISTER_MORE));
+  EXPECT_EQ(Said(), UIText(UITextEnum::BATTLE_TOWER_CAN_NOT_REGISTER_MORE));
   TouchSlot(1);
   EXPECT_EQ(panels->currentPanelData()->type, PanelType::GuildBattleDefenseSetting);
 }
@@ -194,7 +191,7 @@ TEST_F(GuildBattleTest, ATowerStandsInOnePlace) {
   Push(PanelType::GuildBattleDefenseSetting, {int32_t{3}});
   const auto panel = panels->object()->GetInChildren<GuildBattleDefenseSettingPanel>();
   panel->OnClickSelectButton(false, 4101);
-  EXPECT_EQ(Toast(), UIText(UITextEnum::GUILD_DEFENSE_SETTING_SELECT_TARN));
+  EXPECT_EQ(Said(), UIText(UITextEnum::GUILD_DEFENSE_SETTING_SELECT_TARN));
 
   Touch("TarnListItem/m_TouchBtn");  // the strongest, of these the one with the higher id
   Step(0.7);
@@ -318,7 +315,7 @@ TEST_F(GuildAttackTest, TheTowerNeedsFullStorages) {
   Push(PanelType::GuildBattle, {GuildBattleTabType::Upgrade});
   EXPECT_EQ(Text("m_TextNextMemberCount"), "5");
   Touch("m_UpgradeButton");  // 120 K; there is less
-  EXPECT_EQ(Toast(), UIText(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL));
+  EXPECT_EQ(Said(), UIText(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL));
   EXPECT_THAT(Sent(), IsEmpty());
 }
 

@@ -13,8 +13,7 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBuildingPanel, FIELDS(m_InfoButton, m_UpgradeItem),
-           BIND(m_InfoButton, OnClickBtnInfo), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 24}),
+           BIND(m_InfoButton, OnClickBtnInfo), HUD(BackButton, GuildResource),
            LABEL(m_InfoButton, BASE_NAVIGATION_BUTTON_TYPE_INFO))
 SCENE_DATA(GuildHallPanel,
            FIELDS(m_CurrentLevelText, m_CurrentMemberText, m_NextLevelText, m_NextMemberText,
@@ -29,7 +28,6 @@ SCENE_DATA(GuildStoragePanel,
            UNDER(m_UpgradeItem.m_NextLevelInfo, m_NextCapacityText),
            UNDER(m_UpgradeItem.m_MaxLevelInfo, m_MaxCapacityText))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static const GuildData& Guild() { return *Store().guildData; }
 static std::string Level(int32_t level) {
   return Datatable::GetUIText(UITextEnum::COMMON_LEVEL, level, 35);
@@ -39,7 +37,7 @@ static std::string Level(int32_t level) {
 
 void GuildBuildingPanel::OnCreated() {
   Super::OnCreated();
-  m_UpgradeItem->onChange = {this, [this] { UpdateUI(); }};
+  m_UpgradeItem->onChange = Bound(this, [this] { UpdateUI(); });
 }
 void GuildBuildingPanel::Show(const Args&) {
   UpdateUI();

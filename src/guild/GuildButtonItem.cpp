@@ -1,9 +1,9 @@
 #include "guild/GuildButtonItem.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "engine/SceneData.h"
 #include "shell/BaseOperatorUnit.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -19,7 +19,7 @@ void GuildButtonItem::OnClickBtn() {
   if (AccountDataStore::instance()->IsOnGuildMembership())
     BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::GuildBase, false, {}, false);
   else
-    GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::GUILD_NON_SIGNUP_MESSAGE);
+    Say(UITextEnum::GUILD_NON_SIGNUP_MESSAGE);
 }
 
 }  // namespace Tarn

@@ -29,7 +29,6 @@ void GuildCreatorPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void GuildCreatorPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Datatable::UnloadProhibitedNick();
   m_IsProhibitedNickLoaded = false;
   CompleteHideAnimation();
@@ -56,20 +55,18 @@ void GuildCreatorPopup::OnProhibitedNickLoaded(bool isLoaded) {
 }
 
 void GuildCreatorPopup::CheckName() {
-  Util::CheckValidName(m_Inputfield->text(), TextLimitType::GuildName, {this, [this](bool isValid) {
-                                                                          if (isValid)
-                                                                            CreateGuild();
-                                                                        }});
+  Util::CheckValidName(m_Inputfield->text(), TextLimitType::GuildName,
+                       Bound(this, [this](bool isValid) {
+                         if (isValid) CreateGuild();
+                       }));
 }
 void GuildCreatorPopup::CreateGuild() {
   const std::string name = m_Inputfield->text();
   HideNoArgument();
-  TarnHandler::doCreateGuild(name)->SetSuccessAction(
-      {this, [this] {
-         ChatManager::Inst()->JoinChat(CHAT_TYPE::GUILD,
-                                       AccountDataStore::instance()->guildData->_id);
-         m_GuildCreateAction(false);
-       }});
+  TarnHandler::doCreateGuild(name)->SetSuccessAction(Bound(this, [this] {
+    ChatManager::Inst()->JoinChat(CHAT_TYPE::GUILD, AccountDataStore::instance()->guildData->_id);
+    m_GuildCreateAction(false);
+  }));
 }
 
 }  // namespace Tarn

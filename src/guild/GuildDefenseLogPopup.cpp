@@ -21,11 +21,6 @@ void GuildDefenseLogPopup::Show(const Args& values) {
   if (!values.empty()) UpdateUI(values[0].As<std::string>());
   CompleteShowAnimation();
 }
-void GuildDefenseLogPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void GuildDefenseLogPopup::UpdateUI(const std::string& targetGid) {
   const auto store = AccountDataStore::instance();
   if (const auto shared = store->guildBattleTargetDic.Get(targetGid))

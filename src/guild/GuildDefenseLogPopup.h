@@ -12,7 +12,6 @@ class GuildDefenseLogPopup : public PopupUI {
   SCENE_CLASS(GuildDefenseLogPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickBtnClose() { HideNoArgument(); }
 
  private:

@@ -1,6 +1,7 @@
 #include "guild/GuildDonationPopup.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
@@ -10,7 +11,6 @@
 #include "framework/GameObjectPool.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/InputBlocker.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
@@ -26,8 +26,6 @@ SCENE_DATA(GuildDonationPopup,
            FIELDS(m_DescText, m_DonationItemParent, m_GuildDonationListItemPrefab),
            WITH(m_DonationItemParent, RowLayout), HANDLERS(OnClickBtnClose),
            LABEL(self, GUILD_DONATION), LABEL(OnClickBtnClose, COMMON_CLOSE))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 namespace {
 // What the plants of the town produce.
@@ -79,14 +77,12 @@ void GuildDonationListItem::UpdateUI() {
 }
 
 void GuildDonationListItem::OnClickBtnItem() {
-  if (!Store().IsOnGuildMembership())
-    return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-        UITextEnum::GUILD_NON_SIGNUP_MESSAGE);
+  if (!Store().IsOnGuildMembership()) return Say(UITextEnum::GUILD_NON_SIGNUP_MESSAGE);
   if (Store().CheckEnoughCostType(m_ResourceType, m_DonationCount, false)) return Donate(false);
   SystemPopupManager::Inst()
       ->ShowTwobuttonCostRewardPopup(UITextEnum::PURCHASE_NEEDED_RESOURCE,
                                      {{m_ResourceType, m_DonationCount}})
-      ->SetClickOKButtonAction({this, [this] { Donate(true); }});
+      ->SetClickOKButtonAction(Bound(this, [this] { Donate(true); }));
 }
 void GuildDonationListItem::Donate(bool isCash) {
   // The server knows the amounts by their number.
@@ -98,11 +94,11 @@ void GuildDonationListItem::PlayEffect() {
   InputBlocker::SetBlock(this);
   const auto effect = m_CompleteEffects.at(static_cast<size_t>(m_IdBuilding - kFirstBuilding));
   effect->SetOnCompleteAction(nullptr);
-  effect->SetOnCompleteAction({this, [this, effect] {
-                                 effect->object()->SetActive(false);
-                                 InputBlocker::ResetBlock(this);
-                                 m_HidePopupAction();
-                               }});
+  effect->SetOnCompleteAction(Bound(this, [this, effect] {
+    effect->object()->SetActive(false);
+    InputBlocker::ResetBlock(this);
+    m_HidePopupAction();
+  }));
   effect->object()->SetActive(true);
 }
 
@@ -119,7 +115,6 @@ void GuildDonationPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void GuildDonationPopup::Hide(const Args& values) {
-  Super::Hide(values);
   for (const auto& item : m_DonationItemList) GameObjectPool::Push(item->object());
   m_DonationItemList.clear();
   CompleteHideAnimation();

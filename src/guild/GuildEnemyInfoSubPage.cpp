@@ -71,11 +71,9 @@ void GuildEnemyInfoSubPage::ShowDefender(int32_t index, const TarnSlot& slot) {
 }
 
 void GuildEnemyInfoSubPage::OnClickBtnHistory() {
-  TarnHandler::doGetGuildBattleDefenseLog(m_IdSelectedGuild)
-      ->SetSuccessAction({this, [this] {
-                            GlobalPopupManager::Inst()->ShowPopup(m_GuildDefenseLogPopupPrefab,
-                                                                  {m_IdSelectedGuild});
-                          }});
+  TarnHandler::doGetGuildBattleDefenseLog(m_IdSelectedGuild)->SetSuccessAction(Bound(this, [this] {
+    GlobalPopupManager::Inst()->ShowPopup(m_GuildDefenseLogPopupPrefab, {m_IdSelectedGuild});
+  }));
 }
 
 }  // namespace Tarn

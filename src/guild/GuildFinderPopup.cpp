@@ -22,8 +22,6 @@ SCENE_DATA(GuildFinderPopup,
            LABEL(OnClickBtn_Find, GUILD_FIND_2), LABEL(OnClickBtn_Suggestion, GUILD_SUGGESTION),
            LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void GuildListItem::SetData(const Rec<GuildInfoData>& data) {
   m_GuildInfoData = data;
   m_TextName->SetText(data->name);
@@ -43,7 +41,6 @@ void GuildFinderPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void GuildFinderPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_ScrollRect->Clear();
   m_UpdateAction(!values.empty() && values[0].As<bool>());
   CompleteHideAnimation();
@@ -72,12 +69,11 @@ void GuildFinderPopup::OnClickBtn_Suggestion() {
 }
 
 void GuildFinderPopup::OnClickListItem(Rec<GuildInfoData> data) {
-  TarnHandler::doGetGuildInfo(data->_id)->SetSuccessAction(
-      {this, [this] {
-         GlobalPopupManager::Inst()
-             ->ShowPopup(m_GuildInfoPopupPrefab, {Store().reviewGuildData})
-             ->SetUpdateCallBack({this, &GuildFinderPopup::OnCloseInfo});
-       }});
+  TarnHandler::doGetGuildInfo(data->_id)->SetSuccessAction(Bound(this, [this] {
+    GlobalPopupManager::Inst()
+        ->ShowPopup(m_GuildInfoPopupPrefab, {Store().reviewGuildData})
+        ->SetUpdateCallBack({this, &GuildFinderPopup::OnCloseInfo});
+  }));
 }
 void GuildFinderPopup::OnCloseInfo(bool isHideAll) {
   if (isHideAll)

@@ -30,8 +30,6 @@ SCENE_DATA(GuildFormEditTarnListItem,
 using Datatable::GetUIText;
 using View = GuildFormEditTarnListItem::View;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 View GuildFormEditTarnListItem::SetData(const TarnSlot& slot, const Levels& guildResearchSkill,
                                         TarnSlotUIMode uiMode) {
   idTarn = 0;

@@ -46,7 +46,6 @@ SCENE_DATA(GuildInfoPopup,
            LABEL(m_BtnSecede, GUILD_SECEDE), LABEL(m_BtnSetting, GUILD_SETTING),
            LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static constexpr int32_t kNormal = static_cast<int32_t>(GuildAuthority::Normal);
 
 // ----- a member -----
@@ -76,7 +75,7 @@ void GuildMemberItem::OnClickBtnItem() { m_OnClickItemAction(this); }
 
 void GuildInfoPopup::OnCreated() {
   Super::OnCreated();
-  m_ScrollRect->changed.Add({this, [this](Vector2) { HideToolBox(); }});
+  m_ScrollRect->changed.Add(Bound(this, [this](Vector2) { HideToolBox(); }));
 }
 void GuildInfoPopup::Show(const Args& values) {
   Super::Show(values);
@@ -85,7 +84,6 @@ void GuildInfoPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void GuildInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_ScrollRect->Clear();
   m_UpdateCallBackAction(!values.empty() && values[0].As<bool>());
   CompleteHideAnimation();
@@ -201,12 +199,12 @@ void GuildInfoPopup::HideToolBox() {
 void GuildInfoPopup::OnClickBtn_AutorityPromotion() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::GUILD_CHANGE_AUTHORITY)
-      ->SetClickOKButtonAction({this, [this] { ChangeAuthority(-1); }});
+      ->SetClickOKButtonAction(Bound(this, [this] { ChangeAuthority(-1); }));
 }
 void GuildInfoPopup::OnClickBtn_AutorityDemotion() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::GUILD_CHANGE_AUTHORITY)
-      ->SetClickOKButtonAction({this, [this] { ChangeAuthority(1); }});
+      ->SetClickOKButtonAction(Bound(this, [this] { ChangeAuthority(1); }));
 }
 void GuildInfoPopup::ChangeAuthority(int32_t by) {
   const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
@@ -233,14 +231,12 @@ void GuildInfoPopup::OnClickBtn_Join() {
       ->SetJoinAction({this, &GuildInfoPopup::OnPopupCallBackJoinSuccess});
 }
 void GuildInfoPopup::OnPopupCallBackJoinSuccess() {
-  TarnHandler::doGetGuildData()->SetSuccessAction({this, [this] {
-                                                     if (!Store().IsOnGuildMembership())
-                                                       return;  // somebody has to approve first
-                                                     m_TargetGuildData = Store().guildData;
-                                                     ChatManager::Inst()->JoinChat(
-                                                         CHAT_TYPE::GUILD, m_TargetGuildData->_id);
-                                                     UpdateUI();
-                                                   }});
+  TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [this] {
+    if (!Store().IsOnGuildMembership()) return;  // somebody has to approve first
+    m_TargetGuildData = Store().guildData;
+    ChatManager::Inst()->JoinChat(CHAT_TYPE::GUILD, m_TargetGuildData->_id);
+    UpdateUI();
+  }));
 }
 void GuildInfoPopup::OnClickBtn_GuildSetting() {
   GlobalPopupManager::Inst()
@@ -258,15 +254,16 @@ void GuildInfoPopup::OnClickBtn_Secede() {
       ->SetClickOKButtonAction({this, &GuildInfoPopup::Secede});
 }
 void GuildInfoPopup::Secede() {
-  const Action<> left{this, [this] {
-                        ChatManager::Inst()->LeaveChat(CHAT_TYPE::GUILD);
-                        const auto app = BaseOperatorUnit::instance();
-                        if (app->sceneType() == PlaySceneType::GuildBase)
-                          app->LoadLevel_Async(PlaySceneType::Lobby, false);
-                        HidePopupByManager({true});
-                      }};
-  TarnHandler::doSecedeGuild(m_TargetGuildData->_id)
-      ->SetSuccessAction({this, [left] { TarnHandler::doGetGuildData()->SetSuccessAction(left); }});
+  const Action<> left = Bound(this, [this] {
+    ChatManager::Inst()->LeaveChat(CHAT_TYPE::GUILD);
+    const auto app = BaseOperatorUnit::instance();
+    if (app->sceneType() == PlaySceneType::GuildBase)
+      app->LoadLevel_Async(PlaySceneType::Lobby, false);
+    HidePopupByManager({true});
+  });
+  TarnHandler::doSecedeGuild(m_TargetGuildData->_id)->SetSuccessAction(Bound(this, [left] {
+    TarnHandler::doGetGuildData()->SetSuccessAction(left);
+  }));
 }
 
 }  // namespace Tarn

@@ -1,11 +1,11 @@
 #include "guild/GuildJoinPopup.h"
 
+#include "account/AccountHooks.h"
 #include "data/ProhibitedWords.h"
 #include "engine/SceneData.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -20,16 +20,9 @@ void GuildJoinPopup::Show(const Args& values) {
   m_TargetGuildData = values.at(0).As<Rec<GuildData>>();
   CompleteShowAnimation();
 }
-void GuildJoinPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void GuildJoinPopup::OnClickBtn_Join() {
   const std::string& message = m_InputFieldJoinMsg->text();
-  if (Datatable::CheckProhibitedChat(message))
-    return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-        UITextEnum::COMMON_PROHIBITED_WORD_ALERT);
+  if (Datatable::CheckProhibitedChat(message)) return Say(UITextEnum::COMMON_PROHIBITED_WORD_ALERT);
   TarnHandler::doSignUpGuild(m_TargetGuildData->_id, message)->SetSuccessAction(m_JoinAction);
   HideNoArgument();
 }

@@ -12,7 +12,6 @@ class GuildJoinPopup : public PopupUI {
   SCENE_CLASS(GuildJoinPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void SetJoinAction(Action<> action) { m_JoinAction = std::move(action); }
   void OnClickBtn_Join();
   void OnClickBtn_Hide() { HideNoArgument(); }

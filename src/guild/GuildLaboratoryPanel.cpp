@@ -1,6 +1,7 @@
 #include "guild/GuildLaboratoryPanel.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/Lookup.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildBattleTables.h"
@@ -44,10 +45,9 @@ SCENE_DATA(GuildLaboratoryListItem,
            UNDER(m_UnLockObject, m_LevelText), BIND(m_MaxLevelButton, OnClickUpgradeButton),
            LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT))
 SCENE_DATA(GuildLaboratoryPanel, FIELDS(m_ScrollRect, m_GuildLaboratoryListItemPrefab),
-           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 20, 24}))
+           HUD(BackButton, GuildCoin, GuildResource))
 
 static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
-static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
 // Before the first level the text tells of it, in grey.
 static std::string Description(Row<Datatable::GBResearchSkill> skill, int32_t level) {
   return DatatableExtensions::DescByLevel(skill, std::max(level, 1), level == 0);
@@ -123,11 +123,6 @@ void GuildLaboratoryUpgradePopup::Show(const Args& values) {
            values.at(3).As<Row<Datatable::GBResearchCost>>());
   CompleteShowAnimation();
 }
-void GuildLaboratoryUpgradePopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void GuildLaboratoryUpgradePopup::InitData(int32_t level, bool isMaxLevel,
                                            Row<Datatable::GBResearchSkill> skill,
                                            Row<Datatable::GBResearchCost> cost) {
@@ -154,14 +149,14 @@ void GuildLaboratoryUpgradePopup::InitData(int32_t level, bool isMaxLevel,
 
 void GuildLaboratoryUpgradePopup::OnClickUpgrade() {
   TarnHandler::doUpgradeGBResearchSkill(m_IDGBResearchSkill)
-      ->SetSuccessAction({this,
-                          [this] {
-                            ReplayEffect(m_CompleteEffect);
-                            m_OnCompleteUpgrade();
-                          }})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            RefreshGuildAfter(error, m_OnCompleteUpgrade);
-                          }});
+      ->SetSuccessAction(Bound(this,
+                               [this] {
+                                 ReplayEffect(m_CompleteEffect);
+                                 m_OnCompleteUpgrade();
+                               }))
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        RefreshGuildAfter(error, m_OnCompleteUpgrade);
+      }));
 }
 void GuildLaboratoryUpgradePopup::OnClickMaxLevel() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
 
@@ -194,7 +189,7 @@ void GuildLaboratoryListItem::OnClickUpgradeButton() {
   m_GuildLaboratoryUpgradePopup->SetOnCompleteUpgrade(
       {this, &GuildLaboratoryListItem::OnCompleteUpgrade});
   m_GuildLaboratoryUpgradePopup->SetHidePopupAction(
-      {this, [this] { m_GuildLaboratoryUpgradePopup = {}; }});
+      Bound(this, [this] { m_GuildLaboratoryUpgradePopup = {}; }));
 }
 void GuildLaboratoryListItem::UpdateUI() {
   SetData(m_GBResearchSkill, Guild().guildResearchSkill.Get(m_GBResearchSkill->ID));

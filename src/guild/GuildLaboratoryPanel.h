@@ -47,7 +47,6 @@ class GuildLaboratoryUpgradePopup : public PopupUI {
   SCENE_CLASS(GuildLaboratoryUpgradePopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void InitData(int32_t level, bool isMaxLevel, Row<Datatable::GBResearchSkill> skill,
                 Row<Datatable::GBResearchCost> cost);
   void SetOnCompleteUpgrade(Action<> action) { m_OnCompleteUpgrade = std::move(action); }

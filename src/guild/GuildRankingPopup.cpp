@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "engine/SceneData.h"
@@ -11,7 +12,6 @@
 #include "guild/ShowLongList.h"
 #include "records/GuildBattleLogData.h"
 #include "server/GuildRequests.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -33,21 +33,16 @@ void GuildRankingPopup::Show(const Args& values) {
   m_NowRankingTitleText->SetText("");
   m_RankingScrollRect->Clear();
   Ranking().guildBattleRanking.clear();
-  const Action<> show{this, [this] {
-                        ShowPopup();
-                        CompleteShowAnimation();
-                      }};
+  const Action<> show = Bound(this, [this] {
+    ShowPopup();
+    CompleteShowAnimation();
+  });
   if (IsSettling()) {
-    GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::BATTLE_TOWER_CALCULATE_TIME);
+    Say(UITextEnum::BATTLE_TOWER_CALCULATE_TIME);
     return show();
   }
   ShowAfter(TarnHandler::doGuildBattleRanking(), show);
 }
-void GuildRankingPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void GuildRankingPopup::ShowPopup() {
   m_NowRankingTitleText->SetText(Datatable::GetUIText(IsSettling() || Ranking().isComplete()
                                                           ? UITextEnum::BATTLE_RANKING_NOW_REWARD

@@ -12,7 +12,6 @@ class GuildRankingPopup : public PopupUI {
   SCENE_CLASS(GuildRankingPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickTabButton(int32_t index) { UpdateScroll(index); }
   void OnClickBtnClose() { HideNoArgument(); }
 

@@ -1,13 +1,13 @@
 #include "guild/GuildSettingPopup.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/ProhibitedWords.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -41,7 +41,6 @@ void GuildSettingPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void GuildSettingPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_LevelRoutine.Stop();
   m_UpdateAction();
   CompleteHideAnimation();
@@ -71,11 +70,10 @@ void GuildSettingPopup::OnClickBtn_Save() {
   const std::string& introduction = m_InputFieldIntroduction->text();
   const std::string& rule = m_InputFieldRule->text();
   if (Datatable::CheckProhibitedChat(introduction) || Datatable::CheckProhibitedChat(rule))
-    return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-        UITextEnum::COMMON_PROHIBITED_WORD_ALERT);
+    return Say(UITextEnum::COMMON_PROHIBITED_WORD_ALERT);
   TarnHandler::doChangeGuildSetting(Guild()._id, introduction, rule, m_CurrentJoinLevel,
                                     m_CurrentJoinMethod)
-      ->SetSuccessAction({this, [this] { HideNoArgument(); }});
+      ->SetSuccessAction(Bound(this, [this] { HideNoArgument(); }));
 }
 
 }  // namespace Tarn

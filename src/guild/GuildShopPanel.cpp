@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "data/items/ItemTables.h"
 #include "data/types/PurchaseTypes.h"
@@ -13,7 +14,6 @@
 #include "records/TarnRewardData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -30,9 +30,8 @@ SCENE_DATA(GuildShopBuyItemPopup,
 SCENE_DATA(GuildShopPanel,
            FIELDS(m_SeasonTime, m_ScrollRect, m_GuildShopListItemPrefab,
                   m_GuildShopBuyItemPopupPrefab),
-           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 19, 20}))
+           HUD(BackButton, GuildPoint, GuildCoin))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static int32_t Remaining(int32_t idGuildShop) {
   return DatatableExtensions::GetGuildShopItemCount(Datatable::dtGuildShop[idGuildShop]);
 }
@@ -60,7 +59,7 @@ void GuildShopListItem::UpdateUI() {
 void GuildShopListItem::OnClickItem() {
   const auto row = Datatable::dtGuildShop[m_IdGuildShop];
   if (Remaining(m_IdGuildShop) < 1)
-    GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::COMMON_CANNOT_USE);
+    Say(UITextEnum::COMMON_CANNOT_USE);
   else if (Store().CheckEnoughCostType(row->CostItemID, row->CostItemVal, true))
     m_ClickItemAction(m_IdGuildShop);
 }
@@ -77,7 +76,6 @@ void GuildShopBuyItemPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void GuildShopBuyItemPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_UpdateAction();
   CompleteHideAnimation();
 }
@@ -115,7 +113,7 @@ void GuildShopBuyItemPopup::ShowGetRewardAction() {
                                                    {RewardResultPopupType::GuildShop, 0})
                          : popups->ShowPopupByName(m_RewardResultListPopupPrefab,
                                                    {RewardResultPopupType::GuildShop, rewards});
-  popup->SetHidePopupAction({this, [this] { HideNoArgument(); }});
+  popup->SetHidePopupAction(Bound(this, [this] { HideNoArgument(); }));
 }
 
 // ----- the shop -----

@@ -1,6 +1,7 @@
 #include "guild/GuildTargetPanel.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/types/ServerError.h"
@@ -10,7 +11,6 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "shell/BaseOperatorUnit.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/HudManager.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
@@ -22,11 +22,8 @@ SCENE_DATA(GuildTargetPanel,
                   m_ShareBtnGrayScaleGroup, m_NotiObject),
            LABEL(m_ShareBtn, GUILD_ENEMY_SHARE), ON(m_ShareBtnGrayScaleGroup, m_ShareBtn),
            BIND(m_ShareBtn, OnClickShareBtn), HANDLERS(OnClickShortcutBtn),
-           LABEL(OnClickShortcutBtn, GUILD_ENEMY_SHORTCUT), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0}),
+           LABEL(OnClickShortcutBtn, GUILD_ENEMY_SHORTCUT), HUD(BackButton),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_ENEMY_TITLE))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 void GuildTargetPanel::Show(const Args& values) {
   m_EpData = values.at(0).As<Rec<TarnEPData>>();
@@ -53,11 +50,10 @@ void GuildTargetPanel::OnClickShareBtn() {
     return refuse(Datatable::GetServerErrorText(ServerError::NOT_GUILD_BATTLE_PERIOD));
   if (Store().IsOurGuild(m_EpData->gid)) return refuse(UITextEnum::GUILD_ENEMY_SHARE_OUR_GUILD_MSG);
   TarnHandler::doShareTargetGuild(m_EpData->gid, m_EpData->idSearch, m_EpData->epNum)
-      ->SetSuccessAction({this, [this] {
-                            GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-                                UITextEnum::GUILD_ENEMY_SHARED_TARGET_GUILD);
-                            SetShared(true);
-                          }});
+      ->SetSuccessAction(Bound(this, [this] {
+        Say(UITextEnum::GUILD_ENEMY_SHARED_TARGET_GUILD);
+        SetShared(true);
+      }));
 }
 
 void GuildTargetPanel::OnClickShortcutBtn() {

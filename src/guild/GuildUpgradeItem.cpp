@@ -1,6 +1,7 @@
 #include "guild/GuildUpgradeItem.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
@@ -33,8 +34,6 @@ const std::array<GuildResource, 3> kGuildResources{{
     {GUILD_BUILDING::STORAGE_LUMBER, [](const Building& b) { return b.UpgradeRes_Lumber; }},
     {GUILD_BUILDING::STORAGE_CUBIC, [](const Building& b) { return b.UpgradeRes_Cubic; }},
 }};
-
-static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
 
 void GuildUpgradeItem::OnCreated() { m_CostColor = m_CostText->color(); }
 void GuildUpgradeItem::OnEnabled() { m_UpgradeEffect->object()->SetActive(false); }
@@ -93,13 +92,13 @@ void GuildUpgradeItem::OnClickUpgrade() {
   if (m_BuildingStatus == GuildBuildingStatus::GuildBuildingLackOfMoney)
     return Say(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL);
   TarnHandler::doUpgradeGuildBuilding(ToInt(m_IdBuilding))
-      ->SetSuccessAction({this,
-                          [this] {
-                            ReplayEffect(m_UpgradeEffect);
-                            onChange();
-                          }})
+      ->SetSuccessAction(Bound(this,
+                               [this] {
+                                 ReplayEffect(m_UpgradeEffect);
+                                 onChange();
+                               }))
       ->SetFailureAction(
-          {this, [this](const std::string& error) { RefreshGuildAfter(error, onChange); }});
+          Bound(this, [this](const std::string& error) { RefreshGuildAfter(error, onChange); }));
 }
 void GuildUpgradeItem::OnClickUpgradeMax() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
 

@@ -12,15 +12,16 @@ void ShowLongList(const Ref<QXDynamicScrollRect>& list, const Ref<SceneObject>& 
                   size_t count, const Template<T>& prefab, F draw) {
   if (emptyObject) emptyObject->SetActive(count == 0);
   list->Clear();
-  list->InitList(static_cast<int32_t>(count),
-                 {list,
-                  [list, prefab, draw = std::move(draw)](int32_t index, Ref<QXScrollRectItem> row) {
-                    if (row) return row;
-                    const Ref<T> added = list->GetReuseItem(prefab);
-                    draw(*added, static_cast<size_t>(index));
-                    return Ref<QXScrollRectItem>(added);
-                  }},
-                 prefab);
+  list->InitList(
+      static_cast<int32_t>(count),
+      Bound(list,
+            [list, prefab, draw = std::move(draw)](int32_t index, Ref<QXScrollRectItem> row) {
+              if (row) return row;
+              const Ref<T> added = list->GetReuseItem(prefab);
+              draw(*added, static_cast<size_t>(index));
+              return Ref<QXScrollRectItem>(added);
+            }),
+      prefab);
 }
 
 }  // namespace Tarn

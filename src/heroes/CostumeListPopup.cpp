@@ -36,8 +36,6 @@ SCENE_DATA(CostumeListPopup, FIELDS(m_DetailPopupPrefab, m_CostumeListItemPreafa
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- CostumeListItem -----
 
 Ref<CostumeListItem> CostumeListItem::SetData(int32_t /*idHero*/, int32_t idCostume) {
@@ -114,7 +112,6 @@ void CostumeListPopup::Show(const Args& values) {
   if (!values.empty() && !values[0].isNull()) SetData(values[0].As<int32_t>());
 }
 void CostumeListPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_OnClickCostumeSlot(WornCostume());
   CompleteHideAnimation();
 }
@@ -188,12 +185,11 @@ void CostumeListPopup::OnClickStatus(int32_t idCostume) {
 void CostumeListPopup::Equip(Row<Datatable::CostumeData> costume) {
   const int32_t id = costume->CostumeID;
   TarnHandler::doEquipCostume(costume->HeroID, costume->IsDefault == 1 ? 0 : id)
-      ->SetSuccessAction({this, [this, id] {
-                            OnSelectSlot(id);
-                            if (const auto item = m_CostumeItemDic.find(id);
-                                item != m_CostumeItemDic.end())
-                              item->second->PlayEquipEffect();
-                          }});
+      ->SetSuccessAction(Bound(this, [this, id] {
+        OnSelectSlot(id);
+        if (const auto item = m_CostumeItemDic.find(id); item != m_CostumeItemDic.end())
+          item->second->PlayEquipEffect();
+      }));
 }
 
 // ----- buying -----
@@ -201,12 +197,11 @@ void CostumeListPopup::Equip(Row<Datatable::CostumeData> costume) {
 void CostumeListPopup::DoPurhcase(int32_t idCostume) {
   const auto goods = Datatable::dtGoods[Datatable::dtCostumeData[idCostume]->GoodsID];
   OnSelectSlot(idCostume);
-  const Action<> buy{this, [this, goods] {
-                       GameManager::Inst()->Purchase(goods->ID, false, -1,
-                                                     {this, [this, goods](bool isBought) {
-                                                        if (isBought) OnPurchased(goods);
-                                                      }});
-                     }};
+  const Action<> buy = Bound(this, [this, goods] {
+    GameManager::Inst()->Purchase(goods->ID, false, -1, Bound(this, [this, goods](bool isBought) {
+                                    if (isBought) OnPurchased(goods);
+                                  }));
+  });
   GlobalOverlayPopupManager::Inst()->ShowPopup(m_DetailPopupPrefab, {goods, buy});
 }
 
@@ -215,17 +210,16 @@ void CostumeListPopup::OnPurchased(Row<Datatable::Goods> goods) {
                                              : UITextEnum::HERO_COSTUME_PURCHASE_MESSAGE;
   SystemPopupManager::Inst()
       ->ShowOneButtonPopup(GetUIText(text, goods->Name()))
-      ->SetClickButtonAction({this, [this] {
-                                GlobalOverlayPopupManager::Inst()->HidePopup(m_DetailPopupPrefab);
-                                // One that comes by mail isn't there yet: that would offer it
-                                // again.
-                                const auto costume = Datatable::dtCostumeData[m_IdSelectedCostume];
-                                if (Store().IsExistHero(costume->HeroID) &&
-                                    Store().GetItemCount(costume->ItemID) > 0)
-                                  OnClickStatus(m_IdSelectedCostume);
-                                else
-                                  UpdateUI();
-                              }});
+      ->SetClickButtonAction(Bound(this, [this] {
+        GlobalOverlayPopupManager::Inst()->HidePopup(m_DetailPopupPrefab);
+        // One that comes by mail isn't there yet: that would offer it
+        // again.
+        const auto costume = Datatable::dtCostumeData[m_IdSelectedCostume];
+        if (Store().IsExistHero(costume->HeroID) && Store().GetItemCount(costume->ItemID) > 0)
+          OnClickStatus(m_IdSelectedCostume);
+        else
+          UpdateUI();
+      }));
 }
 
 }  // namespace Tarn

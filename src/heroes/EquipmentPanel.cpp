@@ -14,7 +14,7 @@ SCENE_DATA(EquipmentPanel, FIELDS(roleFlagTab, equipmentsTable, equipmentPage),
            SET(roleFlagTab.m_TabItems[3].RoleFlagBehaviour.roleFlag, RoleFlags::Ranged),
            SET(roleFlagTab.m_TabItems[4].RoleFlagBehaviour.roleFlag, RoleFlags::Caster),
            SET(roleFlagTab.m_TabItems[5].RoleFlagBehaviour.roleFlag, RoleFlags::Healer),
-           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}))
+           HUD(BackButton, Gold, Crystal, Ether))
 
 void EquipmentPanel::OnCreated() {
   Super::OnCreated();

@@ -19,11 +19,6 @@ void EquipmentPopup::Show(const Args& values) {
   Super::Show(values);
   CompleteShowAnimation();
 }
-void EquipmentPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void EquipmentEquipPopup::SetHero(const Rec<TarnHeroData>& hero) {
   Hero = hero;
   equipButton->SetEnable(hero->level >= EquipmentData()->Level);

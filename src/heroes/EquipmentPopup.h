@@ -13,7 +13,6 @@ class EquipmentPopup : public PopupUI {
   void SetEquipmentData(Row<Datatable::ItemBase> data) { equipmentPage->SetEquipmentData(data); }
 
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnCloseButtonClick() { HideNoArgument(); }
 
  private:

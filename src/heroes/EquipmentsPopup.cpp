@@ -20,11 +20,6 @@ void EquipmentsPopup::Show(const Args& values) {
   CompleteShowAnimation();
   SetHeroAndEquipmentSlot(values.at(0).As<Rec<TarnHeroData>>(), values.at(1).As<EquipmentSlots>());
 }
-void EquipmentsPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void EquipmentsPopup::SetHeroAndEquipmentSlot(const Rec<TarnHeroData>& hero,
                                               EquipmentSlots equipmentSlot) {
   Hero = hero;

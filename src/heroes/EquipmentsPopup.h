@@ -19,7 +19,6 @@ class EquipmentsPopup : public PopupUI {
   void SetHeroAndEquipmentSlot(const Rec<TarnHeroData>& hero, EquipmentSlots equipmentSlot);
 
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnCloseButtonClick() { HideNoArgument(); }
   void OnCreated() override;
 

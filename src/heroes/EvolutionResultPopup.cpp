@@ -41,11 +41,11 @@ using Type = EvolutionResultPopupType;
 void EvolutionResultPopup::Show(const Args& values) {
   Super::Show(values);
   if (values.empty()) return CompleteShowAnimation();
-  const Action<> show{this, [this, values] {
-                        m_PopupObject->SetActive(true);
-                        Guard("evolution result", [&] { ShowResult(values); });
-                        CompleteShowAnimation();
-                      }};
+  const Action<> show = Bound(this, [this, values] {
+    m_PopupObject->SetActive(true);
+    Guard("evolution result", [&] { ShowResult(values); });
+    CompleteShowAnimation();
+  });
   switch (values[0].As<Type>()) {
     case Type::Hero:
       return PlayEffect(m_HeroEffect, show);
@@ -60,7 +60,6 @@ void EvolutionResultPopup::Show(const Args& values) {
   }
 }
 void EvolutionResultPopup::Hide(const Args& values) {
-  Super::Hide(values);
   AccountHooks::CheckTrigger(EVENT_TRIGGER::CHECK_NOTHING_EVO_POPUP);
   CompleteHideAnimation();
 }

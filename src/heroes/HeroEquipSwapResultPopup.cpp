@@ -24,11 +24,6 @@ void HeroEquipSwapResultPopup::Show(const Args& values) {
   m_AnimationItem->SetOnAnimationEventAction({this, &HeroEquipSwapResultPopup::OnAnimationEvent});
   m_AnimationItem->Play();
 }
-void HeroEquipSwapResultPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void HeroEquipSwapResultPopup::OnAnimationEvent(const std::string& eventName) {
   if (eventName != "HeroEquipSwapResult") return;
   m_SrcHeroEquipSwapSlot->SetAfterEffectData(m_SrcHeroData, m_DstHeroData);

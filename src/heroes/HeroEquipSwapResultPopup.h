@@ -10,7 +10,6 @@ class HeroEquipSwapResultPopup : public PopupUI {
   SCENE_CLASS(HeroEquipSwapResultPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickBtnClose() { HideNoArgument(); }
 
  private:

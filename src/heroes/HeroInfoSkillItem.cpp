@@ -154,19 +154,19 @@ void HeroInfoSkillItem::OnClickBtn_Plus() {
                                                enableHeroLevel));
   if (!cost->IsEnoughCost()) return cost->DefaultNotEnoughAction();
   if (!Hero) return;
-  TarnHandler::doSkillUpHero(Hero->idHero, SkillSet->SkillID)
-      ->SetSuccessAction({this, [this] {
-                            UpdateData();
-                            PlayLevelUpEffect();
-                            SoundManager::PlayEffect(SoundEffect::HeroSkillup);
-                          }});
+  TarnHandler::doSkillUpHero(Hero->idHero, SkillSet->SkillID)->SetSuccessAction(Bound(this, [this] {
+    UpdateData();
+    PlayLevelUpEffect();
+    SoundManager::PlayEffect(SoundEffect::HeroSkillup);
+  }));
 }
 
 Ref<HeroInfoSkillItem> HeroInfoSkillItem::PlayLevelUpEffect() {
   levelUpEffect->SetOnCompleteAction(nullptr);
   levelUpEffect->object()->SetActive(false);
   levelUpEffect->object()->SetActive(true);
-  levelUpEffect->SetOnCompleteAction({this, [this] { levelUpEffect->object()->SetActive(false); }});
+  levelUpEffect->SetOnCompleteAction(
+      Bound(this, [this] { levelUpEffect->object()->SetActive(false); }));
   return this;
 }
 

@@ -23,7 +23,7 @@ void HeroLimitBreakPopup::Show(const Args& values) {
   if (!hero) return CompleteShowAnimation();
   ShowPopup(*hero);
   m_AnimationItem->Play()->SetOnCompleteAction(
-      {this, [this](Ref<QXEffectItem>) { CompleteShowAnimation(); }});
+      Bound(this, [this](Ref<QXEffectItem>) { CompleteShowAnimation(); }));
 }
 
 void HeroLimitBreakPopup::ShowPopup(const Rec<TarnHeroData>& hero) {
@@ -40,7 +40,6 @@ void HeroLimitBreakPopup::ShowPopup(const Rec<TarnHeroData>& hero) {
 }
 
 void HeroLimitBreakPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_HeroListItemPrefabGenerator->Release();
   CompleteHideAnimation();
 }

@@ -34,8 +34,6 @@ SCENE_DATA(HeroList,
 static bool m_IsSelectModeOn = false;
 static const OnResetWorld reset([] { m_IsSelectModeOn = false; });
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void HeroList::OnCreated() {
   Store().heroes.updateDelegate.Add(this, &HeroList::UpdateHeroData);
   TarnHandler::updateUserDelegate.Add(this, &HeroList::UpdateUserData);
@@ -275,8 +273,7 @@ void HeroList::OnSelectItem(const Ref<HeroListItem>& item) {
   switch (m_SelectMode) {
     case HeroSelectMode::Gather:
       if (item->GetHeroData()->isGatherDispatch())
-        return AccountHooks::ShowMessage(
-            Datatable::GetUIText(UITextEnum::COMMON_DISABLE_HERO_GATHER));
+        return Say(UITextEnum::COMMON_DISABLE_HERO_GATHER);
       [[fallthrough]];
     case HeroSelectMode::Detail:
     case HeroSelectMode::HeroEquipSwap:
@@ -291,8 +288,7 @@ void HeroList::OnSelectItem(const Ref<HeroListItem>& item) {
         AddOrRefuse(item);
       return CallAction(item);
     case HeroSelectMode::HeroRevenge:
-      return AccountHooks::ShowMessage(
-          Datatable::GetUIText(UITextEnum::GAMEFORMEDIT_PVP_REVENGE_DECK));
+      return Say(UITextEnum::GAMEFORMEDIT_PVP_REVENGE_DECK);
     default:
       TouchMultiSelect(item);
   }
@@ -347,12 +343,12 @@ void HeroList::CallRecoveryGBBroken(const Ref<HeroListItem>& item, bool isReleas
   const auto popup = SystemPopupManager::Inst()->ShowTwoButtonCostPopup(
       UITextEnum::COMMON_BROKEN_RECOVERY, SpecialItemID::Cash, cost);
   popup->SetClickOKButtonAction(
-      {this, [idHero = hero->idHero] { TarnHandler::doRecoveryGBBroken(idHero); }});
+      Bound(this, [idHero = hero->idHero] { TarnHandler::doRecoveryGBBroken(idHero); }));
   if (isRelease)
-    popup->SetClickCancelButtonAction({this, [this, item] {
-                                         Deselect(item);
-                                         CallAction(item);
-                                       }});
+    popup->SetClickCancelButtonAction(Bound(this, [this, item] {
+      Deselect(item);
+      CallAction(item);
+    }));
 }
 
 // ----- the account has changed -----

@@ -28,8 +28,6 @@ SCENE_DATA(HeroListItem,
                m_AssignCompleteObjects, m_BrokenObj, m_SelectTypeImages, m_NotiEvolutionObj,
                m_NotiCostumeObj, m_NotiOtherObj))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void HeroListItem::OnCreated() {
   Super::OnCreated();
   if (m_BrokenTimeTextLinker)

@@ -140,7 +140,7 @@ TEST_F(HeroPageTest, AHeroThatTheTablesLackStopsNothing) {
   Heroes(R"({"9999": {"idHero": 9999, "level": 1, "rank": 1, "evo": 1}})");
   std::vector<std::string> errors;
   SetLogSink([&](LogLevel, std::string_view text) {
-    if (text.find("no such table row") != text.npos) errors.emplace_back(text);
+    if (text.find("the table row") != text.npos) errors.emplace_back(text);
   });
   page->Init(true, {});
   EXPECT_TRUE(IsShown("m_NotiOtherObj"));

@@ -34,8 +34,6 @@ SCENE_DATA(HeroQuestItem,
            LABEL(m_Obj_GiveUp, QUEST_GIVEUP), LABEL(m_Obj_Lock, COMMON_LOCK),
            LABEL(m_Obj_Progress, QUEST_PROGRESS), LABEL(m_Obj_Reward, QUEST_GETREWARD))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void HeroQuestItem::OnCreated() {
   m_Col_AreaTextOrg = m_Text_AreaName->color();
   m_Btn_Progress = m_Obj_Progress->GetInChildren<QXButton>(true);

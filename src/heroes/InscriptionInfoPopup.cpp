@@ -45,7 +45,6 @@ void InscriptionInfoPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void InscriptionInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_TooltipItem->Hide();
   CompleteHideAnimation();
 }
@@ -102,22 +101,20 @@ void InscriptionInfoPopup::SetStatText() {
 // ----- enchanting -----
 
 void InscriptionInfoPopup::OnClickDoEnchant() {
-  if (m_IsEnchantMax)
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::NPC_INSCRIPTION_ENCHANT_COUNT_MAX));
-  if (!m_IsEnoughSpellscroll)
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::NPC_INSCRIPTION_NOT_ENOUGH_SPELLSCROLL));
+  if (m_IsEnchantMax) return Say(UITextEnum::NPC_INSCRIPTION_ENCHANT_COUNT_MAX);
+  if (!m_IsEnoughSpellscroll) return Say(UITextEnum::NPC_INSCRIPTION_NOT_ENOUGH_SPELLSCROLL);
   const Action<bool> listener{this, &InscriptionInfoPopup::OnReceiveEnchantResult};
   TarnHandler::onInscriptionEnchantEndDelegate.Add(listener);
   const auto request = TarnHandler::doInscriptionEnchant(m_IdHero, m_SlotIndex);
-  request->SetSuccessAction({this, [this] {
-                               InputBlocker::SetBlock(this);
-                               CheckEnchantAll();
-                             }});
-  request->SetFailureAction({this, [this, listener](const std::string& error) {
-                               TarnHandler::onInscriptionEnchantEndDelegate.Remove(listener);
-                               m_EchantEndCount = 0;
-                               TarnHandler::DefaultRequestFailure(error);
-                             }});
+  request->SetSuccessAction(Bound(this, [this] {
+    InputBlocker::SetBlock(this);
+    CheckEnchantAll();
+  }));
+  request->SetFailureAction(Bound(this, [this, listener](const std::string& error) {
+    TarnHandler::onInscriptionEnchantEndDelegate.Remove(listener);
+    m_EchantEndCount = 0;
+    TarnHandler::DefaultRequestFailure(error);
+  }));
 }
 
 void InscriptionInfoPopup::OnReceiveEnchantResult(bool isSuccess) {
@@ -162,10 +159,10 @@ void InscriptionInfoPopup::ReInitUI() {
 void InscriptionInfoPopup::OnClickResetEnchant() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::NPC_INSCRIPTION_ENCHANT_CLEAR_NOTICE)
-      ->SetClickOKButtonAction({this, [this] {
-                                  TarnHandler::doResetInscriptionEnchant(m_IdHero, m_SlotIndex)
-                                      ->SetSuccessAction({this, &InscriptionInfoPopup::ReInitUI});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        TarnHandler::doResetInscriptionEnchant(m_IdHero, m_SlotIndex)
+            ->SetSuccessAction({this, &InscriptionInfoPopup::ReInitUI});
+      }));
 }
 
 void InscriptionInfoPopup::OnClickTooltip() {

@@ -43,7 +43,6 @@ void OwnedHeroListPopup::Show(const Args& values) {
     SetRewardList(*heroList);
 }
 void OwnedHeroListPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_BGImage->object()->SetHeight(m_BGImageOriginalHeight);
   CompleteHideAnimation();
 }

@@ -60,11 +60,10 @@ void RenderTextureCamera::ShowCharacter(int32_t idCharData, bool isShowDialog,
   // What battles keep in the pool is theirs to give back.
   const bool isHeld = row && !GameObjectPool::ContainsKey(row->PrefabName);
   AssetBundleManager::AsyncGetCharacterAsset(
-      idCharData, {this, [=, this, idSequence = m_IDSequence](Ref<Entity> prefab) {
-                     GetCharacterAsset(idSequence, idCharData, isShowDialog,
-                                       prefab.As<SceneObject>());
-                     if (prefab && isHeld) AssetBundleManager::UnloadCharacter(idCharData, {});
-                   }});
+      idCharData, Bound(this, [=, this, idSequence = m_IDSequence](Ref<Entity> prefab) {
+        GetCharacterAsset(idSequence, idCharData, isShowDialog, prefab.As<SceneObject>());
+        if (prefab && isHeld) AssetBundleManager::UnloadCharacter(idCharData, {});
+      }));
 }
 
 void RenderTextureCamera::GetCharacterAsset(int32_t idSequence, int32_t idCharData,

@@ -59,11 +59,11 @@ void StatChangeInfoRawItem::SetData(int32_t index, const Rec<TarnCoreData>& befo
   }
   m_NewStat.Kill();
   m_NewStat = DelayedCall(static_cast<double>(newStatShowDelayTime),
-                          {this, [this, index, afterCoreData] {
-                             SetUI(afterCoreData->GetStatNameStr(index), "",
-                                   afterCoreData->GetStatStr(index), false, true);
-                             SetStatConditionUI(index, *afterCoreData);
-                           }});
+                          Bound(this, [this, index, afterCoreData] {
+                            SetUI(afterCoreData->GetStatNameStr(index), "",
+                                  afterCoreData->GetStatStr(index), false, true);
+                            SetStatConditionUI(index, *afterCoreData);
+                          }));
 }
 
 // ----- StatChangeInfoItem -----

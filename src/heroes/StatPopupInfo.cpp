@@ -36,7 +36,7 @@ void StatPopupInfo::Toggle(Action<> onClose, Action<> onMoved) {
   AnchoredMoveTo(object(), Goal::Y(y), MoveDuration)
       .SetEase(Ease::Linear)
       .SetTarget(this)
-      .OnComplete({this, [=, this] { OnMoved(onClose, onMoved); }});
+      .OnComplete(Bound(this, [=, this] { OnMoved(onClose, onMoved); }));
 }
 
 void StatPopupInfo::OnMoved(const Action<>& onClose, const Action<>& onMoved) {

@@ -43,7 +43,6 @@ SCENE_DATA(UICharacterEvolutionHandler,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static GlobalPopupManager& Popups() { return *GlobalPopupManager::Inst(); }
 
 void UICharacterEvolutionHandler::OnCreated() {
@@ -79,8 +78,7 @@ void UICharacterEvolutionHandler::Init(const Rec<TarnHeroData>& hero, bool isSho
   m_IdHero = hero->idHero;
   m_IsLockedHero = hero->isLocked;
   m_IsMaxEvo = hero->isMaxEvo();
-  if (m_IsMaxEvo && isShowMaxMsg)
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_HERO_EVOLUTION_MAX_MSG));
+  if (m_IsMaxEvo && isShowMaxMsg) Say(UITextEnum::CORE_HERO_EVOLUTION_MAX_MSG);
   m_IsInitList = false;
   m_MaterialCoreListItem->SetData(hero);
   m_MaterialCoreListItem->SetOnClickItem({this, &UICharacterEvolutionHandler::OnClickTempCoreItem})
@@ -159,7 +157,7 @@ void UICharacterEvolutionHandler::OnClickSlotItem(Ref<CoreSlotItem>) {
     AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO,
                                         GetUIText(UITextEnum::CORE_HERO_EVOLUTION_PAGE_TITLE)));
   else if (m_IsMaxEvo)
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::CORE_HERO_EVOLUTION_MAX_MSG));
+    Say(UITextEnum::CORE_HERO_EVOLUTION_MAX_MSG);
   else
     PanelManager::inst()->PushPanel(PanelType::Core);
 }
@@ -193,10 +191,10 @@ void UICharacterEvolutionHandler::OnLongClickThisCoreItem(Ref<CoreList>, Ref<Cor
   m_LeftCoreInfoPopup = ShowCoreInfoPopup(options);
   m_LeftCoreInfoPopup
       ->SetOnClickMoveButton({this, &UICharacterEvolutionHandler::OnClickMoveCoreButton})
-      ->SetHidePopupAction({this, [this] {
-                              m_CoreList->SetEnableScroll(true);
-                              m_LeftCoreInfoPopup = {};
-                            }});
+      ->SetHidePopupAction(Bound(this, [this] {
+        m_CoreList->SetEnableScroll(true);
+        m_LeftCoreInfoPopup = {};
+      }));
 }
 void UICharacterEvolutionHandler::OnClickMoveCoreButton(bool isNext) {
   if (const auto core = m_CoreList->GetMoveCore(isNext); core && m_LeftCoreInfoPopup)
@@ -206,7 +204,7 @@ Ref<CoreInfoPopup> UICharacterEvolutionHandler::ShowCoreInfoPopup(const CoreInfo
   return Popups()
       .ShowPopup(m_RightCoreInfoPopupPrefab, {options})
       ->SetOnChangeEvoElement(
-          {this, [this](int32_t) { Init(Store().GetHeroData(m_IdHero), false); }});
+          Bound(this, [this](int32_t) { Init(Store().GetHeroData(m_IdHero), false); }));
 }
 void UICharacterEvolutionHandler::HideCoreInfoPopup() {
   if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_RightCoreInfoPopupPrefab);

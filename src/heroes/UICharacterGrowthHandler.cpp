@@ -35,8 +35,6 @@ SCENE_DATA(UICharacterGrowthHandler,
            HANDLERS(OnClickBtn_Stat), LABEL(OnClickBtn_Stat, "Stats"),
            LABEL(m_LevelUpBtnObj, COMMON_LEVELUP), LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- whom it shows -----
 
 void UICharacterGrowthHandler::SetData(const Ref<HeroListItem>& item) {
@@ -153,8 +151,7 @@ void UICharacterGrowthHandler::UpdateLevelUpButton(const Growth& growth) {
 
 void UICharacterGrowthHandler::OnClickBtn_LevelUp() {
   if (!m_LevelUpCost->IsCheckBuffEvent()) return;
-  if (!m_LevelUpCost->IsEnable())
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::HERO_LEVELUP_MAXLEVEL_MSG));
+  if (!m_LevelUpCost->IsEnable()) return Say(UITextEnum::HERO_LEVELUP_MAXLEVEL_MSG);
   const bool isEnough = m_LevelUpCost->IsEnoughCost();
   if (m_CharType == CHARACTER_TYPE::HERO) {
     if (!isEnough) return m_LevelUpCost->DefaultNotEnoughAction();
@@ -166,7 +163,7 @@ void UICharacterGrowthHandler::OnClickBtn_LevelUp() {
         ->ShowTwobuttonCostRewardPopup(
             UITextEnum::PURCHASE_NEEDED_RESOURCE,
             {{m_LevelUpCost->GetCostType(), m_LevelUpCost->GetCostValue()}})
-        ->SetClickOKButtonAction({this, [this] { LevelUpTarn(1); }});
+        ->SetClickOKButtonAction(Bound(this, [this] { LevelUpTarn(1); }));
   }
 }
 void UICharacterGrowthHandler::LevelUpTarn(int32_t isCash) {
@@ -185,9 +182,7 @@ void UICharacterGrowthHandler::DoLevelUpResult() {
   AccountHooks::CheckTrigger(EVENT_TRIGGER::HERO_LV);
 }
 
-void UICharacterGrowthHandler::OnClickBtn_MaxLevel() {
-  AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_LEVELUP_MAXLEVEL));
-}
+void UICharacterGrowthHandler::OnClickBtn_MaxLevel() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
 
 // ----- what to do at the maximum -----
 

@@ -33,10 +33,10 @@ Ref<UICharacterInscriptionHandler> UICharacterInscriptionHandler::SetOnClickSlot
 void UICharacterInscriptionHandler::OpenForNPC(int32_t id,
                                                Action<const InscriptionSelection&> onSelect) {
   ShowNpcInscription(id)->SetOnClickSlot(
-      {this, [onSelect](const Ref<UICharacterInscriptionHandler>& page) {
-         onSelect({page->idHero, page->idInscriptionData, page->idInscriptionSlot,
-                   page->targetLevel, page->enchant});
-       }});
+      Bound(this, [onSelect](const Ref<UICharacterInscriptionHandler>& page) {
+        onSelect({page->idHero, page->idInscriptionData, page->idInscriptionSlot, page->targetLevel,
+                  page->enchant});
+      }));
 }
 
 void UICharacterInscriptionHandler::InitUI(const Rec<TarnHeroData>& heroData, bool isNPCCraft) {
@@ -70,8 +70,7 @@ void UICharacterInscriptionHandler::OnClickInscriptionItem(Ref<NPCCraftInscripti
   if (m_IsNPCCraft) return m_OnClickSlot(this);
 
   if (item->inscriptionType == InscriptionType::Empty) {
-    AccountHooks::ShowMessage(
-        Datatable::GetUIText(UITextEnum::NPC_INSCRIPTION_EMPTY_FIND_NPC_NOTI_MESSAGE));
+    Say(UITextEnum::NPC_INSCRIPTION_EMPTY_FIND_NPC_NOTI_MESSAGE);
     m_EmptyTooltipItem->ShowTooltip(idInscriptionData, m_SlotIndex);
   } else if (item->inscriptionType == InscriptionType::Active) {
     const auto hero = AccountDataStore::instance()->heroes.Get(idHero);

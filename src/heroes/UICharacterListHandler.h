@@ -49,7 +49,7 @@ class UICharacterListHandler : public Component {
 
  private:
   void InitListItem(const Ref<T>& item) {
-    item->onSelectAction.Add({this, [this](Ref<CharListItem> i) { OnSelectItem(i); }});
+    item->onSelectAction.Add(Bound(this, [this](Ref<CharListItem> i) { OnSelectItem(i); }));
   }
 };
 

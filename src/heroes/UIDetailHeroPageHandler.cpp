@@ -55,8 +55,6 @@ SCENE_DATA(UIDetailHeroPageHandler,
            LOCKED(m_TabButtonGroup.m_TabItems[5], HERO_QUEST),
            LOCKED(m_TabButtonGroup.m_TabItems[7], CORE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // The tabs of one hero alone, then those in which heroes exchange things.
 static size_t MenuPageOf(int32_t tab) {
   return tab <= ToInt(UIDetailHeroPageHandler::SubTabType::Quest) ? 0 : 1;
@@ -66,28 +64,28 @@ void UIDetailHeroPageHandler::OnCreated() {
   Super::OnCreated();
   for (int32_t tab = 0; tab < m_TabButtonGroup->buttonCount(); ++tab)
     m_TabButtonGroup->GetTabButton(tab)->object()->SetParent(m_MenuPages[MenuPageOf(tab)]);
-  Store().heroes.updateDelegate.Add(
-      {this, [this](int32_t, const Rec<TarnHeroData>&) { CheckUpdateData(DataUpdate::Hero); }});
+  Store().heroes.updateDelegate.Add(Bound(
+      this, [this](int32_t, const Rec<TarnHeroData>&) { CheckUpdateData(DataUpdate::Hero); }));
   Store().items.updateDelegate.Add(
-      {this, [this](int32_t, int32_t) { CheckUpdateData(DataUpdate::Item); }});
+      Bound(this, [this](int32_t, int32_t) { CheckUpdateData(DataUpdate::Item); }));
   Store().subQuests.updateDelegate.Add(
-      {this, [this](int32_t, bool) { CheckUpdateData(DataUpdate::Quest); }});
+      Bound(this, [this](int32_t, bool) { CheckUpdateData(DataUpdate::Quest); }));
   m_CostumeButton->isCheckRunEnableFunc.Add(
       {this, &UIDetailHeroPageHandler::OnCheckCostumeBtnEnable});
-  heroEquipmentPage->OnLeftPopupShowListener.Add({this, [this] { OnLeftPopup(true); }});
-  heroEquipmentPage->OnLeftPopupHideListener.Add({this, [this] { OnLeftPopup(false); }});
+  heroEquipmentPage->OnLeftPopupShowListener.Add(Bound(this, [this] { OnLeftPopup(true); }));
+  heroEquipmentPage->OnLeftPopupHideListener.Add(Bound(this, [this] { OnLeftPopup(false); }));
   m_EquipSwapHeroObject->SetOnClickClose(
       {this, &UIDetailHeroPageHandler::OnClickHeroSelectCloseButton});
   m_CoreEquipList->SetOnClickClose({this, &UIDetailHeroPageHandler::CloseCoreList});
-  m_CoreList->onClickItem.Add(
-      {this, [this](Ref<CoreList> list, Ref<CoreListItem> item) { OnClickCoreItem(list, item); }});
-  m_CoreList->onLongClickItem.Add({this, [this](Ref<CoreList> list, Ref<CoreListItem> item) {
-                                     OnLongClickCoreItem(list, item);
-                                   }});
-  Store().core->inventory.updateDelegate.Add({this, [this](int32_t id, const Rec<TarnCoreData>&) {
-                                                if (auto cell = m_CoreList->GetCoreListItemById(id))
-                                                  cell->UpdateUI();
-                                              }});
+  m_CoreList->onClickItem.Add(Bound(
+      this, [this](Ref<CoreList> list, Ref<CoreListItem> item) { OnClickCoreItem(list, item); }));
+  m_CoreList->onLongClickItem.Add(Bound(this, [this](Ref<CoreList> list, Ref<CoreListItem> item) {
+    OnLongClickCoreItem(list, item);
+  }));
+  Store().core->inventory.updateDelegate.Add(
+      Bound(this, [this](int32_t id, const Rec<TarnCoreData>&) {
+        if (auto cell = m_CoreList->GetCoreListItemById(id)) cell->UpdateUI();
+      }));
 }
 // A refresh that was due ends with the page.
 void UIDetailHeroPageHandler::OnDisabled() { m_UpdateDataBit = {}; }
@@ -249,8 +247,7 @@ void UIDetailHeroPageHandler::OnClickCostumeSlot(int32_t idCostume) {
 
 void UIDetailHeroPageHandler::OnClickEquipSwapTargetSlot(int32_t idSrcHero, int32_t idTargetHero) {
   const auto source = Store().heroes.Get(idSrcHero);
-  if (!source)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO));
+  if (!source) return Say(UITextEnum::COMMON_NOT_HAVE_HERO);
   m_HeroList->object()->SetActive(false);
   m_EquipSwapHeroObject->object()->SetActive(true);
   const auto role = To<HeroList::RoleTabType>(source->role());

@@ -56,7 +56,6 @@ SCENE_DATA(UIHeroEquipHandler,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static GlobalPopupManager& Popups() { return *GlobalPopupManager::Inst(); }
 
 void UIHeroEquipHandler::OnCreated() {
@@ -154,14 +153,14 @@ bool UIHeroEquipHandler::CheckOwned(UITextEnum action) const {
 
 void UIHeroEquipHandler::Run(const Rec<QXRequest>& request, Action<> effect, Action<> always) {
   m_isRunning = true;
-  request->SetSuccessAction({this, [=, this] {
-                               if (object()->ActiveInScene() && m_isRunning) effect();
-                               always();
-                             }});
-  request->SetFailureAction({this, [this](const std::string& error) {
-                               m_isRunning = false;
-                               TarnHandler::DefaultRequestFailure(error);
-                             }});
+  request->SetSuccessAction(Bound(this, [=, this] {
+    if (object()->ActiveInScene() && m_isRunning) effect();
+    always();
+  }));
+  request->SetFailureAction(Bound(this, [this](const std::string& error) {
+    m_isRunning = false;
+    TarnHandler::DefaultRequestFailure(error);
+  }));
 }
 
 void UIHeroEquipHandler::StopEffects() {
@@ -190,7 +189,8 @@ void UIHeroEquipHandler::OnEquipmentSlotClick(Ref<EquipItemLinker> equipmentSlot
   if (Hero->GetItemSlotState(ToInt(slot)) != ItemSlotState::Equipped) return;
   const auto popup = Popups().ShowPopup(equipmentUnequipPopupPrefab, {Hero, ToInt(slot)});
   popup->SetEquipmentData(equipmentSlotButton->EquipmentData);
-  popup->OnUnequipListener.Set({this, [this, slot](Ref<EquipmentUnequipPopup>) { Unequip(slot); }});
+  popup->OnUnequipListener.Set(
+      Bound(this, [this, slot](Ref<EquipmentUnequipPopup>) { Unequip(slot); }));
 }
 void UIHeroEquipHandler::OnEquipmentsPopupHide() {
   SelectedEquipmentSlotButton = {};
@@ -204,14 +204,14 @@ void UIHeroEquipHandler::OnEquipmentSelect(Item equipmentData) {
   const auto popup = Popups().ShowPopup(equipmentEquipPopupPrefab);
   popup->SetEquipmentData(equipmentData);
   popup->SetHero(Hero);
-  popup->OnEquipListener.Set({this, [this, slot](const Ref<EquipmentEquipPopup>& equipPopup) {
-                                Equip(equipPopup->EquipmentData(), slot);
-                              }});
+  popup->OnEquipListener.Set(Bound(this, [this, slot](const Ref<EquipmentEquipPopup>& equipPopup) {
+    Equip(equipPopup->EquipmentData(), slot);
+  }));
   popup->SetHidePopupAction(nullptr);
-  popup->SetHidePopupAction({this, [this] {
-                               if (const auto list = Popups().GetPopup(equipmentsPopupPrefab))
-                                 list->EquipmentsTable()->UnselectCell();
-                             }});
+  popup->SetHidePopupAction(Bound(this, [this] {
+    if (const auto list = Popups().GetPopup(equipmentsPopupPrefab))
+      list->EquipmentsTable()->UnselectCell();
+  }));
 }
 
 static void CheckEquipTriggers() {
@@ -222,17 +222,17 @@ static void CheckEquipTriggers() {
 void UIHeroEquipHandler::Equip(Item item, EquipmentSlots slot) {
   if (!CheckOwned(UITextEnum::HERO_EQUIP)) return;
   Run(TarnHandler::doEquipItem(Hero->idHero, ToInt(slot), item->ID),
-      {this,
-       [=, this] {
-         PlayWinAnimation();
-         PlayEquipEffect(item, slot);
-       }},
-      {this, [this] {
-         Popups().HidePopup(equipmentEquipPopupPrefab);
-         Popups().HidePopup(equipmentUnequipPopupPrefab);
-         Popups().HidePopup(equipmentsPopupPrefab);
-         CheckEquipTriggers();
-       }});
+      Bound(this,
+            [=, this] {
+              PlayWinAnimation();
+              PlayEquipEffect(item, slot);
+            }),
+      Bound(this, [this] {
+        Popups().HidePopup(equipmentEquipPopupPrefab);
+        Popups().HidePopup(equipmentUnequipPopupPrefab);
+        Popups().HidePopup(equipmentsPopupPrefab);
+        CheckEquipTriggers();
+      }));
 }
 
 void UIHeroEquipHandler::PlayEquipEffect(Item item, EquipmentSlots slot) {
@@ -253,16 +253,16 @@ void UIHeroEquipHandler::PlayEquipEffect(Item item, EquipmentSlots slot) {
 
 void UIHeroEquipHandler::Unequip(EquipmentSlots slot) {
   Run(TarnHandler::doUnequipItem(Hero->idHero, ToInt(slot)),
-      {this,
-       [=, this] {
-         m_isRunning = false;
-         m_EquipItemLinkers.at(static_cast<size_t>(ToInt(slot)))->Unequip();
-         Popups().HidePopup(equipmentsPopupPrefab);
-       }},
-      {this, [this] {
-         Popups().HidePopup(equipmentUnequipPopupPrefab);
-         CheckEquipTriggers();
-       }});
+      Bound(this,
+            [=, this] {
+              m_isRunning = false;
+              m_EquipItemLinkers.at(static_cast<size_t>(ToInt(slot)))->Unequip();
+              Popups().HidePopup(equipmentsPopupPrefab);
+            }),
+      Bound(this, [this] {
+        Popups().HidePopup(equipmentUnequipPopupPrefab);
+        CheckEquipTriggers();
+      }));
 }
 
 void UIHeroEquipHandler::OnClickBtn_EquipItemAll() {
@@ -271,20 +271,19 @@ void UIHeroEquipHandler::OnClickBtn_EquipItemAll() {
       AccountHooks::ShowMessage(*text);
     return;
   }
-  if (!m_isEnableAllEquip)
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::HERO_EQUIP_ALL_DISABLE_MSG));
+  if (!m_isEnableAllEquip) return Say(UITextEnum::HERO_EQUIP_ALL_DISABLE_MSG);
   std::map<int32_t, int32_t> items;
   for (int32_t slot = 0; slot < 6; ++slot)
     if (const int32_t id = Store().GetHighestTierEquipableItemId(Hero, To<EquipmentSlots>(slot)))
       items[slot] = id;
   Popups().HideAllPopup();
   Run(TarnHandler::doEquipItemAll(Hero->idHero, items),
-      {this,
-       [this] {
-         m_isRunning = false;
-         PlayWinAnimation();
-         UpdateControls();
-       }},
+      Bound(this,
+            [this] {
+              m_isRunning = false;
+              PlayWinAnimation();
+              UpdateControls();
+            }),
       {});
 }
 
@@ -306,18 +305,18 @@ void UIHeroEquipHandler::OnClickBtn_LevelUp() {
 void UIHeroEquipHandler::OnClickBtn_RankUp() {
   Popups().HideAllPopup();
   Run(TarnHandler::doRankupHero(Hero->idHero),
-      {this,
-       [this] {
-         PlayWinAnimation();
-         m_isRunning = false;
-         UpdateControls();
-         SoundManager::PlayEffect(SoundEffect::HeroRankup);
-         std::vector<std::string> labels;
-         if (const auto left = Hero->prevEquipTree())
-           DatatableExtensions::GetRankUpShowLabels(left, labels);
-         StartRoutine(ShowLabels(std::move(labels)));
-         m_RankUpEffectGenerator->Play();
-       }},
+      Bound(this,
+            [this] {
+              PlayWinAnimation();
+              m_isRunning = false;
+              UpdateControls();
+              SoundManager::PlayEffect(SoundEffect::HeroRankup);
+              std::vector<std::string> labels;
+              if (const auto left = Hero->prevEquipTree())
+                DatatableExtensions::GetRankUpShowLabels(left, labels);
+              StartRoutine(ShowLabels(std::move(labels)));
+              m_RankUpEffectGenerator->Play();
+            }),
       {[] {
         AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_HERO_REACHED_RANK);
         AccountHooks::CheckTrigger(EVENT_TRIGGER::HERO_RANK);
@@ -329,18 +328,18 @@ void UIHeroEquipHandler::OnClickBtn_LimitBreak() {
   const auto next = Datatable::dtHeroLimitBreak[Hero->limitBreak + 1];
   if (!next || !Store().CheckEnoughCostType(SpecialItemID::Ether, next->Ether, true)) return;
   Run(TarnHandler::doLimitBreakHero(Hero->idHero),
-      {this,
-       [this] {
-         m_isRunning = false;
-         UpdateControls();
-         Popups().ShowPopup(m_HeroLimitBreakPopupPrefab, {Hero});
-       }},
+      Bound(this,
+            [this] {
+              m_isRunning = false;
+              UpdateControls();
+              Popups().ShowPopup(m_HeroLimitBreakPopupPrefab, {Hero});
+            }),
       {[] { AccountHooks::CheckTrigger(EVENT_TRIGGER::HERO_EVO); }});
 }
 
 void UIHeroEquipHandler::OnClickBtn_Soul() {
   if (Hero->limitBreak >= Datatable::settingData->HeroMaxEvo && Hero->soul >= 1)
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::HERO_EQUIP_SOUL_OVER_MSG));
+    Say(UITextEnum::HERO_EQUIP_SOUL_OVER_MSG);
 }
 
 }  // namespace Tarn

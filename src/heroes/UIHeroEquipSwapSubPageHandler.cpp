@@ -66,32 +66,29 @@ void UIHeroEquipSwapSubPageHandler::OnClickSlotItem() {
 
 void UIHeroEquipSwapSubPageHandler::OnClickBtnEquipSwap() {
   const auto source = HeroOf(m_SrcHeroEquipSwapSlot), target = HeroOf(Target());
-  if (!target)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::POPUP_SELECT_SUMMON_HERO));
-  if (source->isLocked)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO));
+  if (!target) return Say(UITextEnum::POPUP_SELECT_SUMMON_HERO);
+  if (source->isLocked) return Say(UITextEnum::COMMON_NOT_HAVE_HERO);
   const int32_t cost = Datatable::settingData->HeroEquipSwapCost;
   if (!AccountDataStore::instance()->CheckEnoughCostType(PlayerDataFieldType::Cash, cost, true))
     return;
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::HERO_EQUIP_SWAP_CONFIRM, PlayerDataFieldType::Cash, cost)
-      ->SetClickOKButtonAction({this, [=, this] {
-                                  TarnHandler::doEquipSwap(source->idHero, target->idHero)
-                                      ->SetSuccessAction(
-                                          {this, [=, this] { ShowResult(source, target); }});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [=, this] {
+        TarnHandler::doEquipSwap(source->idHero, target->idHero)
+            ->SetSuccessAction(Bound(this, [=, this] { ShowResult(source, target); }));
+      }));
 }
 
 void UIHeroEquipSwapSubPageHandler::ShowResult(const Rec<TarnHeroData>& source,
                                                const Rec<TarnHeroData>& target) {
   GlobalPopupManager::Inst()
       ->ShowPopup(m_HeroEquipSwapResultPopupPrefab, {source, target})
-      ->SetHidePopupAction({this, [this] {
-                              m_SrcHeroEquipSwapSlot->UpdateData();
-                              ClearTarget();
-                              m_OnClearSwapTarget();
-                              UpdateCost();
-                            }});
+      ->SetHidePopupAction(Bound(this, [this] {
+        m_SrcHeroEquipSwapSlot->UpdateData();
+        ClearTarget();
+        m_OnClearSwapTarget();
+        UpdateCost();
+      }));
 }
 
 }  // namespace Tarn

@@ -16,8 +16,6 @@ SCENE_DATA(UIHeroQuestHandler,
            FIELDS(m_ScrollRect, m_ItemPrefab, m_Obj_Empty, m_SubQuestInfoPopupPrefab),
            OFF(m_Obj_Empty))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- the list -----
 
 void UIHeroQuestHandler::SetData(const Ref<HeroListItem>& item) {
@@ -65,18 +63,18 @@ void UIHeroQuestHandler::UpdateItemProgress(int32_t idQuest, bool isProgress) {
 // ----- quests -----
 
 void UIHeroQuestHandler::OnClickAccept(int32_t idQuest) {
-  QuestActions::Accept(idQuest, {this, [this, idQuest] { UpdateItemProgress(idQuest, true); }});
+  QuestActions::Accept(idQuest,
+                       Bound(this, [this, idQuest] { UpdateItemProgress(idQuest, true); }));
 }
 void UIHeroQuestHandler::OnClickGiveUp(int32_t idQuest, Action<> hideAction) {
-  QuestActions::GiveUp(idQuest, {this, [this, idQuest, hideAction] {
-                                   UpdateItemProgress(idQuest, false);
-                                   hideAction();
-                                 }});
+  QuestActions::GiveUp(idQuest, Bound(this, [this, idQuest, hideAction] {
+                         UpdateItemProgress(idQuest, false);
+                         hideAction();
+                       }));
 }
 void UIHeroQuestHandler::OnClickComplete(int32_t idQuest) {
   if (Store().IsCompletedQuest(false, idQuest)) return;
-  if (!Store().IsCompleteSubQuest(idQuest))
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::QUEST_INVALID));
+  if (!Store().IsCompleteSubQuest(idQuest)) return Say(UITextEnum::QUEST_INVALID);
   QuestActions::Complete(idQuest, {this, &UIHeroQuestHandler::UpdateControls});
 }
 
@@ -104,7 +102,7 @@ void UIHeroQuestHandler::ShowQuestInfoPopup(int32_t idQuest) {
       ->SetOnClickAccept({this, &UIHeroQuestHandler::OnClickAccept})
       ->SetOnClickComplete({this, &UIHeroQuestHandler::OnClickComplete})
       ->SetOnClickMove({this, &UIHeroQuestHandler::OnClickMove})
-      ->SetHidePopupAction({this, [this] { m_SubQuestInfoPopup = {}; }});
+      ->SetHidePopupAction(Bound(this, [this] { m_SubQuestInfoPopup = {}; }));
 }
 
 }  // namespace Tarn

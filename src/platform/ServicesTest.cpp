@@ -15,6 +15,7 @@
 namespace Platform {
 namespace {
 
+using Engine::Bound;
 using Engine::Map;
 
 struct ServicesTest : testing::Test {
@@ -31,9 +32,9 @@ struct ServicesTest : testing::Test {
 };
 
 TEST_F(ServicesTest, SignIn) {
-  AccountSignIn::Done done{this, [this](const SignInResult& r) {
-                             said = r.isSuccess() ? r.account->email : "no: " + r.error;
-                           }};
+  AccountSignIn::Done done = Bound(this, [this](const SignInResult& r) {
+    said = r.isSuccess() ? r.account->email : "no: " + r.error;
+  });
   AccountSignIn::Silent("", done);
   EXPECT_EQ(Next(), "no: sign-in required");
   GiveAnswer("account", "interactive", Map{{"error", "cancelled"}});
@@ -45,7 +46,7 @@ TEST_F(ServicesTest, SignIn) {
   AccountSignIn::Silent("", done);
   EXPECT_EQ(Next(), "a@b.c");
   EXPECT_NE(AccountSignIn::LastAccount()->serverAuthCode, "");
-  AccountSignIn::SignOut({this, [this] { said = "out"; }});
+  AccountSignIn::SignOut(Bound(this, [this] { said = "out"; }));
   EXPECT_EQ(Next(), "out");
   EXPECT_FALSE(AccountSignIn::LastAccount());
   EXPECT_THROW(GiveAnswer("account", "intractive", nullptr), std::invalid_argument);
@@ -53,17 +54,19 @@ TEST_F(ServicesTest, SignIn) {
 
 struct StoreTest : ServicesTest {
   void Listen(StoreBilling& store) {
-    store.onSetupFinished = {this, [this](const StoreResult& r) { said = "ready " + r.error; }};
-    store.onProducts = {this, [this](const StoreResult&, const std::vector<StoreProduct>& list) {
-                          for (auto& p : list) said += p.id + " " + p.price + ";";
-                        }};
-    store.onPurchasesUpdated = {
-        this, [this](const StoreResult& r, const std::vector<StorePurchase>& list) {
+    store.onSetupFinished =
+        Bound(this, [this](const StoreResult& r) { said = "ready " + r.error; });
+    store.onProducts =
+        Bound(this, [this](const StoreResult&, const std::vector<StoreProduct>& list) {
+          for (auto& p : list) said += p.id + " " + p.price + ";";
+        });
+    store.onPurchasesUpdated =
+        Bound(this, [this](const StoreResult& r, const std::vector<StorePurchase>& list) {
           said = list.empty() ? "no: " + r.error : list[0].productId + " " + list[0].token;
-        }};
-    store.onConsumed = {this, [this](const StoreResult& r, const std::string& token) {
-                          said = "used " + token + r.error;
-                        }};
+        });
+    store.onConsumed = Bound(this, [this](const StoreResult& r, const std::string& token) {
+      said = "used " + token + r.error;
+    });
   }
 };
 
@@ -117,14 +120,14 @@ TEST_F(ServicesTest, NotificationsAndPlugins) {
   Notifications::Cancel(1);
   ASSERT_EQ(Notifications::Scheduled().size(), 1);
   EXPECT_EQ(Notifications::Scheduled()[0].title, "b");
-  Notifications::RequestPushToken({this, [this](const std::string& t) { said = t; }});
+  Notifications::RequestPushToken(Bound(this, [this](const std::string& t) { said = t; }));
   EXPECT_NE(Next(), "");
 
   GiveAnswer("plugin", "GetCountryCode", "KR");
   EXPECT_EQ(NativePlugin::Call("Common", "GetCountryCode"), "KR");
   GiveAnswer("plugin", "Init", Map{{"error", "x"}});
   EXPECT_THROW(NativePlugin::Call("Common", "Init"), std::exception);
-  SocialService::Initialize({this, [this] { said = "social"; }});
+  SocialService::Initialize(Bound(this, [this] { said = "social"; }));
   EXPECT_FALSE(SocialService::isInitialized());
   EXPECT_EQ(Next(), "social");
 }

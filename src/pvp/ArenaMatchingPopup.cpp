@@ -38,7 +38,6 @@ SCENE_DATA(ArenaMatchingPopup,
            HANDLERS(OnClickCancelMatching), UNDER(m_ProgressObject, OnClickCancelMatching),
            LABEL(OnClickCancelMatching, COMMON_CANCEL))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static size_t EliteCount() { return static_cast<size_t>(Datatable::settingData->MaxEliteHeroNum); }
 static size_t SupportCount() {
   return static_cast<size_t>(Datatable::settingData->MaxArenaSupportHeroNum);
@@ -59,7 +58,6 @@ void ArenaMatchingPopup::Show(const Args& values) {
 }
 void ArenaMatchingPopup::Hide(const Args& values) {
   Listen(false);
-  Super::Hide(values);
   m_ShowMatchingTime.Stop();
   m_TaskList.clear();
   CompleteHideAnimation();
@@ -109,7 +107,7 @@ Routine ArenaMatchingPopup::ShowMatchingTime() {
 
 void ArenaMatchingPopup::OnMatchingArena(const std::string& cmd, const Map& dic) {
   if (cmd == ArenaCmd::arenaUserInfo)
-    m_TaskList.push_back({this, [this, info = dic.at("userInfo")] { FoundUser(info); }});
+    m_TaskList.push_back(Bound(this, [this, info = dic.at("userInfo")] { FoundUser(info); }));
   else if (cmd == ArenaCmd::error)
     OnClickCancelMatching();
 }
@@ -165,12 +163,11 @@ void ArenaMatchingPopup::PlayEnd() {
   if (!isShow() || isHiding()) return;  // left meanwhile
   m_TaskList.clear();
   m_AnimationItem->Play("Popup_ArenaMaching")
-      ->SetOnCompleteAction({this, [this](Ref<QXEffectItem>) {
-                               HideNoArgument();
-                               SoundManager::StopBGM();
-                               BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame,
-                                                                             true);
-                             }});
+      ->SetOnCompleteAction(Bound(this, [this](Ref<QXEffectItem>) {
+        HideNoArgument();
+        SoundManager::StopBGM();
+        BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame, true);
+      }));
 }
 
 // ----- what is shown -----

@@ -24,13 +24,12 @@ SCENE_DATA(ArenaPanel, FIELDS(m_ArenaMyRankingItem),
            LABEL(OnClickShopButton, LOBBY_MAIN_STORE),
            TABS(m_TabButtonGroup, ARENA_TITLE, COMMON_RANKING, COMMON_REWARD))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 SeasonInfo& ArenaPanel::Season() const { return *Store().arenaSeasonInfo; }
 
 void ArenaPanel::OnCreated() {
   Super::OnCreated();
-  for (const auto& page : m_SubPages) page->SetOnUpdatePanel({this, [this] { ShowPanel(false); }});
+  for (const auto& page : m_SubPages)
+    page->SetOnUpdatePanel(Bound(this, [this] { ShowPanel(false); }));
 }
 void ArenaPanel::Show(const Args&) {
   Store().currentContentType = CONTENT_TYPE::ARENA;
@@ -43,7 +42,7 @@ void ArenaPanel::ShowPanel(bool isInit) {
   TimeTextInit();
   if (Season().IsOnSeason())
     TarnHandler::doTakeArenaReward()
-        ->SetSuccessAction({this, [this, isInit] { OnRewarded(isInit); }})
+        ->SetSuccessAction(Bound(this, [this, isInit] { OnRewarded(isInit); }))
         ->SetFailureAction({this, &ArenaPanel::OnRequestFailed});
   else if (Season().IsBoardPostTime(true))
     RequestArenaRanking();

@@ -21,7 +21,6 @@ void ArenaRewardPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void ArenaRewardPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_WaitingTween.Kill();
   for (const auto& item : m_RewardItems) GameObjectPool::Push(item->object());
   m_RewardItems.clear();

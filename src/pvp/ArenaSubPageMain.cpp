@@ -34,7 +34,6 @@ SCENE_DATA(ArenaSubPageMain,
            BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
            LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static int32_t EliteCount() { return Datatable::settingData->MaxEliteHeroNum; }
 static int32_t SupportCount() { return Datatable::settingData->MaxArenaSupportHeroNum; }
 
@@ -116,10 +115,10 @@ void ArenaSubPageMain::OnClickStartButton() {
   ShowLoading(true);
   const auto matching = TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,
                                                      EliteCount() + SupportCount());
-  matching->SetFailureAction({this, [this](const std::string& error) {
-                                ShowLoading(false);
-                                TarnHandler::DefaultRequestFailure(error);
-                              }});
+  matching->SetFailureAction(Bound(this, [this](const std::string& error) {
+    ShowLoading(false);
+    TarnHandler::DefaultRequestFailure(error);
+  }));
   m_WaitForRoom = StartRoutine(WaitForRoom(matching));
 }
 // The answer opens the arena's connection, which goes on from here. The room may stay silent.

@@ -21,10 +21,10 @@ void DeckInfoViewer::Show(const Rec<QXRequest>& request, const std::string& nick
   Forget();
   TarnHandler::deckInfoDelegate.Add(this, &DeckInfoViewer::OnCompleteDeckInfo);
   // Else the next deck, of whatever screen, would open here.
-  request->SetFailureAction({this, [this](const std::string& error) {
-                               Forget();
-                               TarnHandler::DefaultRequestFailure(error);
-                             }});
+  request->SetFailureAction(Bound(this, [this](const std::string& error) {
+    Forget();
+    TarnHandler::DefaultRequestFailure(error);
+  }));
 }
 
 void DeckInfoViewer::OnCompleteDeckInfo(Rec<DeckInfo> deckInfo) {

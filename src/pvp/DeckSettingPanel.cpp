@@ -21,24 +21,22 @@
 
 namespace Tarn {
 
-SCENE_DATA(
-    DeckSettingPanel,
-    FIELDS(m_TypeText, m_CombatPointText, m_EliteParent, m_SupportParent,
-           m_GameFormEditCharListItemPrefab, m_AutoSkillEnableSettingButton,
-           m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage, m_AutoExplorationObject,
-           m_AutoExplorationButton, m_DuelRulePrefabGenerator, m_HeroListParent, m_HeroListPrefab),
-    UNDER(m_AutoSkillEnableSettingButton, m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage),
-    KIND(m_DuelRulePrefabGenerator.m_Prefab, DuelRuleItem),
-    SET(m_DuelRulePrefabGenerator.m_IsMakeOnAwake, false),
-    UNDER(m_AutoExplorationObject, m_AutoExplorationButton), WITH(m_EliteParent, RowLayout),
-    WITH(m_SupportParent, RowLayout),
-    BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton), WITH(self, HudController),
-    SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
-    SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE),
-    LABEL(m_AutoSkillEnableSettingButton, BATTLE_PLAY_AUTO_INPUT),
-    LABEL(m_AutoExplorationButton.m_ConditionText, DECKSETTING_AUTO_EXPLORATION))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+SCENE_DATA(DeckSettingPanel,
+           FIELDS(m_TypeText, m_CombatPointText, m_EliteParent, m_SupportParent,
+                  m_GameFormEditCharListItemPrefab, m_AutoSkillEnableSettingButton,
+                  m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage, m_AutoExplorationObject,
+                  m_AutoExplorationButton, m_DuelRulePrefabGenerator, m_HeroListParent,
+                  m_HeroListPrefab),
+           UNDER(m_AutoSkillEnableSettingButton, m_AutoSkillEnableOnImage,
+                 m_AutoSkillEnableOffImage),
+           KIND(m_DuelRulePrefabGenerator.m_Prefab, DuelRuleItem),
+           SET(m_DuelRulePrefabGenerator.m_IsMakeOnAwake, false),
+           UNDER(m_AutoExplorationObject, m_AutoExplorationButton), WITH(m_EliteParent, RowLayout),
+           WITH(m_SupportParent, RowLayout),
+           BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton), HUD(BackButton),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE),
+           LABEL(m_AutoSkillEnableSettingButton, BATTLE_PLAY_AUTO_INPUT),
+           LABEL(m_AutoExplorationButton.m_ConditionText, DECKSETTING_AUTO_EXPLORATION))
 
 // ----- opening -----
 

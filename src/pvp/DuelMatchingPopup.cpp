@@ -22,27 +22,19 @@ SCENE_DATA(DuelMatchingPopup,
            SET(m_MyElites, 5), SET(m_EnemyElites, 5),
            SET(m_AnimationItem.m_Animator.clips, {{"Popup_DuelMatching", 2}}))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void DuelMatchingPopup::Show(const Args& values) {
   Super::Show(values);
   ShowPopup();
   CompleteShowAnimation();
 }
-void DuelMatchingPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void DuelMatchingPopup::ShowPopup() {
   SetMyDeck();
   SetEnemyDeck();
-  m_AnimationItem->Play()->SetOnCompleteAction({this, [this](Ref<QXEffectItem>) {
-                                                  HideNoArgument();
-                                                  SoundManager::StopBGM();
-                                                  BaseOperatorUnit::instance()->LoadLevel_Async(
-                                                      PlaySceneType::PreGame, true);
-                                                }});
+  m_AnimationItem->Play()->SetOnCompleteAction(Bound(this, [this](Ref<QXEffectItem>) {
+    HideNoArgument();
+    SoundManager::StopBGM();
+    BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame, true);
+  }));
 }
 
 static std::string Points(int32_t point) {

@@ -12,7 +12,6 @@ class DuelMatchingPopup : public PopupUI {
   SCENE_CLASS(DuelMatchingPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   bool WillHidePopupByBackButtonManager() override { return false; }  // the duel has been paid
   void ShowPopup();
 

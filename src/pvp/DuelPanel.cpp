@@ -25,8 +25,6 @@ SCENE_DATA(DuelPanel, FIELDS(m_RankingText, m_PointText),
            LABEL(OnClickShopButton, LOBBY_MAIN_STORE),
            TABS(m_TabButtonGroup, DUEL_TITLE, COMMON_RANKING, COMMON_REWARD))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 SeasonInfo& DuelPanel::Season() const { return *Store().duelSeasonInfo; }
 
 void DuelPanel::Show(const Args&) {

@@ -1,6 +1,7 @@
 #include "pvp/DuelSubPageMain.h"
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
@@ -46,7 +47,6 @@ SCENE_DATA(
     UNDER(m_RewardReceivedObject, m_RewardTimeText), LABEL(OnClickRewardButton, DUEL_DAILY_REWARD),
     LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static const Datatable::SettingData& Settings() { return *Datatable::settingData; }
 
 void DuelSubPageMain::OnCreated() {
@@ -122,8 +122,6 @@ void DuelSubPageMain::SetStartButton() {
                                      std::to_string(Settings().DuelDailyMaxCount));
 }
 
-static void Say(UITextEnum text) { GlobalSystemRewardMsgHandler::instance()->ShowMessage(text); }
-
 void DuelSubPageMain::OnClickStartButton() {
   if (!Store().duelSeasonInfo->IsOnSeason()) return Say(UITextEnum::ARENA_NOT_SEASON);
   if (!m_IsValidForm) return Say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
@@ -145,27 +143,26 @@ void DuelSubPageMain::ConfirmCash() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::DUEL_BATTLE_USE_CASH, SpecialItemID::Cash,
                                Settings().DuelAttendCash)
-      ->SetClickOKButtonAction(
-          {this, [this] {
-             if (Store().CheckEnoughCostType(SpecialItemID::Cash, Settings().DuelAttendCash, true))
-               DoRequestDuel();
-           }});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        if (Store().CheckEnoughCostType(SpecialItemID::Cash, Settings().DuelAttendCash, true))
+          DoRequestDuel();
+      }));
 }
 
 void DuelSubPageMain::DoRequestDuel() {
   TarnHandler::doDuelRequest(m_IsCash, m_GameFormData->idHeroes)
-      ->SetSuccessAction({this,
-                          [this] {
-                            // The tables may lack the opponent that the server named.
-                            if (Store().duel->epData->pvp->hero.empty())
-                              return void(SystemPopupManager::Inst()->ShowOneButtonPopup(
-                                  UITextEnum::COMMON_NETWORK_FAIL));
-                            GlobalPopupManager::Inst()->ShowPopup(m_DuelMatchingPopup);
-                          }})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error);
-                            if (error == ServerError::DUEL_DAILY_INVALID) SetStartButton();
-                          }});
+      ->SetSuccessAction(Bound(this,
+                               [this] {
+                                 // The tables may lack the opponent that the server named.
+                                 if (Store().duel->epData->pvp->hero.empty())
+                                   return void(SystemPopupManager::Inst()->ShowOneButtonPopup(
+                                       UITextEnum::COMMON_NETWORK_FAIL));
+                                 GlobalPopupManager::Inst()->ShowPopup(m_DuelMatchingPopup);
+                               }))
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        if (error == ServerError::DUEL_DAILY_INVALID) SetStartButton();
+      }));
 }
 
 // ----- the reward of the day -----
@@ -195,12 +192,11 @@ void DuelSubPageMain::OnClickRewardButton() {
   if (m_RewardState == DuelDailyRewardState::NotReady)
     return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
         UITextEnum::DUEL_DAILY_REWARD_NOT_READY, Settings().DuelAttendRewardCount);
-  TarnHandler::doDuelDailyReward()->SetSuccessAction(
-      {this, [this] {
-         GlobalOverlayPopupManager::Inst()
-             ->ShowRewardResultPopup(RewardResultPopupType::Duel)
-             ->SetShowPopupAction({this, &DuelSubPageMain::SetReward});
-       }});
+  TarnHandler::doDuelDailyReward()->SetSuccessAction(Bound(this, [this] {
+    GlobalOverlayPopupManager::Inst()
+        ->ShowRewardResultPopup(RewardResultPopupType::Duel)
+        ->SetShowPopupAction({this, &DuelSubPageMain::SetReward});
+  }));
 }
 
 }  // namespace Tarn

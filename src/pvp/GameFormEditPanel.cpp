@@ -74,17 +74,13 @@ SCENE_DATA(GameFormEditPanel,
            BIND(m_GameFormSelectButtonObject, OnClickGameFormSelect),
            BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton),
            BIND(raceBattleSeasonRewardButton, OnRaceBattleSeasonRewardButtonClick),
-           WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Ether, HudType::Crystal}),
+           HUD(BackButton, Gold, Ether, Crystal),
            LABEL(m_AutoSkillEnableSettingButton, BATTLE_PLAY_AUTO_INPUT),
            LABEL(m_GameFormSelectButtonObject, GAMEFORMEDIT_SELECT_GAMEFORM),
            LABEL(raceBattleSeasonRewardButton, COMMON_REWARD),
            LABEL(m_StartBattleBtn, AUTO_EXPLORATION_START_POPUP_START))
 
 using Datatable::GetUIText;
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 void GameFormEditPanel::OnCreated() {
   Super::OnCreated();

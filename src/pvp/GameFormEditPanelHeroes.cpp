@@ -27,8 +27,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- filling the slots -----
 
 void GameFormEditPanel::InitForm() {
@@ -287,9 +285,7 @@ void GameFormEditPanel::ClickHeroListItem_Gather(const Ref<HeroListItem>& item) 
   CheckStartGather();
 }
 
-static void TellRevengeDeck() {
-  AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::GAMEFORMEDIT_PVP_REVENGE_DECK));
-}
+static void TellRevengeDeck() { Say(UITextEnum::GAMEFORMEDIT_PVP_REVENGE_DECK); }
 
 void GameFormEditPanel::ClickHeroListItem_Battle(const Ref<HeroListItem>& item) {
   if (IsCategory(EP_CATEGORY::PVP_HERO_REVENGE)) return TellRevengeDeck();

@@ -32,9 +32,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static void Say(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }
-
 void GameFormEditPanel::OnClickStartBattle() {
   if (m_EventPoint->isGather())
     ClickStartGather();
@@ -63,10 +60,10 @@ void GameFormEditPanel::ClickStartGather() {
   const auto& hero = m_GatherInfoItem->data();
   if (!hero) return Say(UITextEnum::COMMON_SELECT_HERO);
   TarnHandler::doSuccGatherEp(m_EventPoint->idSearch, m_EventPoint->epNum, hero->idHero)
-      ->SetSuccessAction({this, [this] {
-                            ClosePanel();
-                            AccountHooks::CheckTrigger(EVENT_TRIGGER::GATHERING);
-                          }});
+      ->SetSuccessAction(Bound(this, [this] {
+        ClosePanel();
+        AccountHooks::CheckTrigger(EVENT_TRIGGER::GATHERING);
+      }));
 }
 
 // ----- before a battle -----
@@ -208,19 +205,17 @@ bool GameFormEditPanel::CheckGuildBattle() {
 void GameFormEditPanel::StartBaseRaid() {
   // The town was reserved when its card was played.
   if (CheckBaseRaidBattleTime())
-    CheckShield(m_EventPoint->baseRaid->myRaidShieldTime, {this, [this] {
-                                                             if (CheckBaseRaidBattleTarn())
-                                                               MoveNext();
-                                                           }});
+    CheckShield(m_EventPoint->baseRaid->myRaidShieldTime, Bound(this, [this] {
+                  if (CheckBaseRaidBattleTarn()) MoveNext();
+                }));
 }
 void GameFormEditPanel::StartRevengeRaid() {
   if (CheckRevengeRaidBattleTime())
-    CheckShield(Store().baseData->raidShieldTime,
-                {this, [this] {
-                   if (!CheckRevengeRaidBattleTarn()) return;
-                   TarnHandler::doStartRevengeRaid(m_EventPoint->baseRaid->uidBaseRaid)
-                       ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
-                 }});
+    CheckShield(Store().baseData->raidShieldTime, Bound(this, [this] {
+                  if (!CheckRevengeRaidBattleTarn()) return;
+                  TarnHandler::doStartRevengeRaid(m_EventPoint->baseRaid->uidBaseRaid)
+                      ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
+                }));
 }
 
 void GameFormEditPanel::ShowTimeOver() {
@@ -259,10 +254,10 @@ bool GameFormEditPanel::CheckBaseRaidBattleTarn() {
 bool GameFormEditPanel::CheckRevengeRaidBattleTarn() {
   if (m_EventPoint->baseRaid->mainTarn()) return true;
   TarnHandler::doStartRevengeRaid(m_EventPoint->baseRaid->uidBaseRaid)
-      ->SetSuccessAction({this, [this] {
-                            TarnHandler::doResultRevengeRaid(true)->SetSuccessAction(
-                                {this, &GameFormEditPanel::WinWithoutBattle});
-                          }});
+      ->SetSuccessAction(Bound(this, [this] {
+        TarnHandler::doResultRevengeRaid(true)->SetSuccessAction(
+            {this, &GameFormEditPanel::WinWithoutBattle});
+      }));
   return false;
 }
 
@@ -278,13 +273,12 @@ void GameFormEditPanel::WinWithoutBattle() {
   Store()
       .UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_USER_BATTLE, 1, m_EventPoint->category)
       ->UpdateSubQuestAction(QUEST_OBJECTIVE::PVP_BASE_BATTLE, 0, 1)
-      ->RunQuestClientDataUpdate(
-          {this, [this, name, value] {
-             SystemPopupManager::Inst()
-                 ->ShowOneButtonPopup(
-                     Datatable::GetUIText(UITextEnum::BASE_RAID_WIN_NO_TARN, name, value))
-                 ->SetClickButtonAction(Action<>(this, &GameFormEditPanel::ClosePanel));
-           }});
+      ->RunQuestClientDataUpdate(Bound(this, [this, name, value] {
+        SystemPopupManager::Inst()
+            ->ShowOneButtonPopup(
+                Datatable::GetUIText(UITextEnum::BASE_RAID_WIN_NO_TARN, name, value))
+            ->SetClickButtonAction(Action<>(this, &GameFormEditPanel::ClosePanel));
+      }));
 }
 
 }  // namespace Tarn

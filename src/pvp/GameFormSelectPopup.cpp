@@ -18,11 +18,6 @@ void GameFormSelectPopup::Show(const Args& values) {
   }
   CompleteShowAnimation();
 }
-void GameFormSelectPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void GameFormSelectPopup::OnClickListItem(int32_t index) {
   m_OnClickItemAction(index);
   HideNoArgument();

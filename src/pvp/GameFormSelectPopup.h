@@ -11,7 +11,6 @@ class GameFormSelectPopup : public PopupUI {
   SCENE_CLASS(GameFormSelectPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickListItem(int32_t index);
 
  private:

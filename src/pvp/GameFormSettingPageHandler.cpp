@@ -24,8 +24,6 @@ SCENE_DATA(GameFormSettingListItem,
            SET(self.rect, "topleft 1400x180"), LABEL(m_EditObject, COMMON_EDIT))
 SCENE_DATA(GameFormSettingPageHandler, FIELDS(m_Deck5ScrollRect, m_Deck10ScrollRect, m_ListItem))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void GameFormSettingListItem::SetData(GameFormBattleType battleType, GameFormType type,
                                       int32_t index, int32_t unlockCount,
                                       const Rec<GameFormData>& data, bool isAutoIndex,

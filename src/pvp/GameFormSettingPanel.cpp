@@ -10,8 +10,7 @@
 namespace Tarn {
 
 SCENE_DATA(GameFormSettingPanel, FIELDS(m_CharacterDetailViewItem, m_TabButtonGroup, m_Handler),
-           SET(m_TabButtonGroup.rect, "top 60"), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
+           SET(m_TabButtonGroup.rect, "top 60"), HUD(BackButton),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE),
            TABS(m_TabButtonGroup, GAMEFORMSETTING_TAB1, GAMEFORMSETTING_TAB2, GAMEFORMSETTING_TAB3))
 

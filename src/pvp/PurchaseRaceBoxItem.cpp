@@ -44,8 +44,6 @@ SCENE_DATA(PurchaseRaceBoxItem,
            LABEL(OnClickBtn_InstantlyComplete, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_StartButton, AUTO_EXPLORATION_START_POPUP_START))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void PurchaseRaceBoxItem::OnCreated() {
   m_RemainTimeText->timeEndAction = {this, &PurchaseRaceBoxItem::UpdateUI};
 }
@@ -123,23 +121,22 @@ void PurchaseRaceBoxItem::OnClickBtn_InstantlyComplete() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT,
                                PlayerDataFieldType::Cash, m_InstantlyCompleteCost)
-      ->SetClickOKButtonAction(
-          {this, [this] {
-             TarnHandler::doInstantlyRaceBattleChest(m_IDSlot)->SetSuccessAction(
-                 {this, [this, grade = m_Grade] { ShowReward(grade); }});
-           }});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        TarnHandler::doInstantlyRaceBattleChest(m_IDSlot)->SetSuccessAction(
+            Bound(this, [this, grade = m_Grade] { ShowReward(grade); }));
+      }));
 }
 void PurchaseRaceBoxItem::OnClickBtn_Open() {
   TarnHandler::doTakeRaceBattleChest(m_IDSlot)->SetSuccessAction(
-      {this, [this, grade = m_Grade] { ShowReward(grade); }});
+      Bound(this, [this, grade = m_Grade] { ShowReward(grade); }));
 }
 void PurchaseRaceBoxItem::OnRemoveButtonClick() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::DeleteConfirmation)
-      ->SetClickOKButtonAction({this, [this] {
-                                  TarnHandler::doRemoveRaceBattleChest(m_IDSlot)->SetSuccessAction(
-                                      {this, &PurchaseRaceBoxItem::UpdateUI});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        TarnHandler::doRemoveRaceBattleChest(m_IDSlot)->SetSuccessAction(
+            {this, &PurchaseRaceBoxItem::UpdateUI});
+      }));
 }
 
 std::optional<CheckedItem> PurchaseRaceBoxItem::OnNeedCheckItem() {

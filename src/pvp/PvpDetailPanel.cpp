@@ -32,14 +32,12 @@ SCENE_DATA(PvpDetailPanel,
            SET(m_pvpGrayGroup, 1), SET(m_pvpCanvasGroup, 1), SET(m_pvpButtons, 1),
            ON(m_pvpGrayGroup[0], m_TabButtonGroup.m_TabItems[4]),
            ON(m_pvpCanvasGroup[0], m_TabButtonGroup.m_TabItems[4]),
-           ON(m_pvpButtons[0], m_TabButtonGroup.m_TabItems[4]), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Crystal, HudType::Ether}),
+           ON(m_pvpButtons[0], m_TabButtonGroup.m_TabItems[4]),
+           HUD(BackButton, Gold, Crystal, Ether),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::PVP_TITLE),
            TABS(m_TabButtonGroup, PVP_TAB_RANKING, COMMON_REWARD, PVP_TAB_ATTACK_LOG,
                 PVP_TAB_DEFENSE_LOG, PVP_TAB_DEFENSE_DECK))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static bool IsOpen() { return Store().IsExistArea(Datatable::settingData->PvpDefenseEnableArea); }
 
 void PvpDetailPanel::Show(const Args& values) {
@@ -76,10 +74,10 @@ void PvpDetailPanel::ShowPanel() {
   m_TextRankCloseTime->object()->SetActive(false);
   TarnHandler::doRequestPvpHeroRanking()
       ->SetSuccessAction({this, &PvpDetailPanel::UpdateUI})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error);
-                            UpdateUI();
-                          }});
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        UpdateUI();
+      }));
 }
 
 void PvpDetailPanel::UpdateUI() {
@@ -124,10 +122,10 @@ void PvpDetailPanel::UpdateCloseTime() {
 
 void PvpDetailPanel::OnEndTime() {
   if (std::exchange(m_IsUpdateTry, true)) return;
-  StartRoutine(Store().pvpSeasonInfo->UpdateLobby({this, [this](bool isRenewed) {
-                                                     if (isRenewed) m_IsUpdateTry = false;
-                                                     ShowPanel();
-                                                   }}));
+  StartRoutine(Store().pvpSeasonInfo->UpdateLobby(Bound(this, [this](bool isRenewed) {
+    if (isRenewed) m_IsUpdateTry = false;
+    ShowPanel();
+  })));
 }
 
 // ----- pages -----

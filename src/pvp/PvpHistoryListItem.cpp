@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
@@ -14,7 +15,6 @@
 #include "records/TarnEPData.h"
 #include "server/CompetitionRequests.h"
 #include "server/QXRequest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
@@ -27,8 +27,6 @@ SCENE_DATA(PvpHistoryListItem,
                   m_RevengeNoti),
            BIND(m_RevengeButton, OnClickBtnRevenge), ON(m_ImageRevengeButton, m_RevengeButton),
            UNDER(m_RevengeButton, m_TextRevenge, m_RevengeNoti))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 void PvpHistoryListItem::InitData(const Rec<PvpUserLog>& log, bool isAttackTab) {
   m_PvpUserLog = log;
@@ -87,8 +85,7 @@ void PvpHistoryListItem::ShowResult(bool isWin, int32_t point) {
 
 void PvpHistoryListItem::OnClickBtnRevenge() {
   if (m_PvpUserLog->clear == 1) {
-    GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-        UITextEnum::BASE_BATTLE_LOG_ALREADY_REVENGE_MESSAGE);
+    Say(UITextEnum::BASE_BATTLE_LOG_ALREADY_REVENGE_MESSAGE);
   } else if (Store().pvpSeasonInfo->IsOnPvpSeason()) {
     TarnHandler::doRequestRevengePvpHero(m_PvpUserLog->_id)
         ->SetSuccessAction({this, &PvpHistoryListItem::MoveGameFormEditPanel});

@@ -22,8 +22,6 @@ SCENE_DATA(PvpResultItem,
            ON(m_NewPvpPointGaugeImage, m_NewPvpPointGauge.m_GaugeImage),
            UNDER(m_UpDownTextAnimator, m_UpDownText), SET(m_NewPvpPointGaugeImage.clockwise, false))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- what is counted -----
 
 int32_t PvpResultItem::Point() const {
@@ -152,9 +150,9 @@ void PvpResultItem::UpdateUI(float rate) {
 void PvpResultItem::RunAnimation() {
   m_PvpPointDeltaText->SetChangeNumberAnimationUpdateRateCB({this, &PvpResultItem::UpdateUI});
   m_PvpPointDeltaText->ChangeNumberAnimation(0, deltaPoint, duration, isPlus ? "+ {0}" : "- {0}",
-                                             {this, [this] {
-                                                if (!m_IsStopping) EndUI();
-                                              }});
+                                             Bound(this, [this] {
+                                               if (!m_IsStopping) EndUI();
+                                             }));
 }
 
 void PvpResultItem::EndUI() {

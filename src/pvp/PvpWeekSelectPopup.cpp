@@ -33,7 +33,6 @@ void PvpWeekSelectPopup::Show(const Args& values) {
       .OnComplete({this, &PvpWeekSelectPopup::CompleteShowAnimation});
 }
 void PvpWeekSelectPopup::Hide(const Args& values) {
-  Super::Hide(values);
   KillTweens(m_SelectRectTransform);
   ScaleTo(m_SelectRectTransform, Goal::Y(0), 0.1)
       .OnComplete({this, &PvpWeekSelectPopup::CompleteHideAnimation});

@@ -27,14 +27,10 @@ SCENE_DATA(RaceBattleRewardRowView, FIELDS(scoreText, cellViews), SET(cellViews,
 SCENE_DATA(RaceBattleRewardPanel,
            FIELDS(rewardScrollRect, raceBattleRewardTableHeaderViewPrefab,
                   raceBattleRewardsRowViewPrefab, rewardListPopupPrefab),
-           WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Crystal}),
+           HUD(BackButton, Gold, Crystal),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::RaceBattleSeasonReward))
 
 namespace {
-
-AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 // The columns: the races that take part, in their order.
 template <class T>

@@ -38,10 +38,10 @@ void RaceRewardItem::SetSelected(bool isGet, Vector2 moveTargetPosition, float g
   const Ref<SceneObject> slot = m_RewardItemSlotItem->object();
   MoveTo(slot, moveTargetPosition, goldMoveTime)
       .SetDelay(goldMoveDelayTime)
-      .OnComplete({this, [slot, onEndAnimation] {
-                     slot->SetActive(false);
-                     onEndAnimation();
-                   }});
+      .OnComplete(Bound(this, [slot, onEndAnimation] {
+        slot->SetActive(false);
+        onEndAnimation();
+      }));
 }
 
 Row<Datatable::RaceBattleChestGrade> RaceRewardItem::GetRaceBattleChestGrade(int32_t grade) {
@@ -73,7 +73,7 @@ void RaceRewardsItem::SetSelect(int32_t chestGrade, bool isGet, float goldMoveTi
   m_RewardEffectObject->SetActive(false);
   if (chestGrade >= 1)
     Rewards.at(0)->SetSelected(isGet, moveTargetPosition, goldMoveTime, goldMoveDelayTime,
-                               {this, [this] { m_RewardEffectObject->SetActive(true); }});
+                               Bound(this, [this] { m_RewardEffectObject->SetActive(true); }));
 }
 
 }  // namespace Tarn

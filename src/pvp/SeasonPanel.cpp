@@ -14,8 +14,7 @@ namespace Tarn {
 
 void SeasonPanel::DescribeScene(SceneFields& s) {
   WITH(self, HudController);
-  SET(self.HudController.m_ActiveHudTypes,
-      {HudType::BackButton, HudType::Gold, HudType::Crystal, HudType::Ether});
+  HUD(BackButton, Gold, Crystal, Ether);
 }
 
 void SeasonPanel::OnCreated() {

@@ -26,8 +26,6 @@ SCENE_DATA(UIPvpMyRankingInfoPageHandler,
            UNDER(m_ActiveObjectTop, m_TextExpectedPoint, m_TextConquestPoint, m_HeroItemParent),
            UNDER(m_EmptyObjectTop, m_TextAttackCount))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void UIPvpMyRankingInfoPageHandler::OnCreated() {
   for (int32_t i = 0; i < Datatable::settingData->MaxEliteHeroNum; ++i)
     m_ListHeroItem.push_back(MakeCopy(m_HeroItemPrefab, m_HeroItemParent));

@@ -21,9 +21,7 @@ namespace Tarn {
 SCENE_DATA(WorldBossPanel, FIELDS(m_SeasonInfoItem, m_TabButtonGroup, m_SubPages, m_EmptyObject),
            SET(m_SubPages, 3),
            KIND(m_SubPages, WorldBossSubPageMain, WorldBossSubPageRanking, WorldBossSubPageReward),
-           HANDLERS(OnClickShopButton), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::Gold, HudType::Crystal, HudType::Ether}),
+           HANDLERS(OnClickShopButton), HUD(BackButton, Gold, Crystal, Ether),
            LABEL(OnClickShopButton, LOBBY_MAIN_STORE),
            TABS(m_TabButtonGroup, WORLD_BOSS_TITLE, COMMON_RANKING, COMMON_REWARD))
 
@@ -51,17 +49,18 @@ void WorldBossPanel::SetEmptyObject() {
 
 void WorldBossPanel::Then(const Rec<QXRequest>& request, void (WorldBossPanel::*next)()) {
   request
-      ->SetSuccessAction({this,
-                          [this, next] {
-                            // The server may still tell of the old season.
-                            const bool isSeason = next == &WorldBossPanel::TakeReward;
-                            if (!isSeason || !Season().isStartNextSeason()) isAlreadyUpdate = false;
-                            (this->*next)();
-                          }})
-      ->SetFailureAction({this, [this, next](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error);
-                            (this->*next)();
-                          }});
+      ->SetSuccessAction(Bound(this,
+                               [this, next] {
+                                 // The server may still tell of the old season.
+                                 const bool isSeason = next == &WorldBossPanel::TakeReward;
+                                 if (!isSeason || !Season().isStartNextSeason())
+                                   isAlreadyUpdate = false;
+                                 (this->*next)();
+                               }))
+      ->SetFailureAction(Bound(this, [this, next](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        (this->*next)();
+      }));
 }
 void WorldBossPanel::UpdateSeasonInfo() {
   if (Season().isStartNextSeason())

@@ -27,7 +27,7 @@ Routine WorldBossResultItem::RunAnimation(int64_t totalDamage, bool isNewRecord,
   co_await WaitSeconds(static_cast<double>(interval));
   m_TotalText->ChangeNumberAnimation(
       static_cast<double>(totalDamage), duration,
-      {this, [this, isNewRecord] { m_NewRecordObject->SetActive(isNewRecord); }});
+      Bound(this, [this, isNewRecord] { m_NewRecordObject->SetActive(isNewRecord); }));
 }
 
 }  // namespace Tarn

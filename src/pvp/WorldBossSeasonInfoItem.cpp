@@ -24,8 +24,6 @@ SCENE_DATA(WorldBossSeasonInfoItem,
            UNDER(m_NextSeasonObject, m_NextSeasonTextObject),
            UNDER(m_NextSeasonTextObject, m_NextSeasonTitleText, m_NextSeasonTimeTextLinker))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void WorldBossSeasonInfoItem::SetEmpty() {
   m_NowSeasonObject->SetActive(false);
   m_NextSeasonTextObject->SetActive(false);

@@ -16,11 +16,8 @@ void WorldBossStartPopup::Show(const Args& values) {
   CompleteShowAnimation();
   // It begins with the popup's object, and anew when the popup is shown again.
   m_AnimationItem->Play()->SetOnCompleteAction(
-      {this, [this](Ref<QXEffectItem>) { HideNoArgument(); }});
+      Bound(this, [this](Ref<QXEffectItem>) { HideNoArgument(); }));
 }
-void WorldBossStartPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  HidePopup();
-}
+void WorldBossStartPopup::Hide(const Args& values) { HidePopup(); }
 
 }  // namespace Tarn

@@ -48,12 +48,11 @@ void WorldBossSubPageMain::UpdateBaseReward() {
   }
 }
 void WorldBossSubPageMain::OnClickBaseRewardItem(int32_t grade) {
-  TarnHandler::doTakeWorldBossChest(grade)->SetSuccessAction(
-      {this, [this] {
-         UpdateBaseReward();
-         GlobalPopupManager::Inst()->ShowPopupByName(m_RewardResultListPopupPrefab,
-                                                     {RewardResultPopupType::WorldBossBase});
-       }});
+  TarnHandler::doTakeWorldBossChest(grade)->SetSuccessAction(Bound(this, [this] {
+    UpdateBaseReward();
+    GlobalPopupManager::Inst()->ShowPopupByName(m_RewardResultListPopupPrefab,
+                                                {RewardResultPopupType::WorldBossBase});
+  }));
 }
 
 }  // namespace Tarn

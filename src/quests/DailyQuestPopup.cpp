@@ -34,32 +34,29 @@ SCENE_DATA(DailyQuestPopup,
 SCENE_DATA(DailyQuestLobbyButtonItem, FIELDS(m_NotiObject, m_DailyQuestPopupPrefab),
            WITH(self, QXButton), BIND(self, OnClickButton), OFF(m_NotiObject))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- the list -----
 
 void DailyQuestPopup::Show(const Args& values) {
   Super::Show(values);
-  const Action<> fill{this, [this] {
-                        ShowPopup();
-                        CompleteShowAnimation();
-                      }};
+  const Action<> fill = Bound(this, [this] {
+    ShowPopup();
+    CompleteShowAnimation();
+  });
   if (Store().user->dailyQuestTime != 0) return fill();
   // The very first ones. Without them there is nothing to show.
   TarnHandler::doResetDailyQuest()
-      ->SetSuccessAction({this,
-                          [this, fill] {
-                            m_OnResetDailyQuest();
-                            fill();
-                          }})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error);
-                            CompleteShowAnimation();
-                            HideNoArgument();
-                          }});
+      ->SetSuccessAction(Bound(this,
+                               [this, fill] {
+                                 m_OnResetDailyQuest();
+                                 fill();
+                               }))
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        CompleteShowAnimation();
+        HideNoArgument();
+      }));
 }
 void DailyQuestPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_ResetTimeTextLinker->timeEndAction = {};
   CompleteHideAnimation();
 }
@@ -102,17 +99,15 @@ void DailyQuestPopup::UpdateEmptyText() {
 }
 
 void DailyQuestPopup::OnClickReset() {
-  if (IsWaiting())
-    return AccountHooks::ShowMessage(
-        Datatable::GetUIText(UITextEnum::DAILY_QUEST_RESET_NOT_ENABLE_MSG));
-  const Action<> onReset{this, [this] {
-                           m_OnResetDailyQuest();
-                           Store().RemoveDailyQuest({this, &DailyQuestPopup::ShowPopup});
-                         }};
+  if (IsWaiting()) return Say(UITextEnum::DAILY_QUEST_RESET_NOT_ENABLE_MSG);
+  const Action<> onReset = Bound(this, [this] {
+    m_OnResetDailyQuest();
+    Store().RemoveDailyQuest({this, &DailyQuestPopup::ShowPopup});
+  });
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP)
       ->SetClickOKButtonAction(
-          {this, [onReset] { TarnHandler::doResetDailyQuest()->SetSuccessAction(onReset); }});
+          Bound(this, [onReset] { TarnHandler::doResetDailyQuest()->SetSuccessAction(onReset); }));
 }
 
 // ----- a quest -----

@@ -21,8 +21,6 @@ SCENE_DATA(ExplorationTargetInfoItem,
                   m_IconStateSpriteSet, m_TargetDetailInfoPopupPrefab, m_TargetInfoAreaPopupPrefab),
            HANDLERS(OnClickTarget), UNDER(OnClickTarget, *))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void ExplorationTargetInfoItem::SetData(int32_t idSearch) {
   m_IDSearch = idSearch;
   m_IDDungeon = Datatable::GetIDDungeon(idSearch);

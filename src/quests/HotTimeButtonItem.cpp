@@ -10,8 +10,6 @@ namespace Tarn {
 SCENE_DATA(HotTimeButtonItem, FIELDS(m_BtnObject), WITH(m_BtnObject, QXButton),
            LABEL(m_BtnObject, LOBBY_MAIN_HOTTIME))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void HotTimeButtonItem::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &HotTimeButtonItem::CheckActive);
   CheckActive();

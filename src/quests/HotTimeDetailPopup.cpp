@@ -22,14 +22,13 @@ void HotTimeDetailPopup::Show(const Args& values) {
     m_TextTitle->SetText(item->Description());
     const auto row = Datatable::dtBuffEvent[item->GetHotTimeBuffData().buff_key];
     m_TextDesc->SetText(row ? row->DetailDesc() : "");
-    m_TimeTextLinker->timeEndAction = {this, [this] { HideNoArgument(); }};
+    m_TimeTextLinker->timeEndAction = Bound(this, [this] { HideNoArgument(); });
     Item_HotTimeList::ShowTime(*item->GetHotTimeBuff(), m_TimeTextLinker, m_TextTime, m_ImageClock);
   }
   CompleteShowAnimation();
 }
 
 void HotTimeDetailPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_TimeTextLinker->timeEndAction = {};
   std::exchange(m_CloseAction, {})();
   CompleteHideAnimation();

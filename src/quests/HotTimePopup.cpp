@@ -25,8 +25,6 @@ SCENE_DATA(Item_HotTimeList,
 SCENE_DATA(HotTimePopup, FIELDS(m_ScrollRect, m_HotTimeItemPrefab, m_HotTimeDetailPrefab),
            HANDLERS(OnClickOKButton), LABEL(OnClickOKButton, COMMON_OK))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 static bool IsReserved(const HotTimeBuff& buff) {
   return buff.reservationTime() != std::numeric_limits<int64_t>::max();
 }
@@ -82,11 +80,6 @@ void HotTimePopup::Show(const Args& values) {
   UpdateUI();
   CompleteShowAnimation();
 }
-void HotTimePopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void HotTimePopup::UpdateUI() {
   for (auto& item : m_HotTimeList) KillTweens(item->object());
   m_HotTimeList.clear();

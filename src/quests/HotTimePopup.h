@@ -51,7 +51,6 @@ class HotTimePopup : public PopupUI {
   SCENE_CLASS(HotTimePopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickOKButton() { HideNoArgument(); }
 
  private:

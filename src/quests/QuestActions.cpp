@@ -15,7 +15,6 @@
 
 namespace Tarn::QuestActions {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static void Say(SoundEffect sound, UITextEnum text) {
   SoundManager::PlayEffect(sound);
   AccountHooks::ShowMessage(Datatable::GetUIText(text));

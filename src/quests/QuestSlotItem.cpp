@@ -26,8 +26,6 @@ SCENE_DATA(QuestSlotItem,
            ON(m_BackgroundRectTransform, self), ON(m_Button, self),
            BIND(m_Button, OnClickBackground), WITH(self, MaxResourceObserver))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 Event<int32_t>& QuestSlotItem::onClickSlot() {
   static Event<int32_t> e;
   static const OnResetWorld reset([] { e.Clear(); });

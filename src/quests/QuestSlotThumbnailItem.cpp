@@ -23,8 +23,6 @@ SCENE_DATA(QuestSlotThumbnailItem,
            UNDER(m_IconGroup, m_RankBackgroundImage, m_FaceImage, m_RawIconImage),
            WITH(m_CompleteObject, QXImage), OFF(m_CompleteObject))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void QuestSlotThumbnailItem::OnCreated() {
   m_CompletePosition = m_CompleteObject->localPosition();
   if (m_CompleteAllEffectPrefab && m_CompleteAllEffectParent) {
@@ -134,10 +132,10 @@ Tween QuestSlotThumbnailItem::ShowIncreaseAnimation(int32_t increaseValue, Actio
     m_IncreaseText->object()->SetLocalPosition({p.x, -50 + 100 * share, p.z});
     m_IncreaseText->SetRendererAlpha(1 - share);
   });
-  m_IncreaseTween.OnComplete({this, [this, endCB] {
-                                m_IncreaseText->SetText("");
-                                endCB();
-                              }});
+  m_IncreaseTween.OnComplete(Bound(this, [this, endCB] {
+    m_IncreaseText->SetText("");
+    endCB();
+  }));
   return m_IncreaseTween;
 }
 

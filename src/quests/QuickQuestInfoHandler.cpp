@@ -35,8 +35,6 @@ SCENE_DATA(QuickQuestInfoHandler,
                   m_SubQuestInfoPopupPrefab),
            UNDER(m_RootObject, m_SlotParent))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 namespace {
 Ref<QuickQuestInfoHandler> s_Instance;
 const OnResetWorld reset([] { QuickQuestInfoHandler::isUpdateQuest = true; });
@@ -146,8 +144,7 @@ void QuickQuestInfoHandler::OnClickSlot(int32_t slotIndex) {
     return ShowInfoPopup(slot->idQuest());
   }
   const int32_t idHero = GetRecommendedQuest();
-  if (idHero < 1)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::QUEST_NO_QUEST));
+  if (idHero < 1) return Say(UITextEnum::QUEST_NO_QUEST);
   PanelManager::inst()->PushPanel(PanelType::DetailHero, false,
                                   {UIDetailHeroPageHandlerSubTabType::Quest, idHero});
 }
@@ -159,9 +156,9 @@ void QuickQuestInfoHandler::ShowInfoPopup(int32_t idQuest) {
   }
   m_SubQuestInfoPopup = GlobalPopupManager::Inst()->ShowPopup(m_SubQuestInfoPopupPrefab, {idQuest});
   m_SubQuestInfoPopup->SetOnClickGiveUp({this, &QuickQuestInfoHandler::OnClickGiveUp})
-      ->SetOnClickComplete({this, [](int32_t id) { QuestActions::Complete(id, {}); }})
+      ->SetOnClickComplete(Bound(this, [](int32_t id) { QuestActions::Complete(id, {}); }))
       ->SetOnClickMove({this, &QuickQuestInfoHandler::OnClickMove})
-      ->SetHidePopupAction({this, [this] { m_SubQuestInfoPopup = {}; }});
+      ->SetHidePopupAction(Bound(this, [this] { m_SubQuestInfoPopup = {}; }));
 }
 void QuickQuestInfoHandler::OnClickGiveUp(int32_t idQuest, Action<> hideAction) {
   QuestActions::GiveUp(idQuest, std::move(hideAction));

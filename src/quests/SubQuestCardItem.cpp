@@ -23,8 +23,6 @@ SCENE_DATA(SubQuestETCCardItem, FIELDS(m_TypeIconImage))
 SCENE_DATA(SubQuestItemCardItem, FIELDS(m_ItemIconImage))
 SCENE_DATA(SubQuestStageCardItem, FIELDS(m_FaceImage, m_HeadIconImage, m_LevelText))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 Util::QuestIconData SubQuestCardItem::IconOf(const Datatable::SubQuest& subQuest, int32_t index) {
   return Util::GetQuestIconData(static_cast<QUEST_OBJECTIVE>(subQuest.ObjType),
                                 Datatable::GetObjective(subQuest, index).target);

@@ -33,8 +33,6 @@ SCENE_DATA(SubQuestInfoPopup,
            LABEL(m_CompleteButtonObject, QUEST_GETREWARD),
            LABEL(m_GiveUpButtonObject, QUEST_GIVEUP), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 std::vector<CheckedItem> SubQuestInfoPopup::RewardsOf(int32_t idQuest) {
   const auto rewards = [](const auto& row) -> std::vector<CheckedItem> {
     return {{row->RewardItemID_0, row->RewardItemID_0 != 0 ? row->RewardItemVal_0 : 0},
@@ -62,7 +60,6 @@ void SubQuestInfoPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void SubQuestInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
   ClearCards();
   CompleteHideAnimation();
 }
@@ -207,23 +204,23 @@ void SubQuestInfoPopup::PlayCardAnimation() {
     const Vector3 scale = card->object()->localScale();
     card->object()->SetLocalScale({0, scale.y, scale.z});
   }
-  DelayedCall(0.1, {this,
-                    [this] {
-                      double delay = 0;
-                      for (auto& card : m_CardItems) {
-                        ScaleTo(card->object(), Goal::X(1), 0.15)
-                            .SetDelay(delay)
-                            .OnComplete({card, [card] { card->SetEffect(); }});
-                        delay += 0.08;
-                      }
-                    }})
+  DelayedCall(0.1, Bound(this,
+                         [this] {
+                           double delay = 0;
+                           for (auto& card : m_CardItems) {
+                             ScaleTo(card->object(), Goal::X(1), 0.15)
+                                 .SetDelay(delay)
+                                 .OnComplete(Bound(card, [card] { card->SetEffect(); }));
+                             delay += 0.08;
+                           }
+                         }))
       .SetTarget(this);
 }
 
 // ----- buttons -----
 
 void SubQuestInfoPopup::OnClickGiveUp() {
-  m_OnClickGiveUp(m_IDSubQuest, {this, [this] { HideNoArgument(); }});
+  m_OnClickGiveUp(m_IDSubQuest, Bound(this, [this] { HideNoArgument(); }));
 }
 void SubQuestInfoPopup::OnClickAccept() {
   if (!m_IsFit) return AccountHooks::ShowMessage(Datatable::GetSubQuestNotFitMessage(m_IDSubQuest));

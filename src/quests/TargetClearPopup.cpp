@@ -22,18 +22,11 @@ SCENE_DATA(TargetClearPopup,
            HANDLERS(OnClickDefaultHideAction), LABEL(self, LOBBY_MAIN_TARGETCLEAR),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE), SET(m_IsPauseEventAction, true))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // Ready when the show effect is over.
 void TargetClearPopup::Show(const Args& values) {
   Super::Show(values);
   if (values.size() > 1) ShowPopup(values[0].As<int32_t>(), values[1].As<int32_t>());
 }
-void TargetClearPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void TargetClearPopup::ShowPopup(int32_t idSearch, int32_t idStage) {
   m_HeaderIconImage->object()->SetActive(false);
   for (auto& star : m_StarImages)

@@ -16,7 +16,6 @@ class TargetClearPopup : public PopupUI {
   SCENE_CLASS(TargetClearPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
 
  private:
   void ShowPopup(int32_t idSearch, int32_t idStage);

@@ -34,18 +34,11 @@ SCENE_DATA(TargetDetailInfoPopup,
            LABEL(m_DungeonResetObject, COMMON_DUNGEON_RESET),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void TargetDetailInfoPopup::Show(const Args& values) {
   Super::Show(values);
   if (!values.empty()) ShowPopup(values[0].As<int32_t>());
   CompleteShowAnimation();
 }
-void TargetDetailInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void TargetDetailInfoPopup::ShowPopup(int32_t idSearch) {
   m_IDSearch = idSearch;
   m_IDDungeon = Datatable::GetIDDungeon(idSearch);

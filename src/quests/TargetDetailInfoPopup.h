@@ -17,7 +17,6 @@ class TargetDetailInfoPopup : public PopupUI {
   SCENE_CLASS(TargetDetailInfoPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickAreaInfo();
   void OnClickDungeonReset();
 

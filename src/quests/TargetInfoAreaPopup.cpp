@@ -30,8 +30,6 @@ SCENE_DATA(TargetInfoAreaPopup,
            LABEL(m_InfoObject, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void TargetInfoAreaPopup::Show(const Args& values) {
   Super::Show(values);
   if (!values.empty() && !values[0].isNull()) {
@@ -41,7 +39,6 @@ void TargetInfoAreaPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void TargetInfoAreaPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   CompleteHideAnimation();
 }

@@ -24,8 +24,6 @@ SCENE_DATA(TargetProgressSlotItem,
            SET(self.rect, "center 140x140"))
 SCENE_DATA(TargetProgressBossSlotItem, FIELDS(m_BossFaceImages), SET(m_BossFaceImages, 2))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void TargetProgressSlotItem::SetStage(int32_t idSearch, int32_t idStage, Vector3 scale) {
   m_IDStage = idStage;
   m_ScaleRoot->SetLocalScale(scale);

@@ -22,8 +22,6 @@
 
 namespace Tarn {
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 Row<Datatable::EventTrigger> UITutorialEventManager::GetSatisfyEventTrigger(
     EVENT_TRIGGER trigger) const {
   const auto group = Datatable::dtEventTriggerGroups->find(ToInt(trigger));

@@ -69,10 +69,10 @@ void UITutorialEventFocusItem::Hide(const Args&) {
   m_focusObject->SetActive(false);
   m_BackgroundCanvasGroup->SetAlpha(kAlpha);
   const Tween fade = AlphaTo(m_BackgroundCanvasGroup, 0, kFadeTime);
-  fade.IgnoreTimeScale().OnComplete({this, [this] {
-                                       HideItem();
-                                       CallNextAction();
-                                     }});
+  fade.IgnoreTimeScale().OnComplete(Bound(this, [this] {
+    HideItem();
+    CallNextAction();
+  }));
   QXTween::SetIsBlockInputEvent(fade, true);
 }
 void UITutorialEventFocusItem::HideItem() {

@@ -151,7 +151,7 @@ TEST_F(TutorialTest, AnswersLeadToBranchesAndASkipToTheNextFocus) {
   AddRow(1, 2, "setdelay(100000);showblackscreen(900,0);hideblackscreen(1);setfocus(502)");
   AddRow(2, 3, "setfocus(502)", "", EVENT_TRIGGER::CLEAR_SUBQUEST);
   int ended = 0;
-  EXPECT_TRUE(tutorials->CheckTrigger(EVENT_TRIGGER::INITIAL, {page, [&] { ++ended; }}, {}));
+  EXPECT_TRUE(tutorials->CheckTrigger(EVENT_TRIGGER::INITIAL, Bound(page, [&] { ++ended; }), {}));
   Step(0.6);
   Tap("Tell me more");
   ASSERT_TRUE(tutorials->items()->IsFocusItem(501)) << log;  // first what is left of the row
@@ -168,7 +168,7 @@ TEST_F(TutorialTest, AnswersLeadToBranchesAndASkipToTheNextFocus) {
   EXPECT_THAT(Sent(), ElementsAre(R"(completeEvent {"idEvent":1})"));
   EXPECT_EQ(ended, 1);
   // Nothing starts: the action runs at once.
-  EXPECT_FALSE(tutorials->CheckTrigger(EVENT_TRIGGER::INITIAL, {page, [&] { ++ended; }}, {}));
+  EXPECT_FALSE(tutorials->CheckTrigger(EVENT_TRIGGER::INITIAL, Bound(page, [&] { ++ended; }), {}));
   EXPECT_EQ(ended, 2);
 }
 

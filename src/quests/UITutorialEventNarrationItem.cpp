@@ -30,10 +30,10 @@ void UITutorialEventNarrationItem::Fade(const Ref<Graphic>& image, bool isShow, 
   InputBlocker::SetBlock(this);
   AlphaTo(image, isShow ? 1 : 0, ANIMATION_TIME)
       .IgnoreTimeScale()
-      .OnComplete({this, [this, complete] {
-                     Guard("narration", [&] { complete(); });
-                     InputBlocker::ResetBlock(this);
-                   }});
+      .OnComplete(Bound(this, [this, complete] {
+        Guard("narration", [&] { complete(); });
+        InputBlocker::ResetBlock(this);
+      }));
 }
 
 // ----- background -----
@@ -47,16 +47,16 @@ void UITutorialEventNarrationItem::Show(const Args& values) {
   if (values.size() == 1)
     return Fade(m_BGImage, true, isFade, {this, &UITutorialEventNarrationItem::CallNextAction});
   const auto text = values[0].As<std::string>();
-  Fade(m_BGImage, true, isFade, {this, [this, text] { SetText(text); }});
+  Fade(m_BGImage, true, isFade, Bound(this, [this, text] { SetText(text); }));
 }
 
 void UITutorialEventNarrationItem::Hide(const Args& values) {
   if (values.empty()) return;
   // What is shown meanwhile stays.
-  Fade(m_BGImage, false, values[0].As<bool>(), {this, [this, count = m_ShowCount] {
-                                                  m_BGImage->object()->SetActive(false);
-                                                  if (count == m_ShowCount || isEmpty()) HideItem();
-                                                }});
+  Fade(m_BGImage, false, values[0].As<bool>(), Bound(this, [this, count = m_ShowCount] {
+         m_BGImage->object()->SetActive(false);
+         if (count == m_ShowCount || isEmpty()) HideItem();
+       }));
 }
 bool UITutorialEventNarrationItem::isEmpty() const {
   return !m_BGImage->object()->active() && !m_MainImage->object()->active() &&
@@ -92,7 +92,7 @@ void UITutorialEventNarrationItem::ShowMainImage(const std::string& imgPath,
                                                  const std::string& contentString,
                                                  bool isShowAnimation) {
   LoadMainImage(imgPath, isShowAnimation,
-                {this, [this, contentString] { SetText(contentString); }});
+                Bound(this, [this, contentString] { SetText(contentString); }));
 }
 void UITutorialEventNarrationItem::ShowMainImage(const std::string& imgPath, bool isShowAnimation) {
   LoadMainImage(imgPath, isShowAnimation, {this, &UITutorialEventNarrationItem::CallNextAction});
@@ -100,7 +100,7 @@ void UITutorialEventNarrationItem::ShowMainImage(const std::string& imgPath, boo
 
 void UITutorialEventNarrationItem::HideMainImage(bool isShowAnimation) {
   Fade(m_MainImage, false, isShowAnimation,
-       {this, [this] { m_MainImage->object()->SetActive(false); }});
+       Bound(this, [this] { m_MainImage->object()->SetActive(false); }));
   if (!m_BGImage->object()->active()) Hide({true});  // nothing is left
   CallNextAction();
 }

@@ -13,10 +13,9 @@ void UITutorialEventUnlockContentsItem::Show(const Args& values) {
   m_subTitleText->SetText(values.at(0).As<std::string>());
   m_contentsText->SetText(values.at(1).As<std::string>());
   m_contentsImage->AsyncLoadTexture(
-      values.at(2).As<std::string>(),
-      {this, [this](Ref<Texture> texture) {
-         if (texture) m_contentsImage->object()->SetSizeDelta({texture->width, texture->height});
-       }});
+      values.at(2).As<std::string>(), Bound(this, [this](Ref<Texture> texture) {
+        if (texture) m_contentsImage->object()->SetSizeDelta({texture->width, texture->height});
+      }));
   object()->SetActive(true);
 }
 void UITutorialEventUnlockContentsItem::Hide(const Args&) {

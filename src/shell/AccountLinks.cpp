@@ -68,24 +68,24 @@ void ChooseAccount(SNSConnectType providerType, const Action<>& onLinked) {
 
 void TryLinkProcess(SNSConnectType providerType, const Action<>& onLinked) {
   const bool isGoogle = providerType == SNSConnectType::GOOGLE;
-  Server::doGetLink(isGoogle ? RellLoginType::google : RellLoginType::tuvo,
-                    isGoogle ? PlatformManager::Inst()->GetID() : Server::QueryData.idTuvo,
-                    Await<const std::string&>([=](const std::string& error) {
-                      if (!error.empty()) return TarnHandler::DefaultRequestFailure(error);
-                      const auto& holder = Server::LinkedID;
-                      // It may be the player's already: the answer to an earlier try was lost.
-                      if (!holder.isExist() || holder.Blocked ||
-                          holder.LinkID == privateData.uidRell)
-                        return DoSetLinkCurrent_RellAccount(providerType, onLinked);
-                      if (!privateData.ExistGuestLogin()) {
-                        SystemPopupManager::Inst()->ShowOneButtonPopup(
-                            UITextEnum::SETTING_SNS_ALEADY_LINKED_ALERT);
-                        return;
-                      }
-                      TarnHandler::doGetSimpleUserInfo(holder.LinkID)->SetSuccessAction(Free([=] {
-                        ChooseAccount(providerType, onLinked);
-                      }));
-                    }));
+  Server::doGetLink(
+      isGoogle ? RellLoginType::google : RellLoginType::tuvo,
+      isGoogle ? PlatformManager::Inst()->GetID() : Server::QueryData.idTuvo,
+      Await<const std::string&>([=](const std::string& error) {
+        if (!error.empty()) return TarnHandler::DefaultRequestFailure(error);
+        const auto& holder = Server::LinkedID;
+        // It may be the player's already: the answer to an earlier try was lost.
+        if (!holder.isExist() || holder.Blocked || holder.LinkID == privateData.uidRell)
+          return DoSetLinkCurrent_RellAccount(providerType, onLinked);
+        if (!privateData.ExistGuestLogin()) {
+          SystemPopupManager::Inst()->ShowOneButtonPopup(
+              UITextEnum::SETTING_SNS_ALEADY_LINKED_ALERT);
+          return;
+        }
+        TarnHandler::doGetSimpleUserInfo(holder.LinkID)->SetSuccessAction(Free([=] {
+          ChooseAccount(providerType, onLinked);
+        }));
+      }));
 }
 
 }  // namespace

@@ -20,11 +20,6 @@ void ChangeAccountAlertPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 
-void ChangeAccountAlertPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void ChangeAccountAlertPopup::Choose(bool isOther) {
   m_Action(this, isOther);
   HideNoArgument();

@@ -11,7 +11,6 @@ class ChangeAccountAlertPopup : public PopupUI {
   using ChoiceAction = Action<Ref<ChangeAccountAlertPopup>, bool /*isOther*/>;
 
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   bool WillHidePopupByBackButtonManager() override;
   void SetCancelAction(Action<> cancelAction) { m_CancelAction = std::move(cancelAction); }
   void OnClickBtnYes() { Choose(true); }

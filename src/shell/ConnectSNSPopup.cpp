@@ -42,7 +42,6 @@ void ConnectSNSPopup::ConnectSNS(SNSConnectType providerType) {
 }
 
 void ConnectSNSPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   CompleteHideAnimation();
 }

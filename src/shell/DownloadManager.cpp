@@ -121,13 +121,12 @@ void DownloadManager::ShowDownloadAlertPopup(int64_t downloadSizeMB, Action<> do
   auto popup = SystemPopupManager::Inst()->ShowTwoButtonPopup(
       Datatable::GetUIText(Text::TITLE_DOWNLOAD_ALERT, size));
   popup->SetClickOKButtonAction(download);
-  popup->SetClickCancelButtonAction(
-      {this, [this, downloadSizeMB, download] {
-         SystemPopupManager::Inst()
-             ->ShowOneButtonPopup(Text::TITLE_DOWNLOAD_CANCEL)
-             ->SetClickButtonAction(
-                 {this, [=, this] { ShowDownloadAlertPopup(downloadSizeMB, download); }});
-       }});
+  popup->SetClickCancelButtonAction(Bound(this, [this, downloadSizeMB, download] {
+    SystemPopupManager::Inst()
+        ->ShowOneButtonPopup(Text::TITLE_DOWNLOAD_CANCEL)
+        ->SetClickButtonAction(
+            Bound(this, [=, this] { ShowDownloadAlertPopup(downloadSizeMB, download); }));
+  }));
 }
 
 // ----- fetching -----

@@ -58,14 +58,14 @@ void GameManager::OnGlobalInitialized() {
   ZU::PersistentStore::SetDownloadMaxCount(n);
   ZU::Global::SetThreadMaxCount(n);
   DownloadManager::Inst()->DoDownload(
-      {this, [this] { evtDownloadStart(); }}, {this, &GameManager::OnDownloadCompleted},
-      {this, [this](int32_t current, int32_t total) { evtDownloadProgress(current, total); }});
+      Bound(this, [this] { evtDownloadStart(); }), {this, &GameManager::OnDownloadCompleted},
+      Bound(this, [this](int32_t current, int32_t total) { evtDownloadProgress(current, total); }));
 }
 
 void GameManager::OnDownloadCompleted() {
   evtDownloadCompleted();
   BaseOperatorUnit::instance()->Initialize();
-  AssetBundleManager::Initialize({this, [this] { evtAssetInitCompleted(); }},
+  AssetBundleManager::Initialize(Bound(this, [this] { evtAssetInitCompleted(); }),
                                  {DownloadManager::Inst().get(), &DownloadManager::RetryDownload});
 }
 
@@ -77,9 +77,10 @@ void GameManager::OnStartCairnLogin() {
 
 void GameManager::DoGameLogin() {
   if (LoginManager::isLogined) return Invoke(&GameManager::OnGameLoginCompleted, 0);
-  LoginManager::Inst()->Login({this, [this] { Invoke(&GameManager::OnGameLoginCompleted, 0); }},
-                              {this, [this] { Invoke(&GameManager::OnGameLoginFailed, 0); }},
-                              {this, [this] { Invoke(&GameManager::DoGameLogin, 0); }});
+  LoginManager::Inst()->Login(
+      Bound(this, [this] { Invoke(&GameManager::OnGameLoginCompleted, 0); }),
+      Bound(this, [this] { Invoke(&GameManager::OnGameLoginFailed, 0); }),
+      Bound(this, [this] { Invoke(&GameManager::DoGameLogin, 0); }));
 }
 void GameManager::OnGameLoginCompleted() {
   StopRoutine("CheckTimeChanged");
@@ -118,7 +119,7 @@ Routine GameManager::CheckTimeChanged() {
         const int64_t before = TarnHandler::serverTime();
         const auto isAnswered = std::make_shared<bool>(false);
         auto request = TarnHandler::doGetServerTime();
-        request->SetSuccessAction({this, [isAnswered] { *isAnswered = true; }});
+        request->SetSuccessAction(Bound(this, [isAnswered] { *isAnswered = true; }));
         co_await request->WaitForResponse();
         co_await NextFrame();  // the time stands still within a frame
         if (*isAnswered && std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {

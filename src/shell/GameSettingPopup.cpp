@@ -98,7 +98,6 @@ void GameSettingPopup::Show(const Args& values) {
 }
 
 void GameSettingPopup::Hide(const Args& values) {
-  Super::Hide(values);
   SaveGameSetting();
   if (auto back = BackButtonManager::Inst()) back->SetBackButtonCB({});
   Clear();
@@ -118,10 +117,9 @@ void GameSettingPopup::InitUI() {
   m_ListGameAlarmItem = {m_GameAlarmScroll->GetReuseItem(m_GameAlarmListItemPrefab)};
   m_ListGameAlarmItem[0]->SetData(ToInt(SETTING_PUSH::GATHER_COMPLETE));
   m_ConnectList = SNSConnectItem::MakeRows(
-      m_ConnectItemPrefab, m_ConnectItemsParent,
-      {this, [this](SNSConnectType type) {
-         AccountLinks::ConnectSNS(type, {this, &GameSettingPopup::UpdateAccountPage});
-       }});
+      m_ConnectItemPrefab, m_ConnectItemsParent, Bound(this, [this](SNSConnectType type) {
+        AccountLinks::ConnectSNS(type, {this, &GameSettingPopup::UpdateAccountPage});
+      }));
 
   const auto& user = *AccountDataStore::instance()->user;
   m_TextCSCode->SetText(
@@ -185,11 +183,11 @@ void GameSettingPopup::OnClickBtnResetAccount() {
   }
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::SETTING_WARNING_ACCOUNT_RESET, UITextEnum::SETTING_DELETE)
-      ->SetClickOKButtonAction({this, [this] {
-                                  GlobalPopupManager::Inst()
-                                      ->ShowPopup(m_ResetAccountPopupPrefab)
-                                      ->SetClickOkButton({this, &GameSettingPopup::DeleteAccount});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        GlobalPopupManager::Inst()
+            ->ShowPopup(m_ResetAccountPopupPrefab)
+            ->SetClickOkButton({this, &GameSettingPopup::DeleteAccount});
+      }));
 }
 void GameSettingPopup::DeleteAccount() {
   TarnHandler::doResetAccount()->SetSuccessAction([] { BaseOperatorUnit::RestartApp(); });
@@ -331,7 +329,7 @@ void GameSettingPopup::OnClickBtnAlertNotice() {
 void GameSettingPopup::OnClickBtnAlertNight() {
   auto& settings = Settings();
   if (!settings.isNoticeAlert && !settings.isNightAlert)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::SETTING_NOT_ALLOW_NIGHTPUSH));
+    return Say(UITextEnum::SETTING_NOT_ALLOW_NIGHTPUSH);
   settings.isNightAlert = !settings.isNightAlert;
   ShowToastAlarm(settings.isNightAlert ? UITextEnum::SETTING_NIGHT_PUSH_AGREE_MSG
                                        : UITextEnum::SETTING_NIGHT_PUSH_DENY_MSG);

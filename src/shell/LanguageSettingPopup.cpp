@@ -44,11 +44,6 @@ void LanguageSettingPopup::Show(const Args& values) {
   UpdateUI();
   CompleteShowAnimation();
 }
-void LanguageSettingPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void LanguageSettingPopup::UpdateUI() {
   const std::string& chosen = DeviceSaveManager::Inst()->gameSettingData->currentLanguage;
   bool isAnyChosen = false;

@@ -29,7 +29,6 @@ class LanguageSettingPopup : public PopupUI {
   SCENE_CLASS(LanguageSettingPopup, PopupUI)
  public:
   void Show(const Args& values) override;  // true: on the title, where a choice has to be made
-  void Hide(const Args& values) override;
   bool WillHidePopupByBackButtonManager() override { return !m_IsTitleScene; }
   void HidePopupByBackButtonManager() override;
 

@@ -29,8 +29,6 @@ namespace Tarn {
 
 using Area = Row<Datatable::Search_Area>;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- LobbySceneHandler -----
 
 SCENE_DATA(LobbySceneHandler)
@@ -244,11 +242,13 @@ void LobbyMainPanel::DifficultyButton::DescribeScene(SceneFields& s) {
 SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
            BIND(m_DifficultyButtons[0].m_ButtonObject, OnClickNormalMode),
            BIND(m_DifficultyButtons[1].m_ButtonObject, OnClickHardMode),
-           BIND(dailyDungeonButton, OnDailyDungeonShortcutClick), WITH(self, HudController),
-           // The player, energy, gold, cash, ether, chat, menu, hot time, equipment, achievements,
+           BIND(dailyDungeonButton,
+                OnDailyDungeonShortcutClick),  // The player, energy, gold, cash, ether, chat, menu,
+                                               // hot time, equipment, achievements,
            // heroes, cores, quests of the day, web events, the shop, the guild.
-           SET(self.HudController.m_ActiveHudTypes,
-               {1, 34, 40, 3, 2, 5, 11, 14, 35, 25, 26, 27, 18, 16, 17, 30, 23}),
+           HUD(NickName, Energy, Gold, Crystal, Ether, ChatButton, FoldGroupButton, HotTimeButton,
+               EquipmentButton, AchievementButton, HeroButton, CoreButton, DailyQuest, WebEvent,
+               WebEventSpecial, ShopButton, GuildButton),
            LABEL(dailyDungeonButton, DailyDungeon),
            LABEL(m_DifficultyButtons[0].m_ButtonObject, LOBBY_MAIN_NORMAL),
            LABEL(m_DifficultyButtons[1].m_ButtonObject, LOBBY_MAIN_HARD))
@@ -277,7 +277,7 @@ void LobbyMainPanel::Show(const Args& values) {
   if (auto map = WorldMap::Inst()) {
     map->UpdateAreaData(m_Difficulty);
     map->CheckUnLockArea(m_Difficulty,
-                         {this, [=, this] { AfterUnlock(isDungeonReset, isMoveArena); }});
+                         Bound(this, [=, this] { AfterUnlock(isDungeonReset, isMoveArena); }));
     map->SetEnterAreaItemActive(true);
   }
   dailyDungeonButton->SetActive(Store().IsExistArea(
@@ -311,7 +311,7 @@ void LobbyMainPanel::ChangeDifficulty(int32_t difficulty) {
 }
 
 void LobbyMainPanel::AfterUnlock(bool isDungeonReset, bool isMoveArena) {
-  if (isDungeonReset) return ShowFloors({this, [this] { panelManager()->PopPanel(); }});
+  if (isDungeonReset) return ShowFloors(Bound(this, [this] { panelManager()->PopPanel(); }));
   if (direction() != Direction::Forward || isMoveArena || !Store().IsCurrentDungeonSearch()) return;
   auto area = Store().GetAreaData(Store().GetCurrentIDSearch());
   if (area && area->isBossFloor() && area->isClearTarget()) ShowFloors({});

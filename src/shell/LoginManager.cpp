@@ -117,17 +117,18 @@ void LoginManager::TakeMasterLevelUpTreasureChest() {
   // A refusal doesn't keep the player out: the chest stays where it is.
   TarnHandler::doTakeMasterLevelUpTreasureChest()
       ->SetSuccessAction({this, &LoginManager::UpdateSeasons})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error);
-                            UpdateSeasons();
-                          }});
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        UpdateSeasons();
+      }));
 }
 
 void LoginManager::UpdateSeasons() {
   const auto account = AccountDataStore::instance();
-  Action<> quests{this, [=, this] { account->ValidateQuest({this, &LoginManager::LoginSuccess}); }};
-  Action<> duel{this, [=] { account->duelSeasonInfo->UpdateLogin(quests); }};
-  Action<> arena{this, [=] { account->arenaSeasonInfo->UpdateLogin(duel); }};
+  Action<> quests =
+      Bound(this, [=, this] { account->ValidateQuest({this, &LoginManager::LoginSuccess}); });
+  Action<> duel = Bound(this, [=] { account->duelSeasonInfo->UpdateLogin(quests); });
+  Action<> arena = Bound(this, [=] { account->arenaSeasonInfo->UpdateLogin(duel); });
   account->pvpSeasonInfo->UpdateLogin(arena);
 }
 

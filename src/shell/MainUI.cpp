@@ -69,8 +69,6 @@ SCENE_DATA(MainUIWorldBossItem, FIELDS(m_TimeTextLinker), SET(m_TimeTextLinker.m
 SCENE_DATA(ExternalMessageItem, FIELDS(m_TalkBoxObj, m_AnimationItem, m_TextMessge),
            UNDER(m_TalkBoxObj, m_TextMessge), SET(m_AnimationItem.m_Animator.clips, {{"Talk", 3}}))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- coming and going -----
 
 static void OnTouch(HudType type, Action<> action) {
@@ -197,7 +195,7 @@ void MainUI::OnClickBtnChat() {
 void MainUI::OnClickBtnPostList() {
   HideFolderBtns();
   TarnHandler::doRequestPostList()->SetSuccessAction(
-      {this, [this] { ShowPopup(m_PostListPopupPrefab); }});
+      Bound(this, [this] { ShowPopup(m_PostListPopupPrefab); }));
 }
 void MainUI::OnClickBtnGameSetting() {
   HideFolderBtns();
@@ -266,15 +264,13 @@ void MainUI::CheckWorldBossInfo() {
   StopRoutine("CheckTime");
   const auto season = Store().worldBossSeasonInfo;
   if (season->isStartNextSeason())
-    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction({this, [this, season] {
-                                                              if (!season->isStartNextSeason())
-                                                                CheckWorldBossInfo();
-                                                            }});
+    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(Bound(this, [this, season] {
+      if (!season->isStartNextSeason()) CheckWorldBossInfo();
+    }));
   else if (season->isEnableSeasonReward())
-    TarnHandler::doWorldBossSeasonReward()->SetSuccessAction({this, [this, season] {
-                                                                if (!season->isEnableSeasonReward())
-                                                                  CheckWorldBossInfo();
-                                                              }});
+    TarnHandler::doWorldBossSeasonReward()->SetSuccessAction(Bound(this, [this, season] {
+      if (!season->isEnableSeasonReward()) CheckWorldBossInfo();
+    }));
   else
     StartRoutine(CheckTime());
 }
@@ -287,10 +283,9 @@ Routine MainUI::CheckTime() {
     CheckWorldBossInfo();
   } else if (season->startDateNext > 0) {
     co_await WaitRealSeconds(static_cast<double>(season->startDateNext - now) / 1000);
-    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(
-        {this, [this] {
-           if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
-         }});
+    TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(Bound(this, [this] {
+      if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
+    }));
   }
 }
 
@@ -331,10 +326,10 @@ void ExternalMessageItem::OnResponseMessage(Rec<ChatData> line) {
                                                          : data.GetNickname() + " : " + data.msg);
   m_TalkBoxObj->SetActive(true);
   m_AnimationItem->animator()->SetEnabled(true);
-  m_AnimationItem->Play()->SetOnCompleteAction({this, [this](Ref<QXEffectItem>) {
-                                                  m_AnimationItem->animator()->SetEnabled(false);
-                                                  m_TalkBoxObj->SetActive(false);
-                                                }});
+  m_AnimationItem->Play()->SetOnCompleteAction(Bound(this, [this](Ref<QXEffectItem>) {
+    m_AnimationItem->animator()->SetEnabled(false);
+    m_TalkBoxObj->SetActive(false);
+  }));
 }
 
 }  // namespace Tarn

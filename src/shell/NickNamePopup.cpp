@@ -28,7 +28,6 @@ void NickNamePopup::Show(const Args& values) {
 }
 
 void NickNamePopup::Hide(const Args& values) {
-  Super::Hide(values);
   Datatable::UnloadProhibitedNick();
   m_IsProhibitedNickLoaded = false;
   CompleteHideAnimation();
@@ -52,19 +51,19 @@ void NickNamePopup::OnProhibitedNickLoaded(bool isLoaded) {
 
 void NickNamePopup::CheckName() {
   Util::CheckValidName(m_Text_NickName->text(), TextLimitType::NickName,
-                       {this, [this](bool isValid) {
-                          if (!isValid) return;
-                          SystemPopupManager::Inst()
-                              ->ShowTwoButtonPopup(UITextEnum::POPUP_NICKNAME_ASSIGN_ONCE)
-                              ->SetClickOKButtonAction({this, &NickNamePopup::ChangeNickname});
-                        }});
+                       Bound(this, [this](bool isValid) {
+                         if (!isValid) return;
+                         SystemPopupManager::Inst()
+                             ->ShowTwoButtonPopup(UITextEnum::POPUP_NICKNAME_ASSIGN_ONCE)
+                             ->SetClickOKButtonAction({this, &NickNamePopup::ChangeNickname});
+                       }));
 }
 
 void NickNamePopup::ChangeNickname() {
-  TarnHandler::doChangeNickname(m_Text_NickName->text())->SetSuccessAction({this, [this] {
-                                                                              m_GuestAlertAction();
-                                                                              HideNoArgument();
-                                                                            }});
+  TarnHandler::doChangeNickname(m_Text_NickName->text())->SetSuccessAction(Bound(this, [this] {
+    m_GuestAlertAction();
+    HideNoArgument();
+  }));
 }
 
 }  // namespace Tarn

@@ -68,10 +68,10 @@ std::string PlatformManager::GetCountryCode() const {
 }
 
 void PlatformManager::LoadToken(Action<const std::string&> tokenCB) {
-  Notifications::RequestPushToken({this, [this, tokenCB](const std::string& token) {
-                                     m_PushToken = token;
-                                     tokenCB(token);
-                                   }});
+  Notifications::RequestPushToken(Bound(this, [this, tokenCB](const std::string& token) {
+    m_PushToken = token;
+    tokenCB(token);
+  }));
 }
 
 // ----- accounts -----
@@ -92,39 +92,40 @@ bool PlatformManager::IsServiceable() const { return SignIn::IsAvailable(); }
 void PlatformManager::MobileLogin(Action<bool> resultCB) {
   if (IsServiceable()) return Authenticate(std::move(resultCB));
   LogWarning("The phone's account service is not available, trying to resolve that");
-  SignIn::MakeAvailable({this, [this, resultCB](bool isResolved) {
-                           LogInfo(isResolved ? "It is available now" : "It stays unavailable");
-                           Authenticate(resultCB);
-                         }});
+  SignIn::MakeAvailable(Bound(this, [this, resultCB](bool isResolved) {
+    LogInfo(isResolved ? "It is available now" : "It stays unavailable");
+    Authenticate(resultCB);
+  }));
 }
 
 void PlatformManager::Authenticate(Action<bool> resultCB) {
-  SignIn::Silent(ClientId(), {this, [this, resultCB](const Platform::SignInResult& result) {
-                                if (!result.isSuccess()) {
-                                  LogInfo("Silent sign-in failed: " + result.error);
-                                  return Authenticate_AccountLink(resultCB);
-                                }
-                                m_Account = result.account;
-                                resultCB(true);
-                              }});
+  SignIn::Silent(ClientId(), Bound(this, [this, resultCB](const Platform::SignInResult& result) {
+                   if (!result.isSuccess()) {
+                     LogInfo("Silent sign-in failed: " + result.error);
+                     return Authenticate_AccountLink(resultCB);
+                   }
+                   m_Account = result.account;
+                   resultCB(true);
+                 }));
 }
 
 void PlatformManager::Authenticate_AccountLink(Action<bool> resultCB) {
-  SignIn::Interactive(ClientId(), {this, [this, resultCB](const Platform::SignInResult& result) {
-                                     if (result.isSuccess())
-                                       m_Account = result.account;
-                                     else
-                                       LogError("Sign-in failed: " + result.error);
-                                     resultCB(result.isSuccess());
-                                   }});
+  SignIn::Interactive(ClientId(),
+                      Bound(this, [this, resultCB](const Platform::SignInResult& result) {
+                        if (result.isSuccess())
+                          m_Account = result.account;
+                        else
+                          LogError("Sign-in failed: " + result.error);
+                        resultCB(result.isSuccess());
+                      }));
 }
 
 void PlatformManager::SignOut(Action<> complete) {
   if (!SignIn::LastAccount()) return complete();
-  SignIn::SignOut({this, [this, complete] {
-                     m_Account.reset();
-                     complete();
-                   }});
+  SignIn::SignOut(Bound(this, [this, complete] {
+    m_Account.reset();
+    complete();
+  }));
 }
 
 // ----- notifications -----
@@ -187,10 +188,10 @@ void PlatformManager::BlockByCairn(bool val) {
 
 void PlatformManager::ConnectMarket(Action<bool> resultAction) {
   BlockByCairn(true);
-  InappManager::Instance()->Connect({this, [this, resultAction](bool isConnected) {
-                                       BlockByCairn(false);
-                                       resultAction(isConnected);
-                                     }});
+  InappManager::Instance()->Connect(Bound(this, [this, resultAction](bool isConnected) {
+    BlockByCairn(false);
+    resultAction(isConnected);
+  }));
 }
 
 bool PlatformManager::IsIAPInit() const { return InappManager::Instance()->IsInit(); }

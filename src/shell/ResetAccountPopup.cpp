@@ -16,11 +16,6 @@ void ResetAccountPopup::Show(const Args& values) {
   m_InputField->SetText("");
   CompleteShowAnimation();
 }
-void ResetAccountPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 Ref<ResetAccountPopup> ResetAccountPopup::SetClickOkButton(Action<> deleteAction) {
   m_DeleteAction = std::move(deleteAction);
   return this;
@@ -30,7 +25,7 @@ void ResetAccountPopup::OnClickBtnDelete() {
   if (m_InputField->text() == Datatable::GetUIText(UITextEnum::SETTING_ACCOUNT_DELETE))
     m_DeleteAction();
   else
-    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::SETTING_INPUT_WRONG_CODE));
+    Say(UITextEnum::SETTING_INPUT_WRONG_CODE);
 }
 
 }  // namespace Tarn

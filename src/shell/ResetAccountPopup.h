@@ -9,7 +9,6 @@ class ResetAccountPopup : public PopupUI {
   SCENE_CLASS(ResetAccountPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   Ref<ResetAccountPopup> SetClickOkButton(Action<> deleteAction);
 
   void OnClickBtnDelete();

@@ -54,10 +54,10 @@ void SceneLoadingHandler::LoadImage() {
                                     image)
            : ZU::Util::StringFormat("loading/{0}", image);
   ResourceManager::AsyncLoadTextureInFile(
-      file, {this, [this, old = m_LoadingImage->texture()](Ref<Texture> texture) {
-               m_LoadingImage->SetTexture(texture);
-               if (old && old != texture) ResourceManager::UnloadTexture(old);
-             }});
+      file, Bound(this, [this, old = m_LoadingImage->texture()](Ref<Texture> texture) {
+        m_LoadingImage->SetTexture(texture);
+        if (old && old != texture) ResourceManager::UnloadTexture(old);
+      }));
 }
 
 // ----- loading -----

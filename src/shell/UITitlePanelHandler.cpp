@@ -115,9 +115,8 @@ SCENE_DATA(TermsOfServicePopup,
            HANDLERS(OnClickTermsBtn, OnClickTermsCheckBtn, OnClickPrivacyBtn,
                     OnClickPrivacyCheckBtn),
            UNDER(OnClickTermsCheckBtn, m_TermsCheckBox),
-           UNDER(OnClickPrivacyCheckBtn, m_PrivacyCheckBox),
-           LABEL(self, TERMS_OF_SERVICE_TITLE), LABEL(OnClickPrivacyBtn, SETTING_PRIVACY),
-           LABEL(OnClickTermsBtn, SETTING_TERMS),
+           UNDER(OnClickPrivacyCheckBtn, m_PrivacyCheckBox), LABEL(self, TERMS_OF_SERVICE_TITLE),
+           LABEL(OnClickPrivacyBtn, SETTING_PRIVACY), LABEL(OnClickTermsBtn, SETTING_TERMS),
            LABEL(OnClickPrivacyCheckBtn, TERMS_OF_SERVICE_AGREE),
            LABEL(OnClickTermsCheckBtn, TERMS_OF_SERVICE_AGREE),
            LABEL(m_StartButton, TERMS_OF_SERVICE_GAME_START))
@@ -126,10 +125,6 @@ void TermsOfServicePopup::Show(const Args& values) {
   Super::Show(values);
   UpdateUI();
   CompleteShowAnimation();
-}
-void TermsOfServicePopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 void TermsOfServicePopup::UpdateUI() {
   m_TermsCheckBox->SetCheckBoxOn(m_isTermsAgree);

@@ -49,7 +49,6 @@ class TermsOfServicePopup : public PopupUI {
   SCENE_CLASS(TermsOfServicePopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   bool WillHidePopupByBackButtonManager() override { return false; }
   void UpdateUI();
   void OnClickTermsBtn();

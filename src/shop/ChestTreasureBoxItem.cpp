@@ -41,10 +41,10 @@ void ChestTreasureBoxItem::OnClickBtn_Touch() {
   if (!m_bIsEnable) return;
   TarnHandler::doTakeMasterLevelUpTreasureChest()
       ->SetSuccessAction({this, &ChestTreasureBoxItem::Open})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error);
-                            m_RefusedCB();
-                          }});
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error);
+        m_RefusedCB();
+      }));
 }
 
 void ChestTreasureBoxItem::Open() {

@@ -92,19 +92,18 @@ void FreeRefillGoldItem::Claim(Action<> onClaimed) {
   const auto& user = User();
   if (!user.isActivateRefillGold() || !user.isOverMinimumTimeRefillGold() ||
       user.gainFreeRefillGold() <= 0)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_CANNOT_USE));
-  TarnHandler::doReceiveRefillGold()->SetSuccessAction(
-      {this, [this, onClaimed] {
-         SoundManager::PlayEffect(SoundEffect::RefillGold);
-         for (auto& reward : AccountDataStore::instance()->GetRewardDataList()) {
-           if (reward->value <= 0) continue;
-           if (RewardBoxManager::Inst())
-             PlayGoldAcquireEffect(reward->value);
-           else
-             AccountHooks::ShowRewardMessage(reward);
-         }
-         onClaimed();
-       }});
+    return Say(UITextEnum::COMMON_CANNOT_USE);
+  TarnHandler::doReceiveRefillGold()->SetSuccessAction(Bound(this, [this, onClaimed] {
+    SoundManager::PlayEffect(SoundEffect::RefillGold);
+    for (auto& reward : AccountDataStore::instance()->GetRewardDataList()) {
+      if (reward->value <= 0) continue;
+      if (RewardBoxManager::Inst())
+        PlayGoldAcquireEffect(reward->value);
+      else
+        AccountHooks::ShowRewardMessage(reward);
+    }
+    onClaimed();
+  }));
 }
 
 void FreeRefillGoldItem::PlayGoldAcquireEffect(int32_t goldAmt) {

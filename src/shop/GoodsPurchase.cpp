@@ -25,7 +25,7 @@ bool IsBuyable(Goods goods) {
 }
 bool CheckBuyable(Goods goods) {
   if (IsBuyable(goods)) return true;
-  AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_CANNOT_USE));
+  Say(UITextEnum::COMMON_CANNOT_USE);
   return false;
 }
 

@@ -90,7 +90,6 @@ void GotchaBoxDetailPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void GotchaBoxDetailPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_ScrollRect->Clear();
   CompleteHideAnimation();
 }

@@ -55,7 +55,7 @@ void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
 
 void PurchaseCrmListItem::OnClickBtnPurchase() {
   if (DatatableExtensions::IsGoodsSoldOut(Datatable::dtGoods[m_idGoods]))
-    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_CANNOT_USE));
+    Say(UITextEnum::COMMON_CANNOT_USE);
   else if (IsEnough())
     m_PurchaseAction(m_idGoods);
 }
@@ -73,7 +73,6 @@ void PurchaseCrmPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void PurchaseCrmPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   CompleteHideAnimation();
 }
@@ -90,9 +89,9 @@ void PurchaseCrmPopup::SetData(int32_t idCrmDetail) {
   // The buttons stand on the picture; they come without one, too.
   m_RawImageBanner->AsyncLoadTexture(
       ZU::Util::StringFormat(row->GoodsRes, DeviceSaveManager::Inst()->GetLanguage()),
-      {this, [this, row, again = ShownAgain(*this)](Ref<Texture>) {
-         if (!again) MakeButtons(row);
-       }});
+      Bound(this, [this, row, again = ShownAgain(*this)](Ref<Texture>) {
+        if (!again) MakeButtons(row);
+      }));
 }
 
 void PurchaseCrmPopup::MakeButtons(Row<Datatable::CRMPopupDetail> row) {
@@ -107,24 +106,23 @@ void PurchaseCrmPopup::MakeButtons(Row<Datatable::CRMPopupDetail> row) {
 }
 
 void PurchaseCrmPopup::PurchaseAction(int32_t idGoods) {
-  GameManager::Inst()->Purchase(idGoods, false, -1,
-                                {this, [this, idGoods](bool isDelivered) {
-                                   if (!isDelivered) return;
-                                   const auto goods = Datatable::dtGoods[idGoods];
-                                   const Action<> hide(this, [this] { HideNoArgument(); });
-                                   if (goods->ByMail != 0) {
-                                     SystemPopupManager::Inst()
-                                         ->ShowOneButtonPopup(Datatable::GetUIText(
-                                             UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name()))
-                                         ->SetClickButtonAction(hide);
-                                     return;
-                                   }
-                                   SoundManager::PlayEffect(SoundEffect::RefillGold);
-                                   GlobalPopupManager::Inst()
-                                       ->ShowPopup(TemplateOf<RewardResultListPopup>(),
-                                                   {RewardResultPopupType::Purchase, idGoods})
-                                       ->SetShowPopupAction(hide);
-                                 }});
+  GameManager::Inst()->Purchase(idGoods, false, -1, Bound(this, [this, idGoods](bool isDelivered) {
+                                  if (!isDelivered) return;
+                                  const auto goods = Datatable::dtGoods[idGoods];
+                                  const Action<> hide(this, [this] { HideNoArgument(); });
+                                  if (goods->ByMail != 0) {
+                                    SystemPopupManager::Inst()
+                                        ->ShowOneButtonPopup(Datatable::GetUIText(
+                                            UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name()))
+                                        ->SetClickButtonAction(hide);
+                                    return;
+                                  }
+                                  SoundManager::PlayEffect(SoundEffect::RefillGold);
+                                  GlobalPopupManager::Inst()
+                                      ->ShowPopup(TemplateOf<RewardResultListPopup>(),
+                                                  {RewardResultPopupType::Purchase, idGoods})
+                                      ->SetShowPopupAction(hide);
+                                }));
 }
 
 void PurchaseCrmPopup::OnClickBtnNeverSeeAgain() {

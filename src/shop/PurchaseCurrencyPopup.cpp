@@ -18,11 +18,6 @@ void PurchaseCurrencyPopup::Show(const Args& values) {
   UpdateUI(idCategory, idSubCategory);
   CompleteShowAnimation();
 }
-void PurchaseCurrencyPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void PurchaseCurrencyPopup::AddGoods(int32_t idCategory, int32_t idSubCategory) {
   for (auto& goods : Datatable::GetVisibleGoodsList(idCategory, idSubCategory))
     if (auto row = m_ScrollRect->GetReuseItem(m_PurchaseItemPref))
@@ -32,16 +27,16 @@ void PurchaseCurrencyPopup::AddGoods(int32_t idCategory, int32_t idSubCategory) 
 void PurchaseCurrencyPopup::ConfirmGoods(Row<Datatable::Goods> goods) {
   if (DatatableExtensions::CostValue(goods) == 0 && goods->InappID < 1)
     return PurchaseGoods(goods->ID);
-  GoodsPurchase::Confirm(goods, {this, [this, goods] { PurchaseGoods(goods->ID); }});
+  GoodsPurchase::Confirm(goods, Bound(this, [this, goods] { PurchaseGoods(goods->ID); }));
 }
 void PurchaseCurrencyPopup::PurchaseGoods(int32_t idGoods) {
   GoodsPurchase::Buy(m_ScrollRect, idGoods,
                      {.onMailNotice = {},
-                      .onRevealing = {this,
-                                      [this] {
-                                        // Buying one more comes back here when it has closed.
-                                        if (isShow() && !isHiding()) HideNoArgument();
-                                      }},
+                      .onRevealing = Bound(this,
+                                           [this] {
+                                             // Buying one more comes back here when it has closed.
+                                             if (isShow() && !isHiding()) HideNoArgument();
+                                           }),
                       .onRevealed = {}});
 }
 

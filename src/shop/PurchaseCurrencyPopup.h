@@ -11,7 +11,6 @@ class PurchaseCurrencyPopup : public PopupUI {
   SCENE_CLASS(PurchaseCurrencyPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickBtn_Close() { HideNoArgument(); }
 
   virtual void UpdateUI(int32_t idCategory, int32_t idSubCategory) = 0;

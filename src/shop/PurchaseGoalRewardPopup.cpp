@@ -35,8 +35,6 @@ SCENE_DATA(PurchaseGoalRewardPopup,
            BIND(m_TermsObject, OnClickBtnTerms), HANDLERS(OnClickBtnClose),
            LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- a goal -----
 
 void PurchaseGoalListItem::SetData(int32_t idPurchaseGoal, Action<int32_t> receiveAction) {
@@ -84,7 +82,6 @@ void PurchaseGoalRewardPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void PurchaseGoalRewardPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   std::exchange(m_HideAction, {})();
   CompleteHideAnimation();
@@ -125,9 +122,9 @@ void PurchaseGoalRewardPopup::OnClickBtnReceiveGoal(int32_t idGoodsGoal) {
     case PurchaseGoalState::Complete:
       return say(UITextEnum::PURCHASE_ALREADY_RECEIVE);
     case PurchaseGoalState::ReadyToGet:
-      TarnHandler::doClaimGoal(idGoodsGoal)->SetSuccessAction({this, [this, idGoodsGoal] {
-                                                                 ShowReward(idGoodsGoal);
-                                                               }});
+      TarnHandler::doClaimGoal(idGoodsGoal)->SetSuccessAction(Bound(this, [this, idGoodsGoal] {
+        ShowReward(idGoodsGoal);
+      }));
   }
 }
 
@@ -151,13 +148,12 @@ void PurchaseGoalRewardPopup::ShowReward(int32_t idGoodsGoal) {
 
 void PurchaseGoalRewardPopup::OnClickBtnPurchaseGoods() {
   GameManager::Inst()->Purchase(
-      m_IdGoods, false, -1,
-      {this, [this](bool isDelivered) {
-         if (isDelivered)
-           SystemPopupManager::Inst()
-               ->ShowOneButtonPopup(UITextEnum::PURCHASE_INAPP_COMPLETE)
-               ->SetClickButtonAction({this, &PurchaseGoalRewardPopup::UpdateUI});
-       }});
+      m_IdGoods, false, -1, Bound(this, [this](bool isDelivered) {
+        if (isDelivered)
+          SystemPopupManager::Inst()
+              ->ShowOneButtonPopup(UITextEnum::PURCHASE_INAPP_COMPLETE)
+              ->SetClickButtonAction({this, &PurchaseGoalRewardPopup::UpdateUI});
+      }));
 }
 void PurchaseGoalRewardPopup::OnClickBtnTerms() { Util::OpenTermsURL(); }
 

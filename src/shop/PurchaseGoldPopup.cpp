@@ -39,7 +39,7 @@ void PurchaseGoldPopup::OnClickGoods(Ref<PurchaseListItem> /*row*/, int32_t idGo
   ConfirmGoods(goods);
 }
 void PurchaseGoldPopup::OnClickFreeRefillGoldItem(Ref<FreeRefillGoldItem> item) {
-  item->Claim({item, [item] { item->Refresh(); }});
+  item->Claim(Bound(item, [item] { item->Refresh(); }));
 }
 
 }  // namespace Tarn

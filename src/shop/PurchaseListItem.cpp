@@ -42,8 +42,6 @@ SCENE_DATA(PurchaseListItem,
 using namespace DatatableExtensions;
 using ZU::Util::StringFormat;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 static void Show(const Ref<QXText>& text, const std::string& value) {
   text->SetText(value);
   text->object()->SetActive(true);

@@ -40,13 +40,10 @@ SCENE_DATA(PurchasePanel,
            ON(m_SubTabButtonGroup, m_SubTabScroll), KIND(m_SubTabScroll.m_LayoutGroup, RowLayout),
            BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage), HANDLERS(OnClickTermsButton),
            SET(m_TabButtonGroup.rect, "top 60"), SET(m_SubTabScroll.rect, "top 60"),
-           WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 2, 3, 34, 40}),
-           SET(self.HudController.m_TitleTextEnum, 6003),
+           HUD(BackButton, Ether, Crystal, Energy, Gold),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::PURCHASE_GOTCHA_TITLE),
            LABEL(OnClickTermsButton, PURCHASE_COOLING_OFF),
            LABEL(m_GotchaPercentageBtn, PURCHASE_GOTCHA_PERCENTAGE))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static void Say(UITextEnum text) { AccountHooks::ShowMessage(Datatable::GetUIText(text)); }
 
 static Ref<PurchasePanel>& m_Inst() {
   static Ref<PurchasePanel> i;
@@ -94,13 +91,13 @@ void PurchasePanel::Show(const Args& values) {
   const Action<> begin(this, [this, values] { Begin(values); });
   const auto platform = PlatformManager::Inst();
   if (platform->IsIAPInit()) return begin();
-  platform->ConnectMarket({this, [begin](bool isConnected) {
-                             // What was paid for arrives first.
-                             if (isConnected)
-                               GameManager::Inst()->RestoreInappPurchase(begin);
-                             else
-                               begin();
-                           }});
+  platform->ConnectMarket(Bound(this, [begin](bool isConnected) {
+    // What was paid for arrives first.
+    if (isConnected)
+      GameManager::Inst()->RestoreInappPurchase(begin);
+    else
+      begin();
+  }));
 }
 
 void PurchasePanel::Begin(Args values) {
@@ -286,7 +283,8 @@ void PurchasePanel::OnClickGoods(Ref<PurchaseListItem> /*row*/, int32_t idGoods)
     case PURCHASE_TYPE::GOLD:
     case PURCHASE_TYPE::GOTCHA:
       if (isFree) return PurchaseGotcha(idGoods);
-      return GoodsPurchase::Confirm(goods, {this, [this, idGoods] { PurchaseGotcha(idGoods); }});
+      return GoodsPurchase::Confirm(goods,
+                                    Bound(this, [this, idGoods] { PurchaseGotcha(idGoods); }));
     case PURCHASE_TYPE::DAILY:
       return OnClickDaily(goods);
     case PURCHASE_TYPE::GOAL:
@@ -306,16 +304,16 @@ void PurchasePanel::PurchaseGotcha(int32_t idGoods) {
       m_ScrollRect, idGoods,
       {.onMailNotice = [] { AccountHooks::CheckTrigger(EVENT_TRIGGER::BUY_COUNT_GOTCHA); },
        .onRevealing = {},
-       .onRevealed = {this, [this] { m_TabButtonGroup->UpdateTapNoti(); }}});
+       .onRevealed = Bound(this, [this] { m_TabButtonGroup->UpdateTapNoti(); })});
 }
 
 void PurchasePanel::OnClickDaily(Row<Datatable::Goods> goods) {
   switch (Datatable::GetDailyGoodsCondition(goods->ID)) {
     case DailyGoodsState::NotPurchased:
-      return GoodsPurchase::Confirm(goods, {this, [this, goods] { PurchaseDaily(goods); }});
+      return GoodsPurchase::Confirm(goods, Bound(this, [this, goods] { PurchaseDaily(goods); }));
     case DailyGoodsState::AvailableReward:
       TarnHandler::doClaimDaily(goods->ID)->SetSuccessAction(
-          {this, [this, goods] { ShowDailyReward(goods); }});
+          Bound(this, [this, goods] { ShowDailyReward(goods); }));
       return;
     case DailyGoodsState::DailyCoolTimeLimit:
       return Say(UITextEnum::PURCHASE_ALREADY_RECEIVE_DAILY_REWARD);
@@ -326,19 +324,18 @@ void PurchasePanel::OnClickDaily(Row<Datatable::Goods> goods) {
 
 void PurchasePanel::PurchaseDaily(Row<Datatable::Goods> goods) {
   GameManager::Inst()->Purchase(
-      goods->ID, GoodsPurchase::IsBuffFlag(goods), -1,
-      {this, [this, goods](bool isDelivered) {
-         if (!isDelivered) return;
-         SystemPopupManager::Inst()
-             ->ShowOneButtonPopup(
-                 goods->ByMail != 0
-                     ? Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name())
-                     : Datatable::GetUIText(UITextEnum::PURCHASE_INAPP_COMPLETE))
-             ->SetClickButtonAction({this, [this, goods] {
-                                       GoodsPurchase::HideConfirmation();
-                                       Refresh(goods->ID);
-                                     }});
-       }});
+      goods->ID, GoodsPurchase::IsBuffFlag(goods), -1, Bound(this, [this, goods](bool isDelivered) {
+        if (!isDelivered) return;
+        SystemPopupManager::Inst()
+            ->ShowOneButtonPopup(
+                goods->ByMail != 0
+                    ? Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name())
+                    : Datatable::GetUIText(UITextEnum::PURCHASE_INAPP_COMPLETE))
+            ->SetClickButtonAction(Bound(this, [this, goods] {
+              GoodsPurchase::HideConfirmation();
+              Refresh(goods->ID);
+            }));
+      }));
 }
 
 void PurchasePanel::ShowDailyReward(Row<Datatable::Goods> goods) {
@@ -356,13 +353,11 @@ void PurchasePanel::ShowDailyReward(Row<Datatable::Goods> goods) {
 
 void PurchasePanel::OnClickFreeTreasure(int32_t idGoods) {
   if (Store().GetFreeTreasureBoxCount() < 1) return Say(UITextEnum::COMMON_CANNOT_USE);
-  TarnHandler::doTakeFreeTreasureChest()->SetSuccessAction(
-      {this, [this, idGoods] {
-         GlobalPopupManager::Inst()
-             ->ShowPopup(TemplateOf<RewardResultPopup>(),
-                         {RewardResultPopupType::GotchaBox, idGoods})
-             ->SetShowPopupAction({this, [this, idGoods] { Refresh(idGoods); }});
-       }});
+  TarnHandler::doTakeFreeTreasureChest()->SetSuccessAction(Bound(this, [this, idGoods] {
+    GlobalPopupManager::Inst()
+        ->ShowPopup(TemplateOf<RewardResultPopup>(), {RewardResultPopupType::GotchaBox, idGoods})
+        ->SetShowPopupAction(Bound(this, [this, idGoods] { Refresh(idGoods); }));
+  }));
 }
 
 void PurchasePanel::OnClickFreeRefillGoldItem(Ref<FreeRefillGoldItem> item) {

@@ -23,8 +23,6 @@ SCENE_DATA(RewardDefaultItem,
            ON(m_GraySacleGroup, self), SET(m_RankEffectObjects, 7), OFF(m_RankEffectObjects),
            TRIGGER(self, LongDown, OnPointerLongDown), TRIGGER(self, LongUp, OnPointerLongUp))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void RewardDefaultItem::OnCreated() { m_OriginalCountTextColor = m_ItemCountText->color(); }
 
 void RewardDefaultItem::ResetControls() {

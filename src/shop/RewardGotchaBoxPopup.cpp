@@ -32,7 +32,6 @@ void RewardGotchaBoxPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void RewardGotchaBoxPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   CompleteHideAnimation();
 }
@@ -72,10 +71,10 @@ Routine RewardGotchaBoxPopup::StartEffect() {
     MoveMarker(i, seconds);
   }
   co_await WaitSeconds(0.5);
-  m_SelectEffect->Play()->SetOnlyCompleteAction({this, [this] {
-                                                   m_RewardParent->SetActive(false);
-                                                   m_EndRewardAnimator->object()->SetActive(true);
-                                                 }});
+  m_SelectEffect->Play()->SetOnlyCompleteAction(Bound(this, [this] {
+    m_RewardParent->SetActive(false);
+    m_EndRewardAnimator->object()->SetActive(true);
+  }));
 }
 
 void RewardGotchaBoxPopup::Clear() {

@@ -173,9 +173,9 @@ void RewardItemSlotItem::SetRewardItemActive(bool val) {
 
 void RewardItemSlotItem::ShowTreasureAnimation(Vector3 targetScale) {
   object()->SetLocalScale(Vector3(0));
-  ScaleTo(object(), targetScale * 1.5f, 0.15).OnComplete({this, [this, targetScale] {
-                                                            ScaleTo(object(), targetScale, 0.1);
-                                                          }});
+  ScaleTo(object(), targetScale * 1.5f, 0.15).OnComplete(Bound(this, [this, targetScale] {
+    ScaleTo(object(), targetScale, 0.1);
+  }));
 }
 
 }  // namespace Tarn

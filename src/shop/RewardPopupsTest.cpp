@@ -35,7 +35,7 @@ class RewardPopupsTest : public ShopTest {
   }
   Ref<RewardResultPopup> Reveal(const Args& values) {
     auto popup = popups->ShowPopup(TemplateOf<RewardResultPopup>(), values);
-    popup->SetShowPopupAction({popup, [this] { ++shown; }});
+    popup->SetShowPopupAction(Bound(popup, [this] { ++shown; }));
     return popup;
   }
   int shown = 0;
@@ -110,7 +110,7 @@ TEST_F(RewardPopupsTest, WithoutRewardsThereIsOnlyTheEnd) {
 TEST_F(RewardPopupsTest, ListsHaveTheNameOfWhatWasBought) {
   store().rewards = {Reward("gold", 11, 50), Reward("item", 1001, 2), Reward("gold", 11, 50)};
   auto popup = GlobalOverlayPopupManager::Inst()->ShowRewardResultPopup(5);
-  popup->SetShowPopupAction({popup, [this] { ++shown; }});
+  popup->SetShowPopupAction(Bound(popup, [this] { ++shown; }));
   Step(1);
   EXPECT_EQ(shown, 1);
   EXPECT_EQ(Text("m_TitleText"), "Big box");

@@ -26,7 +26,7 @@ void RewardRaceBoxPopup::Show(const Args& values) {
 }
 
 void RewardRaceBoxPopup::ShowPopup(const Rec<TarnRewardData>& reward) {
-  m_AnimationItem->Play()->SetOnlyCompleteAction({this, [this] { CompleteShowAnimation(); }});
+  m_AnimationItem->Play()->SetOnlyCompleteAction(Bound(this, [this] { CompleteShowAnimation(); }));
   m_RewardSlotItem = GameObjectPool::Pop(m_RewardItemSlotItemPrefab, m_ItemSlotParent);
   m_RewardSlotItem->SetReward(reward, true);
   m_RewardSlotItem->object()->SetActive(false);
@@ -39,7 +39,6 @@ void RewardRaceBoxPopup::OnAnimationEvent(const std::string& eventName) {
 }
 
 void RewardRaceBoxPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_AnimationItem->Reset();
   if (m_RewardSlotItem) GameObjectPool::Push(m_RewardSlotItem->object());
   m_RewardSlotItem = nullptr;

@@ -43,7 +43,6 @@ bool RewardResultFinalPopup::WillHidePopupByBackButtonManager() {
 }
 
 void RewardResultFinalPopup::Hide(const Args& values) {
-  Super::Hide(values);
   ZU::Global::PushTask([self = Ref(this)] {
     if (self) self->HidePopup();
   });

@@ -95,11 +95,10 @@ void RewardResultListPopup::CountGathered() {
   InputBlocker::SetBlock(this);
   AccountDataStore::instance()
       ->UpdateGatherSubQuestAction(m_RewardList)
-      ->RunQuestClientDataUpdate({this, [this] { InputBlocker::ResetBlock(this); }});
+      ->RunQuestClientDataUpdate(Bound(this, [this] { InputBlocker::ResetBlock(this); }));
 }
 
 void RewardResultListPopup::Hide(const Args& values) {
-  Super::Hide(values);
   AccountHooks::CheckTrigger(EVENT_TRIGGER::OWN_ITEM);
   AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_SUBQUEST_CLEAR);
   ZU::Global::PushTask([self = Ref(this)] {

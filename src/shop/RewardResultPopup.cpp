@@ -53,8 +53,6 @@ SCENE_DATA(RewardResultPopup,
            SET(m_ItemSlotGridLayoutGroup.cellSize, {120, 120}), SET(m_ItemGroups, 3),
            LABEL(OnClickBtnBackGround, COMMON_TOUCHSCREEN), SET(m_IsPauseEventAction, true))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- showing -----
 
 void RewardResultPopup::OnCreated() {
@@ -387,7 +385,6 @@ void RewardResultPopup::Clear() {
 }
 
 void RewardResultPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   CompleteHideAnimation();
 }

@@ -147,7 +147,7 @@ TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
   // Of what is sold out there is no price that could have changed.
   int touched = 0;
   auto row = Show<PurchaseListItem>();
-  row->SetData({row, [&](Ref<PurchaseListItem>, int32_t) { ++touched; }}, 1);
+  row->SetData(Bound(row, [&](Ref<PurchaseListItem>, int32_t) { ++touched; }), 1);
   SetLog(1, 2);
   row->UpdateUI();
   store().RemoveBuffEvent(1);

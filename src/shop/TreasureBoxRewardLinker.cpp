@@ -102,11 +102,11 @@ void TreasureBoxRewardLinker::TouchCloseButton() {
   m_HideTweener.Kill();
   m_HideTweener =
       AnchoredMoveTo(m_RootRectTransform, Goal::X(-m_CellParentRectTransform->size().x), kSlideTime)
-          .OnComplete({this, [this] {
-                         m_RootRectTransform->SetActive(false);
-                         ReleaseCells();
-                         m_EndCB(this);
-                       }});
+          .OnComplete(Bound(this, [this] {
+            m_RootRectTransform->SetActive(false);
+            ReleaseCells();
+            m_EndCB(this);
+          }));
 }
 
 void TreasureBoxRewardLinker::ReleaseCells() {

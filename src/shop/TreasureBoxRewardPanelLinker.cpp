@@ -39,7 +39,7 @@ void TreasureBoxRewardPanelLinker::MoveLinker() {
   for (size_t i = 0; i < linkerList.size(); ++i) {
     const auto linker = linkerList[i];
     linker->MoveLocalY(i > 0, static_cast<float>(i + 1) * deltaHeight + startPosition,
-                       {this, [this, linker] { RemoveLinker(linker); }});
+                       Bound(this, [this, linker] { RemoveLinker(linker); }));
   }
 }
 

@@ -19,8 +19,6 @@ SCENE_DATA(TreasureRewardBoxItem,
            SET(self.rect, "center 120x120"), ON(m_CGroup, self), UNDER(m_TransformRoot, *),
            SET(m_Effects, 6))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- content -----
 
 TreasureRewardBoxItem* TreasureRewardBoxItem::SetItem(Type type, Vector3 initPosition,

@@ -11,8 +11,6 @@ namespace Tarn {
 SCENE_DATA(AchievementLinker, FIELDS(m_TextName, m_ObjectNoti), WITH(self, QXButton),
            BIND(self, OnClickBtnAchievement))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void AchievementLinker::OnCreated() {
   TarnHandler::updateUserDelegate.Add(this, &AchievementLinker::OnUpdateUserData);
   if (auto panels = PanelManager::inst())

@@ -23,8 +23,6 @@ SCENE_DATA(AchievementListItem,
            BIND(m_BtnReward, OnClickButtonComplete), WITH(m_BtnReward, MaxResourceObserver),
            LABEL(m_BtnReward, QUEST_GETREWARD))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void AchievementListItem::SetData(int32_t id, Action<int32_t> action) {
   if (!Datatable::dtAchievement.contains(id)) return;
   m_OnClickAction = std::move(action);

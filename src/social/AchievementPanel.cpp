@@ -25,13 +25,10 @@ SCENE_DATA(AchievementPanel,
                   m_ScrollRect),
            ON(m_DungeonMissionTab, m_TabButtonGroup.m_TabItems[1]), SET(m_SubTabNotiObjs, 2),
            UNDER(m_TimeObjectBG, m_MissionEndTime, m_TextExpiredMissionTime),
-           WITH(self, HudController),
            // The way back, gold, cash and ether.
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
-           SET(self.HudController.m_TitleTextEnum, 2005),
+           HUD(BackButton, Gold, Crystal, Ether),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_ACHIEVEMENT),
            TABS(m_TabButtonGroup, LOBBY_MAIN_ACHIEVEMENT, LOBBY_MAIN_DUNGEON_MISSION))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 void AchievementPanel::Show(const Args& values) {
   m_CurrTab = values.empty() || values[0].isNull() ? 0 : values[0].As<int32_t>();
@@ -104,10 +101,10 @@ void AchievementPanel::OnClickAchievementItem(int32_t id) {
   auto request = Datatable::dtAchievement[id]->IsMission
                      ? TarnHandler::doCompleteDungeonMission(id, level + 1)
                      : TarnHandler::doCompleteAchievement(id, level);
-  request->SetSuccessAction({this, [this, id] {
-                               StartRoutine(ReceiveRewardAnimation(id));
-                               UpdateData();
-                             }});
+  request->SetSuccessAction(Bound(this, [this, id] {
+    StartRoutine(ReceiveRewardAnimation(id));
+    UpdateData();
+  }));
 }
 
 Routine AchievementPanel::ReceiveRewardAnimation(int32_t id) {

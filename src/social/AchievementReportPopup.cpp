@@ -16,11 +16,6 @@ void AchievementReportPopup::Show(const Args& values) {
   ShowPopup(values.at(0).As<int32_t>());
   CompleteShowAnimation();  // the player goes on meanwhile
 }
-void AchievementReportPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void AchievementReportPopup::ShowPopup(int32_t id) {
   const auto row = Datatable::dtAchievement[id];
   m_TitleText->SetText(row->Name());

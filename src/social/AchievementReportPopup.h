@@ -9,7 +9,6 @@ class AchievementReportPopup : public PopupUI {
   SCENE_CLASS(AchievementReportPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void ShowPopup(int32_t id);
 
  protected:

@@ -18,11 +18,6 @@ void ChannelSettingPopup::Show(const Args& values) {
       Datatable::GetUIText(UITextEnum::GUILD_CHANNEL_SELECT, tempMinChannel, tempMaxChannel));
   CompleteShowAnimation();
 }
-void ChannelSettingPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void ChannelSettingPopup::OnClickBtnOK() {
   const std::string& text = m_InputField->text();
   int32_t channel = 0;

@@ -10,7 +10,6 @@ class ChannelSettingPopup : public PopupUI {
   SCENE_CLASS(ChannelSettingPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void SetInitAction(Action<int32_t> action) { m_Action = std::move(action); }
   void OnClickBtnOK();
   void OnClickBtnCancel() { HideNoArgument(); }

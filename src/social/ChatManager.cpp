@@ -231,12 +231,11 @@ void ChatManager::Block(CHAT_TYPE chatType) {
   const int32_t seconds = row ? row->LimitTime : 0;
   (isGuild ? data.guildChatBlockEndTime : data.chatBlockEndTime) =
       TarnHandler::serverTime() + int64_t{seconds} * 1000;
-  TarnHandler::doClientData(data)->SetSuccessAction(
-      {this, [this, chatType, seconds] {
-         AddChatSystemMessage(Datatable::GetUIText(UITextEnum::CHAT_BLOCK_MESSAGE_02,
-                                                   Util::GetFormattedTime(seconds, 35)),
-                              chatType);
-       }});
+  TarnHandler::doClientData(data)->SetSuccessAction(Bound(this, [this, chatType, seconds] {
+    AddChatSystemMessage(Datatable::GetUIText(UITextEnum::CHAT_BLOCK_MESSAGE_02,
+                                              Util::GetFormattedTime(seconds, 35)),
+                         chatType);
+  }));
 }
 
 // ----- what comes -----

@@ -53,8 +53,6 @@ SCENE_DATA(CommunityPopup,
            TABS(m_TabButtonGroup, POPUP_CHAT_TYPE_NORMAL, POPUP_CHAT_TYPE_GUILD),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- coming and going -----
 
 void CommunityPopup::OnCreated() {
@@ -93,7 +91,6 @@ void CommunityPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void CommunityPopup::Hide(const Args& values) {
-  Super::Hide(values);
   if (!ChatManager::Inst()->IsOnGuildChatNotice()) m_HideGuildNotiAction();
   CompleteHideAnimation();
 }
@@ -185,9 +182,9 @@ void CommunityPopup::ShowLines(const Ref<QXChatScrollRect>& list, std::vector<Re
   if (shown.size() > static_cast<size_t>(maxCount))
     shown.erase(shown.begin(), shown.end() - maxCount);
   list->InitChatList(static_cast<int32_t>(shown.size()),
-                     {this, [this, list, &shown](int32_t i) {
-                        return MakeChatItem(list, shown.at(static_cast<size_t>(i)));
-                      }});
+                     Bound(this, [this, list, &shown](int32_t i) {
+                       return MakeChatItem(list, shown.at(static_cast<size_t>(i)));
+                     }));
 }
 
 QXScrollRect::ItemRef CommunityPopup::MakeChatItem(const Ref<QXChatScrollRect>& list,

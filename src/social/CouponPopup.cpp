@@ -17,20 +17,14 @@ void CouponPopup::Show(const Args& values) {
   m_InputField->SetText("");
   CompleteShowAnimation();
 }
-void CouponPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void CouponPopup::OnClickBtnOk() {
   const std::string coupon = m_InputField->text();
   if (coupon.empty()) return;
-  TarnHandler::doClaimCouponReward(coupon)->SetSuccessAction(
-      {this, [this] {
-         SystemPopupManager::Inst()
-             ->ShowOneButtonPopup(UITextEnum::POPUP_COUPON_SEND_POSTBOX)
-             ->SetHidePopupAction({this, &CouponPopup::HideNoArgument});
-       }});
+  TarnHandler::doClaimCouponReward(coupon)->SetSuccessAction(Bound(this, [this] {
+    SystemPopupManager::Inst()
+        ->ShowOneButtonPopup(UITextEnum::POPUP_COUPON_SEND_POSTBOX)
+        ->SetHidePopupAction({this, &CouponPopup::HideNoArgument});
+  }));
 }
 
 }  // namespace Tarn

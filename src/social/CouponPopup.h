@@ -9,7 +9,6 @@ class CouponPopup : public PopupUI {
   SCENE_CLASS(CouponPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickBtnOk();
 
  private:

@@ -41,7 +41,6 @@ void DailyAttendanceEventPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void DailyAttendanceEventPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   CompleteHideAnimation();
 }

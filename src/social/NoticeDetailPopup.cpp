@@ -23,11 +23,6 @@ void NoticeDetailPopup::Show(const Args& values) {
   const auto content = m_ScrollRect->content();
   content->SetAnchoredPosition({content->anchoredPosition().x, 0});
 }
-void NoticeDetailPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void NoticeDetailPopup::OnClickUrlBtn() { Platform::Device::OpenURL(m_Url); }
 
 }  // namespace Tarn

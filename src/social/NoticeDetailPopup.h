@@ -13,7 +13,6 @@ class NoticeDetailPopup : public PopupUI {
   SCENE_CLASS(NoticeDetailPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickUrlBtn();
 
  private:

@@ -31,11 +31,6 @@ void NoticeMainPopup::Show(const Args& values) {
   UpdateUI();
   CompleteShowAnimation();
 }
-void NoticeMainPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 // Those that everybody gets, in the player's language where there is such a text.
 static Notices NoticesToShow() {
   const auto& all = RellPlatformHandler::NoticeList;

@@ -28,7 +28,6 @@ class NoticeMainPopup : public PopupUI {
   SCENE_CLASS(NoticeMainPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void ShowNotice(const Rec<RellPlatformHandler::NoticeData>& notice);
 
  private:

@@ -33,18 +33,11 @@ SCENE_DATA(PostListPopup,
            LABEL(OnClickGetAllButton, POST_GET_ALL_TITLE), LABEL(m_RefreshBtnObject, "Refresh"),
            LABEL(OnClickCloseButton, COMMON_CLOSE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void PostListPopup::Show(const Args& values) {
   Super::Show(values);
   UpdatePostData();
   CompleteShowAnimation();
 }
-void PostListPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 // ----- the list -----
 
 void PostListPopup::UpdatePostData() {
@@ -90,7 +83,7 @@ void PostListPopup::OnClickBtnRefresh() {
 
 void PostListPopup::ReceivePost(const std::vector<std::string>& idPosts, bool isSummonByMail) {
   TarnHandler::doReceivePost(idPosts)->SetSuccessAction(
-      {this, [=, this] { SuccessReceivePost(true, isSummonByMail, idPosts); }});
+      Bound(this, [=, this] { SuccessReceivePost(true, isSummonByMail, idPosts); }));
 }
 
 void PostListPopup::OnClickGetButton(Ref<PostListItem> item) {
@@ -98,7 +91,8 @@ void PostListPopup::OnClickGetButton(Ref<PostListItem> item) {
   if (post->isSelectSummon()) {
     GlobalPopupManager::Inst()
         ->ShowPopup(m_SelectSummonPopupPrefab, {post->idItem, post->_id})
-        ->SetOnSummon({this, [this, id = post->_id] { SuccessReceivePost(false, false, {id}); }});
+        ->SetOnSummon(
+            Bound(this, [this, id = post->_id] { SuccessReceivePost(false, false, {id}); }));
     return;
   }
   if (Store().posts.contains(post->_id) && !post->isExpired())
@@ -121,8 +115,7 @@ void PostListPopup::OnClickGetAllButton() {
     amount += post->value;
     idPosts.push_back(post->_id);
   }
-  if (idPosts.empty())
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::POST_CANNOT_GET_ALL_MESSAGE));
+  if (idPosts.empty()) return Say(UITextEnum::POST_CANNOT_GET_ALL_MESSAGE);
   ReceivePost(idPosts, false);
 }
 

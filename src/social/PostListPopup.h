@@ -22,7 +22,6 @@ class PostListPopup : public PopupUI {
   static constexpr int32_t MaxPostShowCount = 100;
 
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void UpdatePostData();
 
   void OnClickCloseButton() { HideNoArgument(); }

@@ -30,7 +30,6 @@ void WebEventPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void WebEventPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Clear();
   CompleteHideAnimation();
 }

@@ -38,8 +38,6 @@ SCENE_DATA(BaseBattleLogPopup, FIELDS(m_ScrollRect, m_ListItemPrefab), HANDLERS(
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- BaseBattleAlertPopup -----
 
 void BaseBattleAlertPopup::OnCreated() {
@@ -54,7 +52,6 @@ void BaseBattleAlertPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void BaseBattleAlertPopup::Hide(const Args& values) {
-  Super::Hide(values);
   Store().ClearLootingLogData();
   CompleteHideAnimation();
 }
@@ -153,7 +150,6 @@ void BaseBattleLogPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void BaseBattleLogPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_ScrollRect->Clear();
   CompleteHideAnimation();
 }
@@ -176,10 +172,9 @@ void BaseBattleLogPopup::InitBattleLogListItem(const Ref<BattleLogListItem>& ite
 
 void BaseBattleLogPopup::OnClickRevengeButton(int64_t uidBaseRaid) {
   if (Store().IsUpdateRevengeRaidInfo(uidBaseRaid)) return MoveGameFormEditPanel(uidBaseRaid);
-  TarnHandler::doRequestRevengeRaid(uidBaseRaid)->SetSuccessAction({this, [this, uidBaseRaid] {
-                                                                      MoveGameFormEditPanel(
-                                                                          uidBaseRaid);
-                                                                    }});
+  TarnHandler::doRequestRevengeRaid(uidBaseRaid)->SetSuccessAction(Bound(this, [this, uidBaseRaid] {
+    MoveGameFormEditPanel(uidBaseRaid);
+  }));
 }
 void BaseBattleLogPopup::MoveGameFormEditPanel(int64_t uidBaseRaid) {
   const auto log = Store().plantLogs.Get(uidBaseRaid);

@@ -21,11 +21,6 @@ void BaseBuildingInfoPopup::Show(const Args& values) {
   ShowPopup(values[0].As<int32_t>());
   CompleteShowAnimation();
 }
-void BaseBuildingInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void BaseBuildingInfoPopup::ShowPopup(int32_t idBaseBuilding) {
   if (!Datatable::dtBaseBuilding[idBaseBuilding])
     return LogWarning("idBaseBuilding is not contain key : " + std::to_string(idBaseBuilding));

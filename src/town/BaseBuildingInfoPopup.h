@@ -12,7 +12,6 @@ class BaseBuildingInfoPopup : public PopupUI {
   SCENE_CLASS(BaseBuildingInfoPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void OnClickClose() { HideNoArgument(); }
 
  private:

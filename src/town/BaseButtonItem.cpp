@@ -22,8 +22,6 @@ SCENE_DATA(BaseButtonItem, FIELDS(m_NotiObject), HANDLERS(OnClickBaseButton),
            UNDER(OnClickBaseButton, m_NotiObject), LABEL(OnClickBaseButton, LOBBY_MAIN_BASE),
            LOCKED(OnClickBaseButton, MOVE_TO_BASE))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 bool BaseButtonItem::CheckNoti() const {
   const auto needsPlayer = [](const auto& plant) {
     return plant.second->isUpgradeComplete() || plant.second->isStorageFull();
@@ -34,23 +32,22 @@ bool BaseButtonItem::CheckNoti() const {
 }
 
 void BaseButtonItem::OnClickBaseButton() {
-  TarnHandler::doGetBase()->SetSuccessAction(
-      {this, [this] {
-         TarnHandler::doRequestBaseRaidLog()->SetSuccessAction(
-             {this, &BaseButtonItem::CheckRevengeRaid});
-       }});
+  TarnHandler::doGetBase()->SetSuccessAction(Bound(this, [this] {
+    TarnHandler::doRequestBaseRaidLog()->SetSuccessAction(
+        {this, &BaseButtonItem::CheckRevengeRaid});
+  }));
 }
 // A revenge that was begun and never finished counts as lost.
 void BaseButtonItem::CheckRevengeRaid() {
   if (!Store().IsVaildRevengeRaidInfo()) return LoadBaseScene();
   TarnHandler::doResultRevengeRaid(false)
       ->SetSuccessAction({this, &BaseButtonItem::LoadBaseScene})
-      ->SetFailureAction({this, [this](const std::string& error) {
-                            if (error == ServerError::BASE_RAID_TIME_OVER)
-                              LoadBaseScene();
-                            else
-                              TarnHandler::DefaultRequestFailure(error);
-                          }});
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        if (error == ServerError::BASE_RAID_TIME_OVER)
+          LoadBaseScene();
+        else
+          TarnHandler::DefaultRequestFailure(error);
+      }));
 }
 void BaseButtonItem::LoadBaseScene() {
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Base, false);

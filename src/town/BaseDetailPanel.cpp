@@ -12,10 +12,8 @@ SCENE_DATA(BaseDetailPanel,
            FIELDS(m_TarnAndTowerListParentTransform, m_TarnAndTowerListPrefab, m_Objs_Page,
                   m_TarnPageHandler, m_TowerPageHandler),
            SET(m_Objs_Page, 2), ON(m_TarnPageHandler, m_Objs_Page[0]),
-           ON(m_TowerPageHandler, m_Objs_Page[1]), WITH(self, HudController),
-           SET(self.HudController.m_IDBuilding, BUILDING::TARNBUILDING),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}))
+           ON(m_TowerPageHandler, m_Objs_Page[1]), HUD(BackButton, BaseResource, Crystal),
+           SET(self.HudController.m_IDBuilding, BUILDING::TARNBUILDING))
 
 void BaseDetailPanel::Show(const Args& values) {
   Init();

@@ -24,10 +24,6 @@ void BaseLootingPopup::Show(const Args& values) {
   isEnableTouch = false;
   CompleteShowAnimation();
 }
-void BaseLootingPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
 void BaseLootingPopup::OnAnimationEvent(const std::string& eventName) {
   if (eventName == "Enable_Touch") EnableTouch();
 }
@@ -45,10 +41,6 @@ void BaseLootingNPCPopup::Show(const Args& values) {
   Super::Show(values);
   SetNPCCharacter(kTeller);
   CompleteShowAnimation();
-}
-void BaseLootingNPCPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 void BaseLootingNPCPopup::SetNPCCharacter(int32_t idNPC) {
   SetCharacter(Datatable::GetNPCName(idNPC), Datatable::GetNPCFaceImage(idNPC));

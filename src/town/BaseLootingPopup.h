@@ -13,7 +13,6 @@ class BaseLootingPopup : public PopupUI {
  public:
   void OnCreated() override;
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   bool WillHidePopupByBackButtonManager() override { return isEnableTouch; }
   void EnableTouch() { isEnableTouch = true; }
   void OnClickBackScreen();
@@ -30,7 +29,6 @@ class BaseLootingNPCPopup : public PopupUI {
   SCENE_CLASS(BaseLootingNPCPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void SetNPCCharacter(int32_t idNPC);
   void OnClickBackScreen() { HideNoArgument(); }
 

@@ -119,7 +119,7 @@ Tween BaseNavigationButtonItem::HideItem(double delayTime) {
   m_CurrentSequence.AppendDelay(delayTime)
       .Append(LocalMoveTo(bg, Goal::Y(-200), 0.1))
       .Join(ScaleTo(bg, Goal(0.8f, 0.8f), 0.1))
-      .AppendCall({bg, [bg] { bg->SetActive(false); }});
+      .AppendCall(Bound(bg, [bg] { bg->SetActive(false); }));
   return m_CurrentSequence;
 }
 

@@ -74,15 +74,12 @@ SCENE_DATA(BasePanel,
            KIND(m_LaboratoryCompleteEffect, QXAnimationItem),
            OFF(m_HallUpgradeCompleteEffect, m_LaboratoryCompleteEffect, m_BaseNavigator),
            UNDER(m_Obj_Shield, m_Text_ShieldTime), BIND(m_Btn_BattleLog, OnClickBtn_BattleLogIcon),
-           WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}),
-           LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON), LABEL(m_Obj_Shield, BASE_PLANT_SHIELD))
+           HUD(BackButton, BaseResource, Crystal), LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON),
+           LABEL(m_Obj_Shield, BASE_PLANT_SHIELD))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 static bool IsPlant(BUILDING id) {
   return id == BUILDING::REFINERY || id == BUILDING::LUMBERMILL || id == BUILDING::MINE;
 }
@@ -232,9 +229,9 @@ void BasePanel::EnterGuildBase() {
     GlobalPopupManager::Inst()->ShowPopup(m_GameUICommunityPrefab);
     return;
   }
-  TarnHandler::doGetGuildData()->SetSuccessAction(
-      {this,
-       [] { BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::GuildBase, false); }});
+  TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [] {
+    BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::GuildBase, false);
+  }));
 }
 
 // ----- the bar of actions -----
@@ -324,11 +321,9 @@ void BasePanel::OnSelectSlot(PlantSlotType slotType, int32_t slotIndex) {
 }
 
 void BasePanel::ShowGuildDonation() {
-  if (!Store().IsOnGuildMembership())
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::GUILD_NON_SIGNUP_MESSAGE));
+  if (!Store().IsOnGuildMembership()) return Say(UITextEnum::GUILD_NON_SIGNUP_MESSAGE);
   const auto me = Store().guildData->GetGuildMyMemberData();
-  if (me && me->donateReset > serverTime())
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::GUILD_DONATION_TIME_LIMIT));
+  if (me && me->donateReset > serverTime()) return Say(UITextEnum::GUILD_DONATION_TIME_LIMIT);
   auto popups = GlobalPopupManager::Inst();
   if (!popups->GetPopup(m_GuildDoantionPopupPrefab))
     popups->ShowPopup(m_GuildDoantionPopupPrefab,
@@ -341,10 +336,10 @@ void BasePanel::SaveResourceEndCB(Action<> endCB) {
   auto text = UITextEnum::BASE_PLANT_PRODUCTION_EMPTY;
   if (m_SelectedItem->GetCurProduction() >= 1) {
     if (!m_SelectedItem->GetPlantData()->isStorageFull()) {
-      DoExtractResource(m_SelectedItem, {this, [this, endCB] {
-                                           RefreshData(true);
-                                           endCB();
-                                         }});
+      DoExtractResource(m_SelectedItem, Bound(this, [this, endCB] {
+                          RefreshData(true);
+                          endCB();
+                        }));
       return;
     }
     m_SelectedItem->CloseAlarm(true);
@@ -360,16 +355,15 @@ bool BasePanel::DoExtractResource(const Ref<BasePlantItem>& item, Action<> succe
     successCB();
     return false;
   }
-  TarnHandler::doExtractResource(idPlant)->SetSuccessAction(
-      {this, [item, successCB] {
-         const auto rewards = Store().GetRewardDataList();
-         const auto boxes = RewardBoxManager::Inst();
-         if (!rewards.empty() && boxes && item) {
-           const Vector2 at = item->GetAnchoredPosition();
-           boxes->OpenTreasureNormal(rewards[0]->id, rewards[0]->value, {at.x, at.y, 0});
-         }
-         successCB();
-       }});
+  TarnHandler::doExtractResource(idPlant)->SetSuccessAction(Bound(this, [item, successCB] {
+    const auto rewards = Store().GetRewardDataList();
+    const auto boxes = RewardBoxManager::Inst();
+    if (!rewards.empty() && boxes && item) {
+      const Vector2 at = item->GetAnchoredPosition();
+      boxes->OpenTreasureNormal(rewards[0]->id, rewards[0]->value, {at.x, at.y, 0});
+    }
+    successCB();
+  }));
   return true;
 }
 
@@ -383,42 +377,39 @@ void BasePanel::OnClickSlotComplete(PlantSlotType slotType, int32_t slotIndex,
   const int32_t idPlant = item->GetPlantData()->idPlant;
   auto request = isStorage ? TarnHandler::doCompleteUpgradeStorage(idPlant, slotIndex)
                            : TarnHandler::doCompleteUpgradeProduction(idPlant, slotIndex);
-  request->SetSuccessAction(
-      {this, [this, item, isStorage, onComplete] {
-         RefreshData(false);
-         item->HideWorkingIcon();
-         item->ShowUpgradeCompleteEffect();
-         item->RemoveMarker(Constant::Marker_PlantCurrentUpgradePlant);
-         onComplete();
-         LobbyHooks::CheckTriggers(
-             {isStorage ? EVENT_TRIGGER::PLANT_STORAGE_LV : EVENT_TRIGGER::PLANT_PRODUCTION_LV,
-              EVENT_TRIGGER::ANY_PLANT_LV, EVENT_TRIGGER::BUILD_PLANT_FULLSET});
-       }});
+  request->SetSuccessAction(Bound(this, [this, item, isStorage, onComplete] {
+    RefreshData(false);
+    item->HideWorkingIcon();
+    item->ShowUpgradeCompleteEffect();
+    item->RemoveMarker(Constant::Marker_PlantCurrentUpgradePlant);
+    onComplete();
+    LobbyHooks::CheckTriggers(
+        {isStorage ? EVENT_TRIGGER::PLANT_STORAGE_LV : EVENT_TRIGGER::PLANT_PRODUCTION_LV,
+         EVENT_TRIGGER::ANY_PLANT_LV, EVENT_TRIGGER::BUILD_PLANT_FULLSET});
+  }));
 }
 
 static void Play(const Ref<QXEffectItem>& effect, const Action<>& onEnd = {}) {
   effect->object()->SetActive(true);
-  effect->SetOnlyCompleteAction({effect, [effect, onEnd] {
-                                   effect->object()->SetActive(false);
-                                   onEnd();
-                                 }});
+  effect->SetOnlyCompleteAction(Bound(effect, [effect, onEnd] {
+    effect->object()->SetActive(false);
+    onEnd();
+  }));
 }
 void BasePanel::CheckHallUpgradeComplete() {
   if (!Store().hall->IsComplete()) return;
-  TarnHandler::doCompleteUpgradeHall()->SetSuccessAction(
-      {this, [this] {
-         Play(m_HallUpgradeCompleteEffect,
-              [] { AccountHooks::CheckTrigger(EVENT_TRIGGER::UPGRADE_HALL); });
-       }});
+  TarnHandler::doCompleteUpgradeHall()->SetSuccessAction(Bound(this, [this] {
+    Play(m_HallUpgradeCompleteEffect,
+         [] { AccountHooks::CheckTrigger(EVENT_TRIGGER::UPGRADE_HALL); });
+  }));
 }
 void BasePanel::CheckLaboratoryComplete() {
   if (!Store().baseData->isResearchComplete()) return;
-  TarnHandler::doCompleteResearch()->SetSuccessAction(
-      {this, [this] {
-         const Ref<SceneObject> laboratory = m_BaseLaboratoryItem->object();
-         baseWorkingIconLinker->HideWorkingIcon(laboratory);
-         Play(m_LaboratoryCompleteEffect);
-       }});
+  TarnHandler::doCompleteResearch()->SetSuccessAction(Bound(this, [this] {
+    const Ref<SceneObject> laboratory = m_BaseLaboratoryItem->object();
+    baseWorkingIconLinker->HideWorkingIcon(laboratory);
+    Play(m_LaboratoryCompleteEffect);
+  }));
 }
 
 }  // namespace Tarn

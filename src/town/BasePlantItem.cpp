@@ -24,8 +24,6 @@ SCENE_DATA(BasePlantItem,
            KIND(m_UpgradeCompleteEffectItem, QXAnimationItem),
            OFF(m_UpgradeCompleteEffectItem, m_Obj_Alarm))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- what it stands for -----
 
 RESOURCE BasePlantItem::GetIDResource() const {
@@ -107,7 +105,7 @@ void BasePlantItem::HideWorkingIcon() {
 void BasePlantItem::ShowUpgradeCompleteEffect() {
   m_UpgradeCompleteEffectItem->object()->SetActive(true);
   m_UpgradeCompleteEffectItem->SetOnCompleteAction(
-      {this, [](Ref<QXEffectItem> effect) { effect->object()->SetActive(false); }});
+      Bound(this, [](Ref<QXEffectItem> effect) { effect->object()->SetActive(false); }));
 }
 
 // ----- the alarm -----

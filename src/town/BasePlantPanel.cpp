@@ -46,14 +46,11 @@ SCENE_DATA(BasePlantPanel,
            PlaceTowerSlots(s), HANDLERS(OnClickBtn_Tarn),
            BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
            BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
-           BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {HudType::BackButton}),
+           BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), HUD(BackButton),
            LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
            LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
            LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
            LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
 
 // ----- coming and going -----
 
@@ -162,7 +159,7 @@ void BasePlantPanel::UpdateTowerSlot(int32_t slotIndex, int32_t idTower) {
     object->SetLocalPosition(slot.m_EmptyTower->localPosition());
     object->SetLocalScale(Vector3(TOWERLISTITEM_SCALE));
     slot.m_TowerItem->onSelectAction.Add(
-        {this, [this, slotIndex](Ref<CharListItem>) { OnClickBtn_Tower(slotIndex); }});
+        Bound(this, [this, slotIndex](Ref<CharListItem>) { OnClickBtn_Tower(slotIndex); }));
   }
   slot.m_TowerItem->SetTowerData(tower);
   slot.m_TowerItem->Selected(slotIndex == m_SelectedTowerSlotIndex);
@@ -196,7 +193,7 @@ void BasePlantPanel::SetEditMode(TarnTowerTabType type) {
   if (std::exchange(m_isEditMode, true)) return OpenList(type);
   m_Obj_EditMode->SetActive(true);
   const Tween slide = LocalMoveTo(m_Tr_Detail, Goal::X(520), 0.5);
-  slide.OnComplete({this, [this, type] { OpenList(type); }});
+  slide.OnComplete(Bound(this, [this, type] { OpenList(type); }));
   InputBlocker::SetBlockByTween(slide);
 }
 void BasePlantPanel::LeaveEditMode() {
@@ -227,10 +224,10 @@ void BasePlantPanel::Take(const PlantCharListItem& item, UITextEnum question,
   const int32_t id = item.GetID();
   if (!item.IsUsed()) return (this->*change)(id);
   SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
-      {this, [this, id, change] {
-         m_TarnAndTowerList->SelectItem(id);
-         (this->*change)(id);
-       }});
+      Bound(this, [this, id, change] {
+        m_TarnAndTowerList->SelectItem(id);
+        (this->*change)(id);
+      }));
 }
 
 void BasePlantPanel::ChangeTarn(int32_t idTarn) {
@@ -272,9 +269,9 @@ void BasePlantPanel::CheckMountPlant() {
   for (const auto& slot : m_TowerSlots) towers.push_back(slot.newSocketId);
   TarnHandler::doMountPlant(m_PlantData->idPlant, m_newTarnSocket, towers)
       ->SetSuccessAction(close)
-      ->SetFailureAction({this, [close](const std::string& error) {
-                            TarnHandler::DefaultRequestFailure(error, close);
-                          }});
+      ->SetFailureAction(Bound(this, [close](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error, close);
+      }));
 }
 
 }  // namespace Tarn

@@ -50,10 +50,6 @@ void BaseSubPlantPopup::Show(const Args& values) {
   CompleteShowAnimation();
   AccountHooks::CheckTrigger(EVENT_TRIGGER::OPEN_PLANT_UI);
 }
-void BaseSubPlantPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
 Ref<BaseSubPlantPopup> BaseSubPlantPopup::SetOnClickBtn_PlantSave(Action<> action) {
   m_ClickBtnPlantSaveAction = std::move(action);
   return this;

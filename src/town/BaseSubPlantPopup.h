@@ -20,7 +20,6 @@ class BaseSubPlantPopup : public PopupUI {
   SCENE_CLASS(BaseSubPlantPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   Ref<BaseSubPlantPopup> SetOnClickBtn_PlantSave(Action<> action);
   void RefreshData();
   void InitData(const Ref<BasePlantItem>& item);  // another plant

@@ -52,8 +52,6 @@ using enum UITextEnum;
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void BaseSubPlantSlotPopup::OnEnabled() {
   if (const auto store = AccountDataStore::instance())
     store->updateBuffEventDelegate.Add(this, &BaseSubPlantSlotPopup::UpdateUI);
@@ -73,11 +71,6 @@ void BaseSubPlantSlotPopup::Show(const Args& values) {
   m_CompleteEffect->object()->SetActive(false);
   CompleteShowAnimation();
 }
-void BaseSubPlantSlotPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 BaseSubPlantSlotPopup::State BaseSubPlantSlotPopup::GetState(PlantSlotType slotType,
                                                              int32_t slotIndex) const {
   const auto plant = m_SelectedItem->GetPlantData();
@@ -261,7 +254,7 @@ void BaseSubPlantSlotPopup::OnClickBtn_Ok() {
   SystemPopupManager::Inst()
       ->ShowTwobuttonCostRewardPopup(PURCHASE_NEEDED_RESOURCE,
                                      {{m_Cost->GetCostType(), m_Cost->GetCostValue()}})
-      ->SetClickOKButtonAction({this, [this] { DoUpgrade(1); }});
+      ->SetClickOKButtonAction(Bound(this, [this] { DoUpgrade(1); }));
 }
 void BaseSubPlantSlotPopup::RefuseUpgrade() const {
   const bool isHallEnough = PlayerDataStore::PlayerData.HallLv >= m_EnableHallLevel;

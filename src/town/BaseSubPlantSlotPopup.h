@@ -18,7 +18,6 @@ class BaseSubPlantSlotPopup : public PopupUI {
   SCENE_CLASS(BaseSubPlantSlotPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void UpdateUI();
   int64_t GetUpgradeEndTime(PlantSlotType slotType, int32_t slotIndex) const;
   void OnClickBtn_Ok();

@@ -18,8 +18,6 @@ SCENE_DATA(HallCheckItem)
 SCENE_DATA(BaseLaboratoryItem)
 SCENE_DATA(WorkingRoomCheckItem)
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- BaseWorkingIconItem -----
 
 void BaseWorkingIconItem::AnimationStart(int64_t endTime) {
@@ -97,7 +95,7 @@ void BaseLaboratoryItem::OnEnabled() {
 
 void WorkingRoomCheckItem::OnCreated() {
   Store().baseData->workRoom.newDelegate.Add(
-      {this, [this](int32_t, Rec<TarnWorkRoomSlot>) { UpdateUI(); }});
+      Bound(this, [this](int32_t, Rec<TarnWorkRoomSlot>) { UpdateUI(); }));
 }
 void WorkingRoomCheckItem::UpdateUI() {
   const auto icons = Icons();

@@ -53,8 +53,6 @@ SCENE_DATA(HallUpgradePopup,
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- HallSlotItem -----
 
 void HallSlotItem::SetData(Row<Datatable::BaseUnlock> unlockData) {
@@ -101,7 +99,6 @@ void HallUpgradePopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void HallUpgradePopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_TimeText->timeEndAction = {};
   CompleteHideAnimation();
 }
@@ -208,10 +205,9 @@ bool HallUpgradePopup::CheckEnoughCost(const Datatable::Hall& next) const {
 }
 void HallUpgradePopup::OnClickBtnUpgrade() {
   const auto next = Datatable::dtHall[Store().hall->level + 1];
-  if (!Store().baseData->isEnablePlantUp())
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::BASE_PLANT_SLOT_UPGRADE_MAX));
+  if (!Store().baseData->isEnablePlantUp()) return Say(UITextEnum::BASE_PLANT_SLOT_UPGRADE_MAX);
   if (PlayerDataStore::PlayerData.PlayerLv < next->EnableMasterLevel)
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_MASTER_LEVEL_LACK));
+    return Say(UITextEnum::COMMON_MASTER_LEVEL_LACK);
   const auto upgrade = [this](int32_t isCash) {
     TarnHandler::doUpgradeHall(isCash)->SetSuccessAction({this, &HallUpgradePopup::UpdateUI});
   };
@@ -221,7 +217,7 @@ void HallUpgradePopup::OnClickBtnUpgrade() {
     resources.emplace_back(Util::ConvertIDItemToPlayerDataFieldType(idItem), count);
   SystemPopupManager::Inst()
       ->ShowTwobuttonCostRewardPopup(UITextEnum::PURCHASE_NEEDED_RESOURCE, resources)
-      ->SetClickOKButtonAction({this, [upgrade] { upgrade(1); }});
+      ->SetClickOKButtonAction(Bound(this, [upgrade] { upgrade(1); }));
 }
 
 void HallUpgradePopup::OnClickBtnInstantlyComplete() {
@@ -246,8 +242,6 @@ void HallUpgradePopup::OnCompleteUpgrade() {
   ReplayEffect(m_CompleteEffect);
   UpdateUI();
 }
-void HallUpgradePopup::OnClickBtnMaxLevel() {
-  AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_LEVELUP_MAXLEVEL));
-}
+void HallUpgradePopup::OnClickBtnMaxLevel() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
 
 }  // namespace Tarn

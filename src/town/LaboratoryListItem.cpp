@@ -36,8 +36,6 @@ SCENE_DATA(LaboratoryListItem,
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void ResearchTargets::Show(Row<Datatable::ResearchSkill> research) const {
   const auto& races = DatatableExtensions::TargetRaceList(research);
   const auto& roles = DatatableExtensions::TargetRoleList(research);

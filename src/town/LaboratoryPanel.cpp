@@ -19,11 +19,8 @@ SCENE_DATA(LaboratoryPanel,
            FIELDS(m_TabButtons, m_ScrollRect, m_LaboratoryItemPreb, m_LaboratoryPopupPreb),
            TABS(m_TabButtons, LABORATORY_ATTACK, LABORATORY_DEFENSE, LABORATORY_SUPPORT,
                 TARNTOWER_TARN_TITLE),
-           WITH(self, HudController), SET(self.HudController.m_IDBuilding, BUILDING::RESEARCH),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}))
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
+           HUD(BackButton, BaseResource, Crystal),
+           SET(self.HudController.m_IDBuilding, BUILDING::RESEARCH))
 
 void LaboratoryPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LaboratoryPanel::UpdateControls);
@@ -85,10 +82,10 @@ void LaboratoryPanel::ShowLaboratoryPopup(Row<Datatable::ResearchSkill> research
   m_LaboratoryUpgradePopup = GlobalPopupManager::Inst()->ShowPopup(
       m_LaboratoryPopupPreb, {research, state, m_SelectedTabIndex});
   InitLaboratoryPopup(m_LaboratoryUpgradePopup);
-  m_LaboratoryUpgradePopup->SetHidePopupAction({this, [this] {
-                                                  m_ShowPopupSlotItem = {};
-                                                  m_LaboratoryUpgradePopup = {};
-                                                }});
+  m_LaboratoryUpgradePopup->SetHidePopupAction(Bound(this, [this] {
+    m_ShowPopupSlotItem = {};
+    m_LaboratoryUpgradePopup = {};
+  }));
 }
 void LaboratoryPanel::InitLaboratoryPopup(const Ref<LaboratoryUpgradePopup>& popup) {
   popup->ugradeAction = {this, &LaboratoryPanel::OnUpgradeCallBack};

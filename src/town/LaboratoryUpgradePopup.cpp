@@ -46,8 +46,6 @@ SCENE_DATA(LaboratoryUpgradePopup,
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- coming and going -----
 
 void LaboratoryUpgradePopup::OnEnabled() {
@@ -63,10 +61,6 @@ void LaboratoryUpgradePopup::Show(const Args& values) {
   UpdateData(values.at(0).As<Row<Datatable::ResearchSkill>>(), values.at(1).As<UpgradeStatus>(),
              values.at(2).As<int32_t>());
   CompleteShowAnimation();
-}
-void LaboratoryUpgradePopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 void LaboratoryUpgradePopup::UpdateData(Row<Datatable::ResearchSkill> research, UpgradeStatus state,
                                         int32_t tab) {
@@ -167,9 +161,7 @@ void LaboratoryUpgradePopup::OnClickBtn_Normal() {
   else if (m_InstantUpdateBtnCostLinker->object()->active())
     OnClickBtn_InstantComplete();
 }
-void LaboratoryUpgradePopup::OnClickBtn_MaxSkill() {
-  AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_LEVELUP_MAXLEVEL));
-}
+void LaboratoryUpgradePopup::OnClickBtn_MaxSkill() { Say(UITextEnum::COMMON_LEVELUP_MAXLEVEL); }
 
 void LaboratoryUpgradePopup::OnClickBtn_Upgrade() {
   if (!m_UpdateBtnCostLinker->IsCheckBuffEvent()) return;
@@ -182,12 +174,12 @@ void LaboratoryUpgradePopup::OnClickBtn_Upgrade() {
           UITextEnum::PURCHASE_NEEDED_RESOURCE,
           {{Util::ConvertIDItemToPlayerDataFieldType(m_ResearchCostData->CostItemID),
             m_ResearchCostData->CostItemVal}})
-      ->SetClickOKButtonAction({this, [this, id] { ugradeAction(id, 1); }});
+      ->SetClickOKButtonAction(Bound(this, [this, id] { ugradeAction(id, 1); }));
 }
 void LaboratoryUpgradePopup::RefuseUpgrade() {
   if (!IsRunning()) {
     if (PlayerDataStore::PlayerData.HallLv < m_ResearchCostData->EnableHallLevel)
-      AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_HALL_LEVEL_LACK));
+      Say(UITextEnum::COMMON_HALL_LEVEL_LACK);
     return;
   }
   const auto running =
@@ -195,9 +187,9 @@ void LaboratoryUpgradePopup::RefuseUpgrade() {
   if (running && running->GroupID != m_SelectedTabIndex + 1)
     SystemPopupManager::Inst()
         ->ShowTwoButtonPopup(UITextEnum::LABORATORY_UPGRADING_ALERT)
-        ->SetClickOKButtonAction({this, [this] { changeTabAction(); }});
+        ->SetClickOKButtonAction(Bound(this, [this] { changeTabAction(); }));
   else
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::LABORATORY_UPGRADING_ALERT));
+    Say(UITextEnum::LABORATORY_UPGRADING_ALERT);
 }
 
 void LaboratoryUpgradePopup::OnClickBtn_InstantComplete() {
@@ -207,7 +199,7 @@ void LaboratoryUpgradePopup::OnClickBtn_InstantComplete() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT,
                                PlayerDataFieldType::Cash, m_InstantCompleteCost)
-      ->SetClickOKButtonAction({this, [this] { instantCompleteAction(); }});
+      ->SetClickOKButtonAction(Bound(this, [this] { instantCompleteAction(); }));
 }
 
 void LaboratoryUpgradePopup::OnClickBtn_ShowOwnedHeroList() {
@@ -216,8 +208,7 @@ void LaboratoryUpgradePopup::OnClickBtn_ShowOwnedHeroList() {
   std::erase_if(heroes, [this](const auto& hero) {
     return !DatatableExtensions::IsFitTarget(m_ResearchSkillData, hero->role(), hero->race());
   });
-  if (heroes.empty())
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::LABORATORY_NO_HERO_LIST));
+  if (heroes.empty()) return Say(UITextEnum::LABORATORY_NO_HERO_LIST);
   GlobalPopupManager::Inst()->ShowPopup(m_OwnedHeroListPopupPrefab, {heroes});
 }
 

@@ -15,7 +15,6 @@ class LaboratoryUpgradePopup : public PopupUI {
   Action<> instantCompleteAction, completeAction, changeTabAction;
 
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void UpdateData(Row<Datatable::ResearchSkill> research, UpgradeStatus state, int32_t tab);
 
   void OnClickBtn_Normal();

@@ -38,8 +38,6 @@ SCENE_DATA(TowerListItem,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void PlantCharListItem::SetUsedPlant(bool isUsed, int32_t idPlant) {
   constexpr int32_t kBeforeFirst = 800;
   m_isUsed = isUsed;
@@ -158,20 +156,19 @@ void TowerListItem::OnClickBtn_Purchase() {
     popups
         ->ShowTwoButtonPopup(GetUIText(UITextEnum::TARNTOWER_PURCHASE_ALERT, row->CostItemVal,
                                        Datatable::GetItemName(row->CostItemID), row->Name()))
-        ->SetClickOKButtonAction({this, [this] { PurchaseTower(0); }});
+        ->SetClickOKButtonAction(Bound(this, [this] { PurchaseTower(0); }));
   else
     popups
         ->ShowTwobuttonCostRewardPopup(
             UITextEnum::PURCHASE_NEEDED_RESOURCE,
             {{m_ConditionCost->GetCostType(), m_ConditionCost->GetCostValue()}})
-        ->SetClickOKButtonAction({this, [this] { PurchaseTower(1); }});
+        ->SetClickOKButtonAction(Bound(this, [this] { PurchaseTower(1); }));
 }
 void TowerListItem::PurchaseTower(int32_t isCash) {
-  TarnHandler::doPurchaseTower(GetID(), isCash)->SetSuccessAction({this, [this] {
-                                                                     OnClickBtn_Touch();
-                                                                     AccountHooks::CheckTrigger(
-                                                                         EVENT_TRIGGER::GET_TOWER);
-                                                                   }});
+  TarnHandler::doPurchaseTower(GetID(), isCash)->SetSuccessAction(Bound(this, [this] {
+    OnClickBtn_Touch();
+    AccountHooks::CheckTrigger(EVENT_TRIGGER::GET_TOWER);
+  }));
 }
 
 }  // namespace Tarn

@@ -30,8 +30,6 @@ SCENE_DATA(PlantSlotItem,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void PlantSlotItem::OnEnabled() {
   m_UpgradeTimeText->timeEndAction = {this, &PlantSlotItem::OnUpgradeCompleteAction};
 }
@@ -130,13 +128,12 @@ bool PlantSlotItem::IsEnableUpgrade(int32_t nextLevel) const {
 void PlantSlotItem::OnClickBtn_Touch() {
   switch (m_Face) {
     case Face::Lock:
-      return AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_HALL_LEVEL_LACK));
+      return Say(UITextEnum::COMMON_HALL_LEVEL_LACK);
     case Face::Empty:
       return;
     case Face::Add:
       if (!Store().CheckPlantLastSlot(ToInt(m_PlantItem->idBuilding()), m_SlotType, m_idSlot))
-        return AccountHooks::ShowMessage(
-            GetUIText(UITextEnum::BASE_PLANT_SLOT_NOT_LAST_SLOT_MESSAGE));
+        return Say(UITextEnum::BASE_PLANT_SLOT_NOT_LAST_SLOT_MESSAGE);
       break;
     case Face::Slot:
       break;

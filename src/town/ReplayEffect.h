@@ -9,7 +9,7 @@ inline void ReplayEffect(const Ref<QXEffectGenerator>& effect) {
   const Ref<SceneObject> object = effect->object();
   object->SetActive(false);
   effect->SetOnCompleteAction(nullptr);
-  effect->SetOnCompleteAction({object, [object] { object->SetActive(false); }});
+  effect->SetOnCompleteAction(Bound(object, [object] { object->SetActive(false); }));
   object->SetActive(true);
 }
 

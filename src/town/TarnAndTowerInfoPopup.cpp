@@ -35,8 +35,6 @@ SCENE_DATA(TarnAndTowerInfoPopup,
 
 using Datatable::GetUIText;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- TarnAndTowerInfoItem -----
 
 void TarnAndTowerInfoItem::OnCreated() {
@@ -130,10 +128,6 @@ void TarnAndTowerInfoPopup::Show(const Args& values) {
   UpdatePopupData(values[1].As<int32_t>(), values[2].As<int32_t>());
   m_TarnAndTowerInfoItem->SetSelectedButton(m_IsLeft);
   CompleteShowAnimation();
-}
-void TarnAndTowerInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
 }
 void TarnAndTowerInfoPopup::UpdatePopupData(int32_t id, int32_t idTargetSlotItem) {
   if (m_IsTarn)

@@ -52,7 +52,6 @@ class TarnAndTowerInfoPopup : public PopupUI {
   SCENE_CLASS(TarnAndTowerInfoPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void UpdatePopupData(int32_t id, int32_t idTargetSlotItem);
   Ref<TarnAndTowerInfoPopup> SetOnClickSelectButton(Action<bool, int32_t> action);
   void OnClickLeftArrow() { m_OnClickMove(true); }

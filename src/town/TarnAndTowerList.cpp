@@ -25,8 +25,6 @@ SCENE_DATA(TarnAndTowerList,
            UNDER(m_RootObj, m_TabButtonGroup, m_TabPageObjs),
            UNDER(m_TabPageObjs[0], m_TarnListHandler), UNDER(m_TabPageObjs[1], m_TowerListHandler))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // The first card that no plant has can be found by a marker of its own.
 static void SetMarkers(CharListItem& card, bool isFirstFree, int32_t freeMarker, int32_t idMarker,
                        int32_t indexMarker) {

@@ -55,8 +55,7 @@ void UITowerSubPageHandler::CheckLevelUp(const TarnTowerData& tower) {
 }
 
 void UITowerSubPageHandler::OnClickBtn_LevelUp() {
-  if (m_LevelUpBtnGrayScaleGroup->active())
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_HALL_LEVEL_LACK));
+  if (m_LevelUpBtnGrayScaleGroup->active()) return Say(UITextEnum::COMMON_HALL_LEVEL_LACK);
   ResourceList costs;
   bool isEnough = true;
   for (const auto& cost : m_LevelUpCosts) {
@@ -71,7 +70,7 @@ void UITowerSubPageHandler::OnClickBtn_LevelUp() {
   if (isEnough) return levelUp(0);
   SystemPopupManager::Inst()
       ->ShowTwobuttonCostRewardPopup(UITextEnum::PURCHASE_NEEDED_RESOURCE, costs)
-      ->SetClickOKButtonAction({this, [levelUp] { levelUp(1); }});
+      ->SetClickOKButtonAction(Bound(this, [levelUp] { levelUp(1); }));
 }
 
 }  // namespace Tarn

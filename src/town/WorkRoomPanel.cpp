@@ -40,16 +40,12 @@ SCENE_DATA(WorkRoomPanel,
            LABEL(m_CompleteAllButton, WORK_ROOM_ALL_COMPLETE),
            BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
            BIND(m_InstantlyCompleteButton, OnClickInstantlyComplete),
-           BIND(m_CompleteAllButton, OnClickCompleteAllWorkRoomSlotItem), WITH(self, HudController),
+           BIND(m_CompleteAllButton, OnClickCompleteAllWorkRoomSlotItem),
+           HUD(BackButton, BaseResource, Crystal),
            SET(self.HudController.m_IDBuilding, BUILDING::WORKSHOP),
-           SET(self.HudController.m_ActiveHudTypes,
-               {HudType::BackButton, HudType::BaseResource, HudType::Crystal}),
            LABEL(m_InstantlyCompleteButton, COMMON_COMPLETE_INSTANTLY))
 
 using Datatable::GetUIText;
-
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static void Say(UITextEnum text) { AccountHooks::ShowMessage(GetUIText(text)); }
 
 // ----- filling -----
 
@@ -159,12 +155,11 @@ void WorkRoomPanel::OnClickInstantlyComplete() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT, SpecialItemID::Cash,
                                cost)
-      ->SetClickOKButtonAction(
-          {this, [this, cost] {
-             if (Store().CheckEnoughCostType(SpecialItemID::Cash, cost, true))
-               TarnHandler::doInstantlyCompleteWorkRoomSlotItem()->SetSuccessAction(
-                   {this, &WorkRoomPanel::ShowPanel});
-           }});
+      ->SetClickOKButtonAction(Bound(this, [this, cost] {
+        if (Store().CheckEnoughCostType(SpecialItemID::Cash, cost, true))
+          TarnHandler::doInstantlyCompleteWorkRoomSlotItem()->SetSuccessAction(
+              {this, &WorkRoomPanel::ShowPanel});
+      }));
 }
 
 void WorkRoomPanel::OnClickCompleteAllWorkRoomSlotItem() {
@@ -213,12 +208,11 @@ void WorkRoomPanel::UnlockSlot(const Ref<WorkRoomSlotItem>& slotItem) {
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(GetUIText(UITextEnum::WORK_ROOM_SLOT_EXTEND_CONFIRM_POPUP_MSG, cost),
                                SpecialItemID::Cash, cost)
-      ->SetClickOKButtonAction(
-          {this, [this, id, cost] {
-             if (Store().CheckEnoughCostType(PlayerDataFieldType::Cash, cost, true))
-               TarnHandler::doUnlockWorkRoomSlotByCash(id)->SetSuccessAction(
-                   {this, &WorkRoomPanel::ShowPanel});
-           }});
+      ->SetClickOKButtonAction(Bound(this, [this, id, cost] {
+        if (Store().CheckEnoughCostType(PlayerDataFieldType::Cash, cost, true))
+          TarnHandler::doUnlockWorkRoomSlotByCash(id)->SetSuccessAction(
+              {this, &WorkRoomPanel::ShowPanel});
+      }));
 }
 
 }  // namespace Tarn

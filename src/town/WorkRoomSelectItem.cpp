@@ -37,8 +37,7 @@ void WorkRoomSelectListItem::SetData(int32_t idItem,
   SetSelectObject(false);
 }
 void WorkRoomSelectListItem::OnClickItem() {
-  if (!m_IsEnableCount)
-    return AccountHooks::ShowMessage(GetUIText(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL));
+  if (!m_IsEnableCount) return Say(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL);
   m_OnClickItem(this);
 }
 

@@ -34,8 +34,6 @@ SCENE_DATA(WorkRoomSlotItem,
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 void WorkRoomSlotItem::SetData(int32_t idSlot, Action<> onUpdatePanelData,
                                Action<Ref<WorkRoomSlotItem>> onClickSlot) {
   workRoomSlotDTData = Datatable::dtTransSlot[idSlot];
@@ -102,12 +100,11 @@ void WorkRoomSlotItem::OnClickCancelButton() {
   if (!isAtWork()) return;
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::WORK_ROOM_CANCEL_POPUP_MSG)
-      ->SetClickOKButtonAction({this, [this, isAtWork] {
-                                  if (!isAtWork() || !IsEnableReceiveMaterials()) return;
-                                  TarnHandler::doCancelWorkRoomSlotItem(workRoomSlotDTData->ID)
-                                      ->SetSuccessAction(
-                                          {this, &WorkRoomSlotItem::OnUpdatePanelUI});
-                                }});
+      ->SetClickOKButtonAction(Bound(this, [this, isAtWork] {
+        if (!isAtWork() || !IsEnableReceiveMaterials()) return;
+        TarnHandler::doCancelWorkRoomSlotItem(workRoomSlotDTData->ID)
+            ->SetSuccessAction({this, &WorkRoomSlotItem::OnUpdatePanelUI});
+      }));
 }
 // A part of them comes back.
 bool WorkRoomSlotItem::IsEnableReceiveMaterials() const {
@@ -126,10 +123,10 @@ bool WorkRoomSlotItem::IsEnableReceiveMaterials() const {
 void WorkRoomSlotItem::ShowClearAnimation(Action<> endCB) {
   m_GetCountText->SetText("+ " + std::to_string(transmuteData->TargetItemVal));
   m_ClearObject->SetActive(true);
-  m_GetCountAnimation->SetOnlyCompleteAction({this, [this, endCB] {
-                                                m_ClearObject->SetActive(false);
-                                                endCB();
-                                              }});
+  m_GetCountAnimation->SetOnlyCompleteAction(Bound(this, [this, endCB] {
+    m_ClearObject->SetActive(false);
+    endCB();
+  }));
 }
 
 }  // namespace Tarn

@@ -6,8 +6,7 @@
 namespace Tarn {
 
 // Back, gold, cash, ether.
-SCENE_DATA(DetailPanel, WITH(self, HudController),
-           SET(self.HudController.m_ActiveHudTypes, {0, 40, 3, 2}),
+SCENE_DATA(DetailPanel, HUD(BackButton, Gold, Crystal, Ether),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_HERO))
 
 void DetailPanel::OnCreated() {

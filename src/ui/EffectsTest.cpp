@@ -83,7 +83,7 @@ TEST_F(EffectsTest, AnItemTellsItsEndOnceAndGivesTheScreenBack) {
   auto item = Show<Blink>();
   int ends = 0;
   std::string event;
-  item->SetOnAnimationEventAction({item, [&](const std::string& name) { event = name; }});
+  item->SetOnAnimationEventAction(Bound(item, [&](const std::string& name) { event = name; }));
   item->Play("Long")->SetOnCompleteAction({item.get(), [&](Ref<QXEffectItem>) { ++ends; }});
   Step(0.7);
   EXPECT_EQ(event, "Flash");
@@ -205,7 +205,7 @@ TEST_F(EffectsTest, PopupsSlideInAndComeToRest) {
   auto tween = UIAnimationEffector::Invoke(UIAnimationEffectorType::PopupShowFromLeft, box);
   EXPECT_EQ(box->localPosition().x, -(400 + canvas->size().x / 2));
   int ends = 0;
-  QXTween::OnCompleteAppend(tween, {box, [&] { ++ends; }});
+  QXTween::OnCompleteAppend(tween, Bound(box, [&] { ++ends; }));
   QXTween::SetIsBlockInputEvent(tween, true);
   Step(0.1);
   EXPECT_TRUE(InputBlocker::isBlock());

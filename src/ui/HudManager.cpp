@@ -212,6 +212,11 @@ void HudManager::OnClickBackButton() {
 
 // ----- HudController -----
 
+void ShowHud(SceneFields& s, std::initializer_list<Value> parts) {
+  WITH(self, HudController);
+  SET(self.HudController.m_ActiveHudTypes, parts);
+}
+
 void HudController::UpdateHud() {
   auto hud = HudManager::inst();
   if (!hud) return;

@@ -56,8 +56,7 @@ class HudManager : public Component {
 };
 
 // Stands on a panel: what the bar shows while the panel is on the screen.
-//   WITH(self, HudController), SET(self.HudController.m_ActiveHudTypes, {0, 2, 40}),
-//   SET(self.HudController.m_TitleTextEnum, 2001)
+//   HUD(BackButton, Gold, Ether), SET(self.HudController.m_TitleTextEnum, UITextEnum::PVP_TITLE)
 class HudController : public Component, public PanelHud {
   SCENE_CLASS(HudController, Component)
  public:
@@ -69,5 +68,12 @@ class HudController : public Component, public PanelHud {
   BUILDING m_IDBuilding = BUILDING::NONE;                   // its name is the title
   GUILD_BUILDING m_IDGuildBuilding = GUILD_BUILDING::NONE;  // the same until it is built
 };
+
+#define HUD(...)                       \
+  [&s] {                               \
+    using enum ::Tarn::HudType;        \
+    ::Tarn::ShowHud(s, {__VA_ARGS__}); \
+  }()
+void ShowHud(Engine::SceneFields& s, std::initializer_list<Engine::Value> parts);
 
 }  // namespace Tarn

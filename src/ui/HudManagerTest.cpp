@@ -76,7 +76,7 @@ TEST_F(HudManagerTest, ShowsWhatThePanelAsksFor) {
 TEST_F(HudManagerTest, TheBackButtonIsTheBackKey) {
   auto keys = Show<BackButtonManager>();
   int backs = 0;
-  keys->SetBackButtonCB({keys, [&] { ++backs; }});
+  keys->SetBackButtonCB(Bound(keys, [&] { ++backs; }));
   hud->SetHud({HudType::BackButton});
   Touch("BackButton");
   EXPECT_EQ(backs, 1);

@@ -15,7 +15,7 @@ namespace Tarn {
 // Keeps touches and the back key from the screen while anything holds it:
 //
 //   InputBlocker::SetBlock(this);
-//   MoveTo(...).OnComplete({this, [this] { InputBlocker::ResetBlock(this); }});
+//   MoveTo(...).OnComplete(Bound(this, [this] { InputBlocker::ResetBlock(this); }));
 //
 // An owner that is destroyed, hidden after it took its block, or killed gives the block back in the
 // next frame. Without a blocker in the scene all of this does nothing.

@@ -43,7 +43,7 @@ TEST_F(LinkersTest, CountsDownInRealTime) {
   auto timer = Show<Timer>();
   auto gauge = timer->object()->GetInChildren<QXGauge>();
   int ends = 0;
-  timer->timeEndAction = {timer, [&] { ++ends; }};
+  timer->timeEndAction = Bound(timer, [&] { ++ends; });
   timer->SetTextFormat("{0} left");
   timer->SetServerEndTime(kNow - 9600, kNow + 10'400);
   EXPECT_EQ(Text("m_Text_Time"), "10 s left");

@@ -55,7 +55,8 @@ class LongListTest : public SceneTest {
   void Fill(const Ref<QXDynamicScrollRect>& list, int32_t count) {
     list->InitList(
         count,
-        {list, [=, this](int32_t i, Ref<QXScrollRectItem> row) { return MakeRow(list, i, row); }},
+        Bound(list,
+              [=, this](int32_t i, Ref<QXScrollRectItem> row) { return MakeRow(list, i, row); }),
         screen->m_RowPrefab);
   }
   static std::vector<int32_t> Shown(const Ref<QXDynamicScrollRect>& list) {
@@ -102,7 +103,7 @@ TEST_F(LongListTest, RefillingKeepsThePlaceAsFarAsItReaches) {
     if (c.count) EXPECT_EQ(Shown(list).front(), c.first);
   }
   Fill(list, 20);
-  list->Item(1).As<LongListRow>()->m_Button->clicked.Add({list, [=, this] { Fill(list, 3); }});
+  list->Item(1).As<LongListRow>()->m_Button->clicked.Add(Bound(list, [=, this] { Fill(list, 3); }));
   Touch("LongListRow[1]/m_Button");
   EXPECT_THAT(Shown(list), ElementsAre(0, 1, 2));
 }
@@ -141,10 +142,10 @@ TEST_F(LongListTest, ChatsLoadOlderMessagesOnTheWayUp) {
   std::vector<int32_t> asked;
   auto fill = [&](int32_t count) {
     asked.clear();
-    chat->InitChatList(count, {chat, [&](int32_t index) {
-                                 asked.push_back(index);
-                                 return MakeRow(chat, index, {});
-                               }});
+    chat->InitChatList(count, Bound(chat, [&](int32_t index) {
+                         asked.push_back(index);
+                         return MakeRow(chat, index, {});
+                       }));
     chat->ScrollToLast();
   };
   fill(2);

@@ -86,23 +86,22 @@ void PanelManager::PushPanel(PanelType panelType, bool isClear, Args values) {
   if (!next) return;
   next->panelValues = std::move(values);
   if (!current) return ShowPanel(next, Panel::Direction::Forward);
-  HidePanel(current, Panel::Direction::Forward, {this, [this, isClear, next] {
-                                                   if (isClear) m_PanelStack.clear();
-                                                   ShowPanel(next, Panel::Direction::Forward);
-                                                 }});
+  HidePanel(current, Panel::Direction::Forward, Bound(this, [this, isClear, next] {
+              if (isClear) m_PanelStack.clear();
+              ShowPanel(next, Panel::Direction::Forward);
+            }));
 }
 
 void PanelManager::PopPanel(int32_t count) {
   if (m_PanelStack.size() < 2) return;
   if (auto tooltips = TooltipManager::Inst()) tooltips->HideAllToolTip();
-  HidePanel(m_PanelStack.back(), Panel::Direction::Backward,
-            {this, [this, count] {
-               for (int32_t i = 0; i < count && m_PanelStack.size() > 1; ++i)
-                 m_PanelStack.pop_back();
-               auto next = m_PanelStack.back();
-               m_PanelStack.pop_back();
-               ShowPanel(next, Panel::Direction::Backward);
-             }});
+  HidePanel(m_PanelStack.back(), Panel::Direction::Backward, Bound(this, [this, count] {
+              for (int32_t i = 0; i < count && m_PanelStack.size() > 1; ++i)
+                m_PanelStack.pop_back();
+              auto next = m_PanelStack.back();
+              m_PanelStack.pop_back();
+              ShowPanel(next, Panel::Direction::Backward);
+            }));
 }
 
 void PanelManager::ClearPanel() { PopPanel(static_cast<int32_t>(m_PanelStack.size())); }
@@ -131,8 +130,8 @@ void PanelManager::HidePanel(Rec<PanelData> panelData, Panel::Direction directio
   willHidePanelAction(panelData);
   m_PopupManager->HideAllPopup();
   panel->HidePanelByManager(
-      {this,
-       [this, completeHidePanel](Ref<Panel> p) { OnCompleteHidePanel(p, completeHidePanel); }},
+      Bound(this,
+            [this, completeHidePanel](Ref<Panel> p) { OnCompleteHidePanel(p, completeHidePanel); }),
       panelData->panelValues);
 }
 

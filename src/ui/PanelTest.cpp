@@ -33,7 +33,6 @@ class NotePopup : public PopupUI {
     if (!m_Waits) CompleteShowAnimation();
   }
   void Hide(const Args& values) override {
-    Super::Hide(values);
     if (!m_Waits) CompleteHideAnimation();
   }
   Ref<Engine::Text> m_Text;
@@ -83,10 +82,10 @@ TEST_F(PopupUITest, HiddenBeforeItHasShown) {
 
 TEST_F(PopupUITest, ShownAgainFromItsOwnClosingAction) {
   auto popup = Open<NotePopup>({"First"});
-  popup->SetHidePopupAction({this, [this, popup] {
-                               popup->m_Waits = true;
-                               Open<NotePopup>({"Second"})->SetHidePopupAction(Do("second hidden"));
-                             }});
+  popup->SetHidePopupAction(Bound(this, [this, popup] {
+    popup->m_Waits = true;
+    Open<NotePopup>({"Second"})->SetHidePopupAction(Do("second hidden"));
+  }));
   Touch("OnClickDefaultHideAction");
   EXPECT_EQ(Text("m_Text"), "Second");
   EXPECT_TRUE(InputBlocker::isBlock()) << "the second show still runs";
@@ -133,11 +132,10 @@ class Motion : public Component, public PopupMotion {
   Tween Invoke(const Ref<SceneObject>& o) override {
     constexpr bool shows = type == UIAnimationEffectorType::PopupShow;
     if (shows) o->SetActive(true);
-    return ScaleTo(o, shows ? 1.f : 0.5f, 0.3).IgnoreTimeScale().OnComplete({o, [o] {
-                                                                               o->SetActive(shows);
-                                                                               o->SetLocalScale(
-                                                                                   {1, 1, 1});
-                                                                             }});
+    return ScaleTo(o, shows ? 1.f : 0.5f, 0.3).IgnoreTimeScale().OnComplete(Bound(o, [o] {
+      o->SetActive(shows);
+      o->SetLocalScale({1, 1, 1});
+    }));
   }
 };
 class ShowMotion : public Motion<UIAnimationEffectorType::PopupShow> {
@@ -192,7 +190,6 @@ SCENE_DATA(Effect)
 class EffectPopup : public PopupUI {
   SCENE_CLASS(EffectPopup, PopupUI)
  public:
-  void Hide(const Args& values) override { Super::Hide(values), CompleteHideAnimation(); }
   void Show(const Args& values) override { Super::Show(values); }
 };
 SCENE_DATA(EffectPopup, KIND(m_ShowAnimationItem, Effect))

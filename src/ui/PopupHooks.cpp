@@ -1,5 +1,5 @@
-// What the account and the game's protocol show of themselves: questions, failures, where to buy, and
-// that the player has to wait.
+// What the account and the game's protocol show of themselves: questions, failures, where to buy,
+// and that the player has to wait.
 #include "account/AccountHooks.h"
 #include "data/types/SceneName.h"
 #include "engine/Scenes.h"

@@ -50,10 +50,10 @@ bool PopupUI::PlayAnimationSetter(const Ref<PopupMotion>& animationSetter) {
   }
   m_Motion = animationSetter->Invoke(object());
   auto before = m_Motion.onKill();  // comes after every end, an early one too
-  m_Motion.OnKill({this, [this, before, again = ShownAgain(*this)] {
-                     before();
-                     if (!again) m_FlagSynchronizer.ResetFlag(kAnimation);
-                   }});
+  m_Motion.OnKill(Bound(this, [this, before, again = ShownAgain(*this)] {
+    before();
+    if (!again) m_FlagSynchronizer.ResetFlag(kAnimation);
+  }));
   return true;
 }
 
@@ -64,11 +64,6 @@ void PopupUI::Show(const Args& values) {
   if (!PlayAnimationSetter(m_ShowAnimationSetter)) object()->SetActive(true);
   if (auto effect = m_ShowAnimationItem.As<PopupEffect>())
     effect->SetOnlyCompleteAction({this, &PopupUI::OnCompleteShowAnimationItem});
-}
-
-void PopupUI::Hide(const Args& values) {
-  Begin(Phase::Hiding);
-  PlayAnimationSetter(m_HideAnimationSetter);
 }
 
 void PopupUI::OnCompleteShowAnimation() {
@@ -108,6 +103,8 @@ void PopupUI::ShowPopupByManager(Action<Ref<PopupUI>> hidePopupAction, const Arg
 }
 
 void PopupUI::HidePopupByManager(const Args& values) {
+  Begin(Phase::Hiding);
+  PlayAnimationSetter(m_HideAnimationSetter);
   try {
     Hide(values);
   } catch (...) {

@@ -36,10 +36,8 @@ struct PopupEffect {
 //     m_Title->SetText(values.at(0).As<std::string>());
 //     CompleteShowAnimation();                   // at once, or when its content is ready
 //   }
-//   void ListPopup::Hide(const Args& values) {
-//     Super::Hide(values);
-//     CompleteHideAnimation();
-//   }
+// One that has to clear up when it goes, or that takes its time, overrides Hide and ends it with
+// CompleteHideAnimation().
 //
 // Callers chain what they want to be told on what ShowPopup returns.
 class PopupUI : public Component {
@@ -56,11 +54,11 @@ class PopupUI : public Component {
   virtual bool isShow() const;                          // also while it shows and hides
   bool isHiding() const { return m_Phase == Phase::Hiding; }
 
-  // ----- what a popup extends; overrides call Super's -----
+  // ----- what a popup extends; overrides call Super's, but for Hide -----
   void OnCreated() override;
   void OnDestroyed() override;
   virtual void Show(const Args& values) = 0;
-  virtual void Hide(const Args& values) = 0;
+  virtual void Hide(const Args& values) { CompleteHideAnimation(); }
   // Whether the back key may hide it. A popup that refuses keeps the key from everything else.
   virtual bool WillHidePopupByBackButtonManager() { return true; }
   virtual void HidePopupByBackButtonManager() { HideNoArgument(); }
@@ -70,7 +68,7 @@ class PopupUI : public Component {
 
   // ----- for popup layers -----
   void ShowPopupByManager(Action<Ref<PopupUI>> hidePopupAction, const Args& values);
-  void HidePopupByManager(const Args& values);
+  virtual void HidePopupByManager(const Args& values);
   // Brings a hide that is still running to its end, its actions included.
   void FinishHide();
 

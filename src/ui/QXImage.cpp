@@ -42,9 +42,9 @@ void QXRawImage::AsyncLoadTexture(const std::string& fileName, Action<Ref<Textur
   m_LastFileName = fileName;
   if (fileName.empty()) return AsyncLoadedTexture(fileName, {}, cb);  // no picture
   ZU::ResourceManager::AsyncLoadTextureInFile(
-      fileName, {this, [this, fileName, cb = std::move(cb)](Ref<Texture> tex) {
-                   AsyncLoadedTexture(fileName, tex, cb);
-                 }});
+      fileName, Bound(this, [this, fileName, cb = std::move(cb)](Ref<Texture> tex) {
+        AsyncLoadedTexture(fileName, tex, cb);
+      }));
 }
 
 void QXRawImage::AsyncLoadedTexture(const std::string& fileName, Ref<Texture> tex,

@@ -158,7 +158,7 @@ TEST_F(QXScrollRectTest, FaultyMakersCostTheirRowAlone) {
 
 TEST_F(QXScrollRectTest, ClicksMayRefillTheList) {
   Fill(4);
-  list->Item(2).As<TestRow>()->m_Button->clicked.Add({list, [this] { Fill(7); }});
+  list->Item(2).As<TestRow>()->m_Button->clicked.Add(Bound(list, [this] { Fill(7); }));
   Touch("TestRow[2]/m_Button");
   EXPECT_THAT(Numbers(), ElementsAre(0, 1, 2, 3, 4, 5, 6));
   EXPECT_EQ(made, 7);
@@ -188,9 +188,9 @@ TEST_F(QXScrollRectTest, RowsShrinkBeforeTheyGo) {
   EXPECT_LT(list->content()->size().y, 750);
   // The next one finishes the first.
   bool told = false;
-  list->Remove(list->Item(2), ItemAnimationType::HorizontalCrush).OnComplete({list, [&] {
-                                                                                told = true;
-                                                                              }});
+  list->Remove(list->Item(2), ItemAnimationType::HorizontalCrush).OnComplete(Bound(list, [&] {
+    told = true;
+  }));
   EXPECT_THAT(Numbers(), ElementsAre(0, 2, 3, 4, 5, 6, 7));
   Step(0.2);
   EXPECT_TRUE(told);

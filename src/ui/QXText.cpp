@@ -100,10 +100,10 @@ void QXText::ChangeNumberAnimation(double startNumber, double targetNumber, floa
     m_ChangeNumberAnimationUpdateCB();
     m_ChangeNumberAnimationUpdateRateCB(static_cast<float>(progress));
   });
-  m_NumberChangerTween.OnComplete({this, [this] {
-                                     m_CurrentValue = m_TargetValue;
-                                     m_ChangeNumberAnimationEndCB();
-                                   }});
+  m_NumberChangerTween.OnComplete(Bound(this, [this] {
+    m_CurrentValue = m_TargetValue;
+    m_ChangeNumberAnimationEndCB();
+  }));
 }
 
 void QXText::StopAnimation() {

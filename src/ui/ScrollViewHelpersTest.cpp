@@ -26,7 +26,7 @@ TEST_F(SceneTest, PicturesZoomInAndOut) {
 
   bool out = false;
   content->SetAnchoredPosition({1100, -100});
-  picture->ZoomOut({picture, [&] { out = true; }});
+  picture->ZoomOut(Bound(picture, [&] { out = true; }));
   EXPECT_TRUE(view->enabled());
   view->SetEnabled(false);  // it would spring back
   Step(0.6);

@@ -7,8 +7,8 @@ namespace Tarn {
 SCENE_DATA(SlideMessageItem, FIELDS(m_AnimationItem, m_ImageBG, m_Text), ON(m_AnimationItem, self),
            SET(m_AnimationItem.m_Animator.clips, {{"Slide", 2}}),
            SET(m_ImageBG.rect, "center 60x20"), SET(m_ImageBG.color, "000000C0"),
-           SET(m_Text.rect, "center 900x60"),
-           SET(m_Text.alignment, TextAlignment::MiddleCenter), SET(m_Text.fontSize, 24), OFF(self))
+           SET(m_Text.rect, "center 900x60"), SET(m_Text.alignment, TextAlignment::MiddleCenter),
+           SET(m_Text.fontSize, 24), OFF(self))
 
 void SlideMessageItem::OnCreated() { m_OrgBgSize = m_ImageBG->object()->size(); }
 
@@ -20,7 +20,7 @@ void SlideMessageItem::SetDescText(const std::string& desc) {
 
 void SlideMessageItem::Play() {
   m_AnimationItem->Play()->SetOnCompleteAction(
-      {this, [this](Ref<QXEffectItem>) { object()->SetActive(false); }});
+      Bound(this, [this](Ref<QXEffectItem>) { object()->SetActive(false); }));
 }
 
 }  // namespace Tarn

@@ -39,7 +39,6 @@ void SystemCheckPopup::ShowPopup(const std::string& content, const std::string& 
 }
 
 void SystemCheckPopup::Hide(const Args& values) {
-  Super::Hide(values);
   object()->SetActive(false);
   CompleteHideAnimation();
 }

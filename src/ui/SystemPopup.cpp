@@ -39,7 +39,6 @@ void SystemPopup::ShowPopup(const Args& values) {
 }
 
 void SystemPopup::Hide(const Args& values) {
-  Super::Hide(values);
   ResetAction();
   CompleteHideAnimation();
 }

@@ -28,7 +28,7 @@ class SystemPopupTest : public PopupTest {
     did.clear();
   }
   Action<> Do(std::string what) {
-    return {this, [this, what] { did.push_back(what); }};
+    return Bound(this, [this, what] { did.push_back(what); });
   }
   std::vector<std::string> did;
   Ref<SystemPopupManager> dialogs;
@@ -66,7 +66,8 @@ TEST_F(SystemPopupTest, ButtonsAndBackKey) {
       c.dialog->SetClickOKButtonAction(Do("ok"))
           ->SetClickCancelButtonAction(Do("cancel"))
           ->SetClickMoreButtonAction(Do("more"))
-          ->SetClickButtonAction({this, [this](int32_t n) { did.push_back(std::to_string(n)); }});
+          ->SetClickButtonAction(
+              Bound(this, [this](int32_t n) { did.push_back(std::to_string(n)); }));
       Touch(button);
       EXPECT_THAT(did, ElementsAre(actions[i], std::to_string(i)));
       EXPECT_FALSE(c.dialog->isShow());
@@ -83,9 +84,9 @@ TEST_F(SystemPopupTest, ButtonsAndBackKey) {
 }
 
 TEST_F(SystemPopupTest, ADialogOpensTheNext) {
-  dialogs->ShowTwoButtonPopup("First")->SetClickOKButtonAction(
-      {this,
-       [this] { dialogs->ShowTwoButtonPopup("Second")->SetClickOKButtonAction(Do("second")); }});
+  dialogs->ShowTwoButtonPopup("First")->SetClickOKButtonAction(Bound(this, [this] {
+    dialogs->ShowTwoButtonPopup("Second")->SetClickOKButtonAction(Do("second"));
+  }));
   Touch("m_ButtonTexts[0]");
   EXPECT_EQ(Text("m_BodyTexts"), "Second");
   Touch("m_ButtonTexts[0]");
@@ -95,7 +96,7 @@ TEST_F(SystemPopupTest, ADialogOpensTheNext) {
 }
 
 TEST_F(SystemPopupTest, ABoxToTick) {
-  Action<bool> ok{this, [this](bool ticked) { did.push_back(ticked ? "ticked" : "not"); }};
+  Action<bool> ok = Bound(this, [this](bool ticked) { did.push_back(ticked ? "ticked" : "not"); });
   dialogs->ShowCheckSystemPopup("Body", "Never again")->SetOnClickOKButton(ok);
   EXPECT_FALSE(IsShown("m_ETCButton"));
   Touch("m_CheckButton");

@@ -33,8 +33,9 @@ TEST_F(SceneTest, LockedTabsKeepTheirLook) {
 TEST_F(SceneTest, TabsCallBackWhenTheSelectionChanges) {
   auto tabs = Show<TabButtonGroup>();
   std::vector<int32_t> told;
-  EXPECT_THROW(tabs->Init({tabs, [&](int32_t i) { told.push_back(i); }})->GetSelectedTabButton(),
-               std::out_of_range);
+  EXPECT_THROW(
+      tabs->Init(Bound(tabs, [&](int32_t i) { told.push_back(i); }))->GetSelectedTabButton(),
+      std::out_of_range);
   auto picture = tabs->TabButtons()[1]->object()->Find("m_SelectImage")->Get<Image>();
   EXPECT_EQ(picture->sprite()->name(), "Tab_Unselect");
   Touch("m_TabItems[1]");

@@ -14,11 +14,6 @@ void TickerInfoPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 
-void TickerInfoPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void TickerInfoPopup::InitUI(int64_t idNotice, std::string desc, float disappearTime) {
   m_idNotice = idNotice;
   m_TextDesc->SetText(std::move(desc));

@@ -10,7 +10,6 @@ class TickerInfoPopup : public PopupUI {
  public:
   int64_t IDNotice() const { return m_idNotice; }
   void Show(const Args& values) override;  // the notice's id, its text and its seconds
-  void Hide(const Args& values) override;
   void InitUI(int64_t idNotice, std::string desc, float disappearTime);
 
  private:

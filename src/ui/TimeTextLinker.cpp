@@ -34,8 +34,8 @@ Routine TimeTextLinker::CheckTime() {
     SetTimeText(Util::GetFormattedTime(ZU::Util::Truncate(static_cast<double>(remain) * 0.001),
                                        m_TextNumberSize));
     if (duration > 0)
-      m_Gauge->SetFillAmount(ZU::Util::Ratio(static_cast<double>(duration - remain),
-                                             static_cast<double>(duration)));
+      m_Gauge->SetFillAmount(
+          ZU::Util::Ratio(static_cast<double>(duration - remain), static_cast<double>(duration)));
     onUpdateAction();
   }
   SetTimeText(Datatable::GetUIText(UITextEnum::COMMON_FORMAT_TIME_SS, 0, m_TextNumberSize));
@@ -43,8 +43,8 @@ Routine TimeTextLinker::CheckTime() {
 }
 
 void TimeTextLinker::SetTimeText(const std::string& timeText) {
-  m_Text_Time->SetText(
-      m_TextFormat.empty() ? timeText : ZU::Util::StringFormat(m_TextFormat, timeText));
+  m_Text_Time->SetText(m_TextFormat.empty() ? timeText
+                                            : ZU::Util::StringFormat(m_TextFormat, timeText));
 }
 void TimeTextLinker::SetText(UITextEnum uitextEnum) { SetText(Datatable::GetUIText(uitextEnum)); }
 void TimeTextLinker::SetText(const std::string& text) {

@@ -18,11 +18,6 @@ void ToastAlarmPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 
-void ToastAlarmPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void ToastAlarmPopup::ShowToast(std::string msg) {
   m_TextMsg->SetText(std::move(msg));
   KillTweens(m_CG_Root);

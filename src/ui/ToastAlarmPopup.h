@@ -10,7 +10,6 @@ class ToastAlarmPopup : public PopupUI {
  public:
   void OnCreated() override;
   void Show(const Args& values) override;  // the message
-  void Hide(const Args& values) override;
   void ShowToast(std::string msg);
 
  private:

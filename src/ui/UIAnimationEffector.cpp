@@ -75,10 +75,10 @@ Tween PlayPopupHideAnimation(const Ref<SceneObject>& rt) {
   auto s = MakeSequence();
   s.Append(ScaleTo(rt, Goal(scale * 1.1f), 0.1).SetEase(Ease::OutExpo));
   s.Append(ScaleTo(rt, Goal(scale * 0.4f), 0.2).SetEase(Ease::InSine));
-  s.AppendCall({rt, [rt, scale] {
-                  rt->SetActive(false);
-                  rt->SetLocalScale(scale);
-                }});
+  s.AppendCall(Bound(rt, [rt, scale] {
+    rt->SetActive(false);
+    rt->SetLocalScale(scale);
+  }));
   s.IgnoreTimeScale();
   return s;
 }
@@ -91,7 +91,7 @@ Tween PlayPopupDirectionShowAnimation(const Ref<SceneObject>& rt, Direction dire
   const Vector2 distance = rt->anchoredPosition() - home;
   Tween move = AnchoredMoveTo(rt, home, Duration(way.isSideways ? distance.x : distance.y));
   move.SetEase(Ease::OutQuad).IgnoreTimeScale();
-  return QXTween::OnCompleteAppend(move, {rt, [rt, home] { rt->SetAnchoredPosition(home); }});
+  return QXTween::OnCompleteAppend(move, Bound(rt, [rt, home] { rt->SetAnchoredPosition(home); }));
 }
 Tween PlayPopupDirectionHideAnimation(const Ref<SceneObject>& rt, Direction direction) {
   const Vector3 home = rt->localPosition();
@@ -101,10 +101,10 @@ Tween PlayPopupDirectionHideAnimation(const Ref<SceneObject>& rt, Direction dire
   Tween move =
       QXTween::DOLocalMoveXY(rt, way.to, Duration(way.isSideways ? distance.x : distance.y));
   move.SetEase(Ease::InQuad).IgnoreTimeScale();
-  return QXTween::OnCompleteAppend(move, {rt, [rt, home] {
-                                            rt->SetActive(false);
-                                            rt->SetLocalPosition(home);
-                                          }});
+  return QXTween::OnCompleteAppend(move, Bound(rt, [rt, home] {
+                                     rt->SetActive(false);
+                                     rt->SetLocalPosition(home);
+                                   }));
 }
 
 Tween Invoke(UIAnimationEffectorType type, const Ref<SceneObject>& rt) {

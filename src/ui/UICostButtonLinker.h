@@ -26,8 +26,7 @@ class UICostButtonLinker : public UICostLinker, public IPlayerDataField {
                          BUFF_EVENT buffEvent = BUFF_EVENT::NONE) {
     InitIDItemType(idItem, true, costValue, buffEvent);
   }
-  void SetEnoughCostType(RESOURCE type, int32_t costValue,
-                         BUFF_EVENT buffEvent = BUFF_EVENT::NONE);
+  void SetEnoughCostType(RESOURCE type, int32_t costValue, BUFF_EVENT buffEvent = BUFF_EVENT::NONE);
   void SetEnableAndEnoughCostType(PlayerDataFieldType type, bool isEnable, int32_t costValue,
                                   BUFF_EVENT buffEvent = BUFF_EVENT::NONE) {
     InitCostType(type, isEnable, costValue, buffEvent);

@@ -137,16 +137,17 @@ void UICostLinker::ChangeNumberAnimation(double startValue, double targetValue, 
   m_Text_Cost->ChangeNumberAnimation(startValue, targetValue, animationTime, formatString);
 }
 void UICostLinker::SetChangeNumberAnimationUpdateCB(Action<> cb) {
-  m_Text_Cost->SetChangeNumberAnimationUpdateCB({this, [this, cb = std::move(cb)] {
-                                                   UpdateUI();
-                                                   cb();
-                                                 }});
+  m_Text_Cost->SetChangeNumberAnimationUpdateCB(Bound(this, [this, cb = std::move(cb)] {
+    UpdateUI();
+    cb();
+  }));
 }
 void UICostLinker::SetChangeNumberAnimationUpdateRateCB(Action<float> cb) {
-  m_Text_Cost->SetChangeNumberAnimationUpdateRateCB({this, [this, cb = std::move(cb)](float rate) {
-                                                       UpdateUI();
-                                                       cb(rate);
-                                                     }});
+  m_Text_Cost->SetChangeNumberAnimationUpdateRateCB(
+      Bound(this, [this, cb = std::move(cb)](float rate) {
+        UpdateUI();
+        cb(rate);
+      }));
 }
 
 void UICostLinker::UpdateUI() {

@@ -27,9 +27,4 @@ void UIEffectPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 
-void UIEffectPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 }  // namespace Tarn

@@ -15,7 +15,6 @@ class UIEffectPopup : public PopupUI {
  public:
   void OnCreated() override;
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
 
  private:
   void OnCompleteEffectGenerator() { HideNoArgument(); }

@@ -21,11 +21,19 @@ Routine UITextSetter::SetText() {
                                              {textParams.begin(), textParams.end()}));
 }
 
+SCENE_DATA(UIHeading, FIELDS(textEnum, text))
+
+std::string UIHeading::Get() const { return text.empty() ? Datatable::GetUIText(textEnum) : text; }
+
 void Label(SceneFields& s, const std::string& place, const Value& text) {
   s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<QXText>});
   if (text.isText()) return s.Set((place + ".QXText.text").c_str(), text);
   s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UITextSetter>});
   s.Set((place + ".UITextSetter.textEnum").c_str(), text);
+}
+void Heading(SceneFields& s, const std::string& place, const Value& text) {
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UIHeading>});
+  s.Set((place + (text.isText() ? ".UIHeading.text" : ".UIHeading.textEnum")).c_str(), text);
 }
 void LabelTabs(SceneFields& s, const std::string& group, std::initializer_list<Value> titles) {
   const std::string tabs = group + ".m_TabItems";

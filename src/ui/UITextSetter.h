@@ -28,12 +28,26 @@ class UITextSetter : public Component {
   bool isInit = false;
 };
 
+// What a number or text that code sets is about: "Members" in front of "3 / 20".
+class UIHeading : public Component {
+  SCENE_CLASS(UIHeading, Component)
+ public:
+  std::string Get() const;
+
+ private:
+  UITextEnum textEnum{};
+  std::string text;  // in place of a text id
+};
+
 // What a player reads on a button or as a heading, by its text id or as it is:
 //   SCENE_DATA(HeroPage, FIELDS(m_SellButton, m_Tabs), HANDLERS(OnClickUp),
 //              LABEL(m_SellButton, COMMON_SALE), LABEL(OnClickUp, "+"),
 //              TABS(m_Tabs, HERO_EQUIP, HERO_SKILL))
-// TABS also says how many tabs a TabButtonGroup has.
+// TABS also says how many tabs a TabButtonGroup has. HEADING is for texts that code sets: it stands
+// in front of them and comes and goes with them:
+//   HEADING(m_MemberCountText, GUILD_INFO_MEMBER)
 #define LABEL(place, text) LABEL_AS(Label, place, text)
+#define HEADING(place, text) LABEL_AS(Heading, place, text)
 #define TABS(group, ...) LABEL_AS(LabelTabs, group, {__VA_ARGS__})
 #define ROLE_TABS(group)                                                                   \
   TABS(group, HERO_LIST_ALL, ROLE_TANK, ROLE_MELEE_DEAL, ROLE_RANGE_DEAL, ROLE_MAGIC_DEAL, \
@@ -45,6 +59,7 @@ class UITextSetter : public Component {
   }()
 
 void Label(Engine::SceneFields& s, const std::string& place, const Engine::Value& text);
+void Heading(Engine::SceneFields& s, const std::string& place, const Engine::Value& text);
 void LabelTabs(Engine::SceneFields& s, const std::string& group,
                std::initializer_list<Engine::Value> titles);
 

@@ -54,10 +54,10 @@ void UserHUDItem::DisableNickNameButton() { m_NickNameButton->SetEnabled(false);
 
 void UserHUDItem::OnClickNickNameButton() {
   if (PlayerDataStore::PlayerData.IsNicknameInited()) return;
-  Action<> done{this, [this] {
-                  DisableNickNameButton();
-                  if (TarnHandler::privateData.ExistGuestLogin()) ShowGuestAlertPopup();
-                }};
+  Action<> done = Bound(this, [this] {
+    DisableNickNameButton();
+    if (TarnHandler::privateData.ExistGuestLogin()) ShowGuestAlertPopup();
+  });
   GlobalPopupManager::Inst()->ShowPopupByName(m_NickNamePopupPrefab, {done});
 }
 void UserHUDItem::ShowGuestAlertPopup() {

@@ -30,6 +30,7 @@
 #include "ui/QXGauge.h"
 #include "ui/TabItem.h"
 #include "ui/UICheckBox.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -399,6 +400,8 @@ class Reader {
       Box b;
       b.kind = Box::Kind::Text;
       b.text = SpansOf(*static_cast<Text*>(g));
+      if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
+        b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
       if (!b.text.empty()) own.inside.push_back(std::move(b));
       return;
     }

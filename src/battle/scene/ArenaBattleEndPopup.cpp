@@ -15,11 +15,6 @@ void ArenaBattleEndPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 
-void ArenaBattleEndPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 Ref<ArenaBattleEndPopup> ArenaBattleEndPopup::SetOnCompleteAction(Action<> onCompleteAction) {
   m_OnCompleteAction = std::move(onCompleteAction);
   return this;

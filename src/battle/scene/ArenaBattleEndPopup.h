@@ -10,7 +10,6 @@ class ArenaBattleEndPopup : public PopupUI {
   SCENE_CLASS(ArenaBattleEndPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   Ref<ArenaBattleEndPopup> SetOnCompleteAction(Action<> onCompleteAction);
   void SetDelay(float delay);  // seconds of the battle until the warning
 

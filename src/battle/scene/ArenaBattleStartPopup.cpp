@@ -27,11 +27,6 @@ void ArenaBattleStartPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 
-void ArenaBattleStartPopup::Hide(const Args& values) {
-  Super::Hide(values);
-  CompleteHideAnimation();
-}
-
 void ArenaBattleStartPopup::SetStartTime(int64_t serverStartTime) {
   const auto millis = static_cast<double>(serverStartTime - TarnHandler::serverTime());
   StopRoutine("WaitForStart");
@@ -49,7 +44,7 @@ void ArenaBattleStartPopup::ShowObject(bool isLoop) {
   once->SetActive(!isLoop);
   if (!isLoop)
     m_OnceAnimationItem->SetOnCompleteAction(
-        {this, [this](Ref<QXEffectItem>) { HideNoArgument(); }});
+        Bound(this, [this](Ref<QXEffectItem>) { HideNoArgument(); }));
 }
 
 // The count follows the battle's speed, the waiting doesn't.

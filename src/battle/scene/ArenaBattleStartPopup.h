@@ -11,7 +11,6 @@ class ArenaBattleStartPopup : public PopupUI {
   SCENE_CLASS(ArenaBattleStartPopup, PopupUI)
  public:
   void Show(const Args& values) override;
-  void Hide(const Args& values) override;
   void SetStartTime(int64_t serverStartTime);
   void ShowLoopObject() { ShowObject(true); }
   void ShowOnceObject() { ShowObject(false); }

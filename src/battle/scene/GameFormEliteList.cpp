@@ -147,9 +147,9 @@ void GameFormEliteList::CheckAndChangeMode(Mode mode) {
   };
   if (mode == Mode::Touch) {
     slide(touchSkillTransform, 0);
-    slide(fatalSkillTransform, 0).OnComplete({this, [this] {
-                                                fatalSkillTransform->SetActive(false);
-                                              }});
+    slide(fatalSkillTransform, 0).OnComplete(Bound(this, [this] {
+      fatalSkillTransform->SetActive(false);
+    }));
   } else if (m_FatalSkillLevel > 0) {
     slide(touchSkillTransform, TouchSkillMoveX);
     fatalSkillTransform->SetActive(true);

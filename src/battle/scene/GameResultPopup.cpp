@@ -83,8 +83,6 @@ SCENE_DATA(
     LABEL(m_RetryCostButton, BATTLE_RESULT_RETRY), LABEL(m_ReturnButtonObj, BATTLE_RESULT_RETURN),
     LABEL(m_StatisticsButtonObj, BATTLE_RESULT_STATISTICS))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- showing and hiding -----
 
 void GameResultPopup::Show(const Args& values) {
@@ -97,7 +95,6 @@ void GameResultPopup::Show(const Args& values) {
 }
 
 void GameResultPopup::Hide(const Args& values) {
-  Super::Hide(values);
   m_OnHidePopupWithRestartBattleAction.RaiseOnce(!values.empty() && values[0].As<bool>());
   CompleteHideAnimation();
 }
@@ -150,7 +147,7 @@ void GameResultPopup::RestartBattle() {
                  : ep.Category() == PVP_HERO_REVENGE
                      ? TarnHandler::doStartRevengePvpHero(ep.pvp->uidPvpHeroLog)
                      : nullptr;
-  if (request) request->SetSuccessAction({this, [this] { HidePopupByManager({true}); }});
+  if (request) request->SetSuccessAction(Bound(this, [this] { HidePopupByManager({true}); }));
 }
 
 // ----- kinds of battles -----

@@ -58,9 +58,6 @@ using enum EP_CATEGORY;
 
 SCENE_DATA(PreGameHandler, FIELDS(allyMarkPrefab))
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-static BattleDisplay& Display() { return BattleDisplay::Inst(); }
-
 Ref<PreGameHandler> PreGameHandler::Inst() { return Serving().As<PreGameHandler>(); }
 
 // ----- kinds of battles -----

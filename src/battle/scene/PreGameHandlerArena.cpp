@@ -16,8 +16,6 @@ namespace Tarn {
 
 using ZU::Util::Truncate;
 
-static BattleDisplay& Display() { return BattleDisplay::Inst(); }
-
 void PreGameHandler::OnReceiveArenaSocketMessage(const std::string& cmd, const Map& dic) {
   if (!m_IsArenaRealBattle) return;
   if (cmd == ArenaCmd::arenaStart) {
@@ -108,8 +106,7 @@ Routine PreGameHandler::WaitForArenaResultResponse() {
   if (result == ArenaResult::Win) m_GameResult = GameResult::Win;
   if (result == ArenaResult::Lose) m_GameResult = GameResult::Lose;
   if (result == ArenaResult::Draw) m_GameResult = GameResult::Draw;
-  if (TarnHandler::isArenaResultByDisconnected)
-    AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::BATTLE_ARENA_DISCONNECTED_ENEMY));
+  if (TarnHandler::isArenaResultByDisconnected) Say(UITextEnum::BATTLE_ARENA_DISCONNECTED_ENEMY);
 }
 
 void PreGameHandler::ResurrectCharacter(CharacterBase& dead, float lifeTime,
@@ -130,14 +127,15 @@ void PreGameHandler::ResurrectCharacter(CharacterBase& dead, float lifeTime,
   const auto hp = Truncate<int64_t>(split.skillSplit->value);
   arenaBattleHandler->AddBattleData(
       time, unit,
-      {this,
-       [this, unit, index, hp, end] {
-         std::erase(resurrectCharacterIndices, index);
-         if (m_GameState != GameState::Play && m_GameState != GameState::EndWait) return;
-         unit->Resurrect(hp, 0);
-         arenaBattleHandler->AddBattleData(
-             end, unit, {this, [this, unit] { arenaBattleHandler->ArenaDie(*unit); }}, true);
-       }},
+      Bound(this,
+            [this, unit, index, hp, end] {
+              std::erase(resurrectCharacterIndices, index);
+              if (m_GameState != GameState::Play && m_GameState != GameState::EndWait) return;
+              unit->Resurrect(hp, 0);
+              arenaBattleHandler->AddBattleData(
+                  end, unit, Bound(this, [this, unit] { arenaBattleHandler->ArenaDie(*unit); }),
+                  true);
+            }),
       false);
 }
 

@@ -17,8 +17,6 @@
 
 namespace Tarn {
 
-static BattleDisplay& Display() { return BattleDisplay::Inst(); }
-
 static bool IsWaiting(const Ref<CharacterBase>& unit) {
   return unit && !unit->object()->active() && !unit->isDead;
 }

@@ -23,8 +23,6 @@ namespace Tarn {
 using enum EP_CATEGORY;
 using enum GameCharacterType;
 
-static BattleDisplay& Display() { return BattleDisplay::Inst(); }
-
 // ----- deaths -----
 
 void PreGameHandler::CheckGameState(CharacterBase& dead) {

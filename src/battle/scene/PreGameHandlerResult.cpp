@@ -33,14 +33,12 @@ namespace Tarn {
 
 using enum EP_CATEGORY;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- the course -----
 
 Routine PreGameHandler::BattleResultProcess(double showGameResultTime) {
   CountQuests();
   auto isSent = std::make_shared<bool>(false);
-  Store().RunQuestClientDataUpdate({this, [isSent] { *isSent = true; }});
+  Store().RunQuestClientDataUpdate(Bound(this, [isSent] { *isSent = true; }));
   while (!*isSent) co_await NextFrame();
   if (m_IsArenaRealBattle) {
     co_await WaitForArenaResultResponse();

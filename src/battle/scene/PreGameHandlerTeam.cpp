@@ -39,8 +39,6 @@ namespace Tarn {
 using enum EP_CATEGORY;
 using enum GameCharacterType;
 
-static AccountDataStore& Store() { return *AccountDataStore::instance(); }
-
 // ----- lists -----
 
 static Ref<CharacterBase> At(const BattleScene::Characters& list, int32_t index) {

@@ -180,10 +180,9 @@ void PreGameUIHandler::ShowArenaBattle() {
                                                      {isBot, handler->battleSpeed()});
   popup->SetAlias(PopupAlias::ArenaBattleStart);
   if (isBot)
-    popup->SetHidePopupAction({this, [this] {
-                                 if (handler->gameState() == GameState::Start)
-                                   handler->SetPlayGame();
-                               }});
+    popup->SetHidePopupAction(Bound(this, [this] {
+      if (handler->gameState() == GameState::Start) handler->SetPlayGame();
+    }));
 }
 
 void PreGameUIHandler::ShowWorldBoss(const TarnWorldBossData& worldBossData) {
@@ -325,7 +324,9 @@ void PreGameUIHandler::HideArenaBattleStartPopup() {
 void PreGameUIHandler::ShowArenaBattleEndPopup(float delay) {
   auto popup = GlobalPopupManager::Inst()->ShowPopup(arenaBattleEndPopupPrefab);
   popup->SetAlias(PopupAlias::ArenaBattleEnd);
-  popup->SetOnCompleteAction({this, [this] { handler->PlayGameMyArenaRandomSupportCharacter(); }})
+  popup
+      ->SetOnCompleteAction(
+          Bound(this, [this] { handler->PlayGameMyArenaRandomSupportCharacter(); }))
       ->SetDelay(delay);
 }
 void PreGameUIHandler::HideArenaBattleEndPopup() {
@@ -349,7 +350,7 @@ void PreGameUIHandler::OnClickQuitBattle() {
       ->ShowTwoButtonPopup(handler->isDuelBattle() ? UITextEnum::BATTLE_PLAY_GIVEUP_ALERT
                                                    : UITextEnum::BATTLE_PLAY_QUIT_ALERT)
       ->SetClickOKButtonAction({this, &PreGameUIHandler::QuitBattle})
-      ->SetClickCancelButtonAction({this, [this] { handler->PauseGame(false); }})
+      ->SetClickCancelButtonAction(Bound(this, [this] { handler->PauseGame(false); }))
       ->SetHidePopupAction({this, &PreGameUIHandler::OnHideQuitPopup})
       ->SetAlias(PopupAlias::GamePause);
   if (handler->serverEndTime() > 0)

@@ -124,14 +124,12 @@ void PreGameUIHandler::CheckFatalMode(GameFormEliteList& card) const {
 
 void PreGameUIHandler::OnClickTouchSkill(int32_t slot) {
   if (!IsPlaying()) return;
-  if (handler->isDuelBattle())
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::DUEL_CANNOT_USE_SKILL));
+  if (handler->isDuelBattle()) return Say(UITextEnum::DUEL_CANNOT_USE_SKILL);
   FindInScene<GameHandler>()->UseTouchSkillByUI(slot);
 }
 void PreGameUIHandler::OnClickFatalSkill(int32_t slot) {
   if (!IsPlaying()) return;
-  if (handler->isDuelBattle())
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::DUEL_CANNOT_USE_SKILL));
+  if (handler->isDuelBattle()) return Say(UITextEnum::DUEL_CANNOT_USE_SKILL);
   FindInScene<GameHandler>()->UseFatalSkill(slot);
 }
 
@@ -204,14 +202,13 @@ void PreGameUIHandler::ChangeMyEliteSlot(int32_t slot, Rec<TarnHeroData> hero,
                                          Rec<GameCharInfo> info) {
   auto card = GetEliteSlot(slot);
   if (!card) return;
-  ScaleTo(card->object(), 0, kMoveTime).OnComplete({this, [=, this] {
-                                                      card->ResetControls();
-                                                      card->SetData(hero, info->fatalSkillData,
-                                                                    info->touchSkillData);
-                                                      CheckFatalMode(*card);
-                                                      card->object()->SetLocalScale(Vector3(0));
-                                                      ScaleTo(card->object(), 1, kMoveTime);
-                                                    }});
+  ScaleTo(card->object(), 0, kMoveTime).OnComplete(Bound(this, [=, this] {
+    card->ResetControls();
+    card->SetData(hero, info->fatalSkillData, info->touchSkillData);
+    CheckFatalMode(*card);
+    card->object()->SetLocalScale(Vector3(0));
+    ScaleTo(card->object(), 1, kMoveTime);
+  }));
 }
 
 void PreGameUIHandler::ChangeArenaSupportSlots(const std::vector<int32_t>& indices,

@@ -55,8 +55,7 @@ void PreGameUIHandler::Click3DTouchObject() {
   const auto card = GetEliteSlot(selectedSlotIndex);
   if (!card) return;
   Vector3 position;
-  if (!FindDeployPosition(position))
-    return AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::BATTLE_PLAY_CANNOT_DEPLOY));
+  if (!FindDeployPosition(position)) return Say(UITextEnum::BATTLE_PLAY_CANNOT_DEPLOY);
   const int32_t slot = selectedSlotIndex;
   ResetSelectSlot();
   handler->PlayGameMyEliteCharacter(slot, position);

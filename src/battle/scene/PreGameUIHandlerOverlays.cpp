@@ -94,7 +94,7 @@ void PreGameUIHandler::HideAggro() { arrow3DImage->object()->SetActive(false); }
 void PreGameUIHandler::StartFocusSkill(CharacterBase& unit) {
   touchSkillCharacter = &unit;
   touchSkillEffectItem->Play()->SetOnCompleteAction(
-      {this, [](Ref<QXEffectItem> effect) { effect->Stop(); }});
+      Bound(this, [](Ref<QXEffectItem> effect) { effect->Stop(); }));
 }
 
 // ----- numbers and texts -----
@@ -191,12 +191,11 @@ static constexpr float kCountTime = 0.4f;
 
 void PreGameUIHandler::UpdateWorldBossTotalDamage(int64_t totalDamage) {
   worldBossTotalText->ChangeNumberAnimation(
-      static_cast<double>(totalDamage), kCountTime,
-      {this, [this, totalDamage] {
-         worldBossTotalText->SetColorType(totalDamage < worldBossMinDamage ? ColorType::Disable
-                                                                           : ColorType::Warning);
-         worldBossNewRecordObj->SetActive(totalDamage > worldBossBestDamage);
-       }});
+      static_cast<double>(totalDamage), kCountTime, Bound(this, [this, totalDamage] {
+        worldBossTotalText->SetColorType(totalDamage < worldBossMinDamage ? ColorType::Disable
+                                                                          : ColorType::Warning);
+        worldBossNewRecordObj->SetActive(totalDamage > worldBossBestDamage);
+      }));
 }
 
 void PreGameUIHandler::UpdateGuildBattleTotalDamage(int64_t totalDamage, int32_t multiplier,
@@ -205,7 +204,7 @@ void PreGameUIHandler::UpdateGuildBattleTotalDamage(int64_t totalDamage, int32_t
   if (std::exchange(isInitGuildBattleTotalText, true)) {
     guildBattleTotalText->ChangeNumberAnimation(
         static_cast<double>(totalDamage), kCountTime,
-        {this, [this, multiplier] { SetGBMaxHPMultiplier(multiplier); }});
+        Bound(this, [this, multiplier] { SetGBMaxHPMultiplier(multiplier); }));
   } else {
     guildBattleTotalText->ChangeNumberInit(0, "{0:N0}");
     SetGBMaxHPMultiplier(multiplier);

@@ -33,7 +33,7 @@ void UIGameResultCharExpSlot::SetInfo(const Rec<TarnHeroData>& heroData, const G
        .duration = duration,
        .stringFormat = "+ {0}",
        .levelUpTextParent = object(),
-       .setLevelAction = {cell, [cell](int32_t level) { cell->SetLevel(level); }}});
+       .setLevelAction = Bound(cell, [cell](int32_t level) { cell->SetLevel(level); })});
 }
 
 void UIGameResultCharKillSlot::SetHeroData(int32_t idHero, int32_t killCount) {

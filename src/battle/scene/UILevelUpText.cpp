@@ -25,7 +25,7 @@ void UILevelUpText::Disappear() {
   if (!object()->ActiveInScene()) return;
   moveUpTweener =
       LocalMoveTo(Ref<SceneObject>(object()), Goal::Y(object()->localPosition().y + kWay), kTime);
-  moveUpTweener.OnComplete({this, [this] { object()->SetActive(false); }});
+  moveUpTweener.OnComplete(Bound(this, [this] { object()->SetActive(false); }));
 }
 
 void UILevelUpText::OnDisabled() {

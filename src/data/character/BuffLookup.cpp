@@ -61,11 +61,20 @@ std::string DescText(Row<Datatable::BuffElement> element) {
   if (std::string text = element->Desc(); !text.empty()) return text;
   int32_t start = 0;
   switch (To<BUFF_TYPE>(element->TypeGroup)) {
-    case BUFF_TYPE::ABNORMAL_STATE: start = ToInt(UITextEnum::ABNORMAL_STATE_START); break;
-    case BUFF_TYPE::PARENT_STAT: start = ToInt(UITextEnum::PARENT_STAT_START); break;
-    case BUFF_TYPE::CHILD_STAT: start = ToInt(UITextEnum::CHILD_STAT_START); break;
-    case BUFF_TYPE::ETC_STAT: start = ToInt(UITextEnum::ETC_STAT_START); break;
-    default: break;
+    case BUFF_TYPE::ABNORMAL_STATE:
+      start = ToInt(UITextEnum::ABNORMAL_STATE_START);
+      break;
+    case BUFF_TYPE::PARENT_STAT:
+      start = ToInt(UITextEnum::PARENT_STAT_START);
+      break;
+    case BUFF_TYPE::CHILD_STAT:
+      start = ToInt(UITextEnum::CHILD_STAT_START);
+      break;
+    case BUFF_TYPE::ETC_STAT:
+      start = ToInt(UITextEnum::ETC_STAT_START);
+      break;
+    default:
+      break;
   }
   return Datatable::GetUIText(start + element->Value);
 }

@@ -42,7 +42,8 @@ UnitIds Find(CHARACTER_TYPE type, int32_t id) {
     case CHARACTER_TYPE::MONSTER:
       if (auto row = dtMonsterData[id]) return IdsOf(*row, 0, row->Grade);
       break;
-    default: break;
+    default:
+      break;
   }
   return {};
 }
@@ -156,8 +157,7 @@ std::vector<Rec<TarnRewardData>> GetNPCInscriptionRewards(int32_t idInscriptionD
   std::vector<Rec<TarnRewardData>> rewards;
   if (!dtInscriptionData[idInscriptionData])
     return ErrorObject(rewards, "GetNPCInscriptionRewards", idInscriptionData);
-  rewards.push_back(
-      Rec<TarnRewardData>::New(RewardTypeName::Inscription, idInscriptionData, 0));
+  rewards.push_back(Rec<TarnRewardData>::New(RewardTypeName::Inscription, idInscriptionData, 0));
   return rewards;
 }
 

@@ -67,13 +67,12 @@ int32_t GetInscriptionMaterialId(Row<InscriptionData> row, int32_t materialIndex
 }
 int32_t GetInscriptionMaterialCount(Row<InscriptionData> r, int32_t materialIndex,
                                     int32_t targetLevel) {
-  const int32_t counts[3][5] = {
-      {r->CostItemVal_0_0, r->CostItemVal_0_1, r->CostItemVal_0_2, r->CostItemVal_0_3,
-       r->CostItemVal_0_4},
-      {r->CostItemVal_1_0, r->CostItemVal_1_1, r->CostItemVal_1_2, r->CostItemVal_1_3,
-       r->CostItemVal_1_4},
-      {r->CostItemVal_2_0, r->CostItemVal_2_1, r->CostItemVal_2_2, r->CostItemVal_2_3,
-       r->CostItemVal_2_4}};
+  const int32_t counts[3][5] = {{r->CostItemVal_0_0, r->CostItemVal_0_1, r->CostItemVal_0_2,
+                                 r->CostItemVal_0_3, r->CostItemVal_0_4},
+                                {r->CostItemVal_1_0, r->CostItemVal_1_1, r->CostItemVal_1_2,
+                                 r->CostItemVal_1_3, r->CostItemVal_1_4},
+                                {r->CostItemVal_2_0, r->CostItemVal_2_1, r->CostItemVal_2_2,
+                                 r->CostItemVal_2_3, r->CostItemVal_2_4}};
   if (materialIndex < 0 || materialIndex > 2 || targetLevel < 1 || targetLevel > 5) return 0;
   return counts[materialIndex][targetLevel - 1];
 }
@@ -110,8 +109,8 @@ std::string GetMainStatLevelUpIncreaseString(Row<InscriptionData> row, int32_t t
                                              int32_t enchant) {
   const float before = targetLevel >= 2 ? GetMainStatValue(row, targetLevel - 1, enchant) : 0;
   const float after = GetMainStatValue(row, targetLevel, enchant);
-  const std::string increase = Datatable::GetStatValueString(
-      row->StatType, row->StatID, false, std::abs(after) - std::abs(before));
+  const std::string increase = Datatable::GetStatValueString(row->StatType, row->StatID, false,
+                                                             std::abs(after) - std::abs(before));
   return Datatable::GetStatString(row->StatType, row->StatID, after, "{0} +{1}") +
          "\n<color=#00ff8aff>(+" + increase + ")</color>";
 }

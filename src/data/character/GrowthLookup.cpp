@@ -43,10 +43,14 @@ int32_t GetHeroMaxLevel(int32_t evo, int32_t) {
 
 bool IsPossibleLevelUp(CHARACTER_TYPE charType, int32_t lv) {
   switch (charType) {
-    case CHARACTER_TYPE::HERO: return HasLevel(dtHeroExp, lv);
-    case CHARACTER_TYPE::TARN: return HasLevel(dtTarnExp, lv);
-    case CHARACTER_TYPE::TOWER: return HasLevel(dtTowerUpCost, lv);
-    default: return false;
+    case CHARACTER_TYPE::HERO:
+      return HasLevel(dtHeroExp, lv);
+    case CHARACTER_TYPE::TARN:
+      return HasLevel(dtTarnExp, lv);
+    case CHARACTER_TYPE::TOWER:
+      return HasLevel(dtTowerUpCost, lv);
+    default:
+      return false;
   }
 }
 int32_t GetRequireExp(CHARACTER_TYPE charType, int32_t lv) {

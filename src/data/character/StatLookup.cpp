@@ -23,7 +23,8 @@ Shown HowShown(int32_t statType, int32_t id) {
     case CHILD_STAT::PHYSICAL:
     case CHILD_STAT::PHYSICAL_DEF:
     case CHILD_STAT::MAGICAL:
-    case CHILD_STAT::MAGICAL_DEF: return {};
+    case CHILD_STAT::MAGICAL_DEF:
+      return {};
     case CHILD_STAT::PHYSICAL_CRITICAL_CHANCE:
     case CHILD_STAT::MAGICAL_CRITICAL_CHANCE:
     case CHILD_STAT::DODGE:
@@ -32,7 +33,8 @@ Shown HowShown(int32_t statType, int32_t id) {
     case CHILD_STAT::IGNORE_MAGICAL_DEF:
     case CHILD_STAT::VAMPIRIC:
     case CHILD_STAT::VAMPIRIC_HEALED_RATE:
-    case CHILD_STAT::GB_MAX_HP_MULTIPLIER: return {true, false, false};
+    case CHILD_STAT::GB_MAX_HP_MULTIPLIER:
+      return {true, false, false};
     case CHILD_STAT::DAMAGED_AMPLIFY:
     case CHILD_STAT::PHYSICAL_DAMAGED_AMPLIFY:
     case CHILD_STAT::MAGICAL_DAMAGED_AMPLIFY:
@@ -40,8 +42,10 @@ Shown HowShown(int32_t statType, int32_t id) {
     case CHILD_STAT::NORMAL_COOLTIME:
     case CHILD_STAT::AUTO_COOLTIME:
     case CHILD_STAT::TOUCH_COOLTIME:
-    case CHILD_STAT::EVO_DAMAGED: return {true, true, true};
-    default: return {true, false, true};
+    case CHILD_STAT::EVO_DAMAGED:
+      return {true, true, true};
+    default:
+      return {true, false, true};
   }
 }
 
@@ -157,8 +161,9 @@ std::string GetDisplayString(STAT_DISPLAY type, double value) {
 }
 
 std::string GetCombatPointString(int64_t combatPoint, bool isAverage) {
-  return GetUIText(isAverage ? UITextEnum::COMMON_COMBATPOINT_AVERAGE : UITextEnum::COMMON_COMBATPOINT,
-                   ZU::Util::StringFormat("{0:N0}", combatPoint));
+  return GetUIText(
+      isAverage ? UITextEnum::COMMON_COMBATPOINT_AVERAGE : UITextEnum::COMMON_COMBATPOINT,
+      ZU::Util::StringFormat("{0:N0}", combatPoint));
 }
 
 }  // namespace Tarn::Datatable
@@ -167,8 +172,7 @@ namespace Tarn::DatatableExtensions {
 
 void SetStatDescString(int32_t type, int32_t id, int32_t val, std::string& text,
                        bool addLineBreak) {
-  const std::string label =
-      Datatable::GetStatString(type, id, val, "{0} <color=cyan>+{1}</color>");
+  const std::string label = Datatable::GetStatString(type, id, val, "{0} <color=cyan>+{1}</color>");
   if (label.empty()) return;
   if (addLineBreak) text += "\n";
   text += label;

@@ -19,12 +19,12 @@ namespace Tarn::Datatable {
 extern Loaded<OrderedMap<int32_t, std::vector<int32_t>>> dtHerbGetSearchIDs;
 void MakeHerbGetSearchIDs();
 
-#define GATHER_LOOKUPS(Kind)                                           \
-  std::string GetGather##Kind##Name(int32_t id);                       \
-  int32_t GetGather##Kind##Grade(int32_t id);                          \
-  std::string GetGather##Kind##FaceImage(int32_t id);                  \
-  int32_t GetGather##Kind##CostTime(int32_t id); /* seconds */         \
-  int32_t GetGather##Kind##GainXP(int32_t id);   /* of the hero */     \
+#define GATHER_LOOKUPS(Kind)                                       \
+  std::string GetGather##Kind##Name(int32_t id);                   \
+  int32_t GetGather##Kind##Grade(int32_t id);                      \
+  std::string GetGather##Kind##FaceImage(int32_t id);              \
+  int32_t GetGather##Kind##CostTime(int32_t id); /* seconds */     \
+  int32_t GetGather##Kind##GainXP(int32_t id);   /* of the hero */ \
   std::vector<Rec<TarnRewardData>> GetGather##Kind##Rewards(int32_t id);
 GATHER_LOOKUPS(Herb)
 GATHER_LOOKUPS(Vein)
