@@ -193,35 +193,6 @@ void BeginRaceBattles(Call& c) {
                                             {names[1], std::move(gone[1])}}}});
 }
 
-void EndGuildBattle(Call& c) {
-  constexpr int64_t kOthers[] = {640, 420, 80};  // coins that they win in a season
-  const Value& battle = c.account.own["guildBattle"];
-  const int64_t coin = Cell(battle, "coin");
-  if (coin <= 0) return;
-  const int64_t rank = 1 + std::ranges::count_if(kOthers, [=](int64_t n) { return n > coin; });
-  const Value& row = c.world.Row("GBRanking", rank);
-  MailItems(c, row.isNull() ? c.world.Row("GBRanking", -1) : row, "Reward",
-            "Battle of guilds: your season");
-}
-// The enemies have built up again, and nobody has set up his defence yet.
-void BeginGuildBattle(Call& c) {
-  for (const char* name : {"guildEnemies", "guildTargets", "guildAttacks"})
-    c.account.own.erase(name);
-  Value& battle = c.account.own["guildBattle"];
-  if (battle.isNull()) return;
-  for (const char* name :
-       {"attack", "coin", "succBrokenGuild", "brokenState", "retry", "attackMember"})
-    battle.AsMap().erase(name);
-  battle.AsMap()["placement"] = 0;
-  for (auto slot = battle.AsMap()["tarnSlot"].AsMap().begin(),
-            end = battle.AsMap()["tarnSlot"].AsMap().end();
-       slot != end; ++slot) {
-    Map& tarn = slot.value().AsMap();
-    if (tarn.contains("maxHp")) tarn["hp"] = tarn["maxHp"];
-    tarn["status"] = 0;
-  }
-}
-
 constexpr struct Kind {
   const char* name;
   const char* table;
@@ -232,8 +203,7 @@ constexpr struct Kind {
               {"duel", "ArenaDuelSeason", ARENADUEL_TYPE::DUEL, EndDuels, BeginDuels},
               {"pvp", kPvpSeason, ARENADUEL_TYPE::NONE, EndPvp, BeginPvp},
               {"worldBoss", "WorldBossSeason", ARENADUEL_TYPE::NONE, EndWorldBoss, BeginWorldBoss},
-              {"race", "RaceBattleSeason", ARENADUEL_TYPE::NONE, EndRaceBattles, BeginRaceBattles},
-              {"guild", "GBSeason", ARENADUEL_TYPE::NONE, EndGuildBattle, BeginGuildBattle}};
+              {"race", "RaceBattleSeason", ARENADUEL_TYPE::NONE, EndRaceBattles, BeginRaceBattles}};
 
 }  // namespace
 

@@ -83,8 +83,8 @@ List Ranking(Call& c, int64_t point, int64_t factor) {
 
 const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
   const int64_t point = Number(c.account.own["pvpHeroPoint"]);
-  const auto ranking = [&](int64_t ofPlayer) {
-    List rows = Ranking(c, ofPlayer, kPvpFactor);
+  const auto ranking = [&](int64_t ofPlayer, int64_t factor) {
+    List rows = Ranking(c, ofPlayer, factor);
     int64_t rank = 0;
     for (Value& row : rows) {
       row.AsMap()["totalPoint"] = Cell(row, "point") * 3;
@@ -92,8 +92,8 @@ const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
     }
     return rows;
   };
-  c.Send("pvpHeroRanking", ranking(point));
-  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", ranking(0));
+  c.Send("pvpHeroRanking", ranking(point, kPvpFactor));
+  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", ranking(0, 2 * kPvpFactor));
   c.Send("pvpHeroUserRanking", RankOf(point, kPvpFactor));
 });
 const Command arenaRanking("arenaRanking", "", [](Call& c) {
