@@ -48,6 +48,15 @@ TEST_F(PvpDetailPanelTest, TheDefenceIsSavedOnTheWayBack) {
   EXPECT_EQ(Deck().size(), 1u);
 }
 
+TEST_F(PvpDetailPanelTest, TheDefenceOutlivesTheSeason) {
+  Open({PvpMainTabType::PvpDefenseDeck});
+  Touch("HeroListItem[0]/m_TouchBtn");
+  Touch("HeroListItem[1]/m_TouchBtn");
+  panel->OnEndTime();
+  Wait();
+  EXPECT_EQ(Deck().size(), 2u);
+}
+
 TEST_F(PvpDetailPanelTest, LostDefencesCanBeRevengedOnce) {
   const auto& logs = AccountDataStore::instance()->pvpLog;
   logs->UpdateValues(ZU::Util::JsonDecode(R"({"defenseLog": [
