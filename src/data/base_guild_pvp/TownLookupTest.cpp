@@ -9,6 +9,7 @@
 #include "platform/Clock.h"
 #include "practice/World.h"
 #include "records/GuildData.h"
+#include "server/ServerTime.h"
 
 namespace Tarn::Datatable {
 namespace {
@@ -145,7 +146,7 @@ TEST_F(GuildTest, TheShopGrowsWithTheGuild) {
 }
 
 TEST_F(GuildTest, TheSampleWorldHasADayBetweenItsSeasons) {
-  TarnHandler::SetTimeOffset(Practice::kZone);
+  TarnHandler::SetTimeOffset(int32_t{Practice::kZone});
   const int64_t now = Platform::Clock::UtcMillis();
   const int32_t present[] = {1, 1, 1, 1, 1, 1, -1, 2};
   for (int64_t day = 0; day < 8; ++day) {
