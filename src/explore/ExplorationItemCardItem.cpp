@@ -35,6 +35,7 @@ void ExplorationItemCardItem::SetData(Rec<TarnEPData> epData) {
   m_frameImage->SetSprite(
       CardSprite(isFever ? SpriteType::RankFrame_Fever : SpriteType::RankFrame_Item));
   if (ep.category != EP_CATEGORY::GOLD && ep.category != EP_CATEGORY::TREASURE_SINGLE) return;
+  m_TakenObject->SetActive(ep.clear);
   if (ep.clear) {
     QXExtensions::SetGrayScale(m_backgroundImage, true);
     QXExtensions::SetGrayScale(m_frameImage, true);
@@ -82,6 +83,7 @@ void ExplorationItemCardItem::PlayReleaseAnimation() {
     boxes->OpenTreasureSingle(m_epData->value, m_epData->quantity,
                               m_systemItemImage->object()->position());
   ResetView();
+  m_TakenObject->SetActive(true);
   PunchCard();
   QXTween::DOGrayScale(m_backgroundImage, 0.75);
   QXTween::DOGrayScale(m_frameImage, 0.75);

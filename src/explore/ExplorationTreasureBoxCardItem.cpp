@@ -35,6 +35,7 @@ void ExplorationTreasureBoxCardItem::SetData(Rec<TarnEPData> epData) {
   const auto& ep = *m_epData;
   const bool isBox = ep.category == EP_CATEGORY::TREASURE_NORMAL, isClear = isBox && ep.clear;
   const bool isFever = ep.isFever();
+  m_TakenObject->SetActive(isClear);
   for (auto& image : {m_backgroundImage, m_frameImage, m_treasureBoxImage})
     QXExtensions::SetGrayScale(image, isClear);
   m_backgroundImage->SetSprite(
@@ -50,6 +51,7 @@ void ExplorationTreasureBoxCardItem::SetData(Rec<TarnEPData> epData) {
 }
 
 void ExplorationTreasureBoxCardItem::PlayReleaseAnimation(const std::vector<int32_t>& ids) {
+  m_TakenObject->SetActive(true);
   PunchCard();
   QXTween::DOGrayScale(m_backgroundImage, 0.75);
   QXTween::DOGrayScale(m_frameImage, 0.75);
