@@ -11,15 +11,12 @@
 #include "ui/QXExtensions.h"
 #include "ui/QXText.h"
 #include "ui/QXTween.h"
-#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ExplorationCardItem,
-           FIELDS(m_explorationCardSpriteSet, m_rootCanvasGroup, m_touchButton, m_ExtraMarkImage,
-                  m_TakenObject),
-           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject), ON(m_rootCanvasGroup, self),
-           ON(m_touchButton, self), BIND(m_touchButton, OnClickItem),
+           FIELDS(m_explorationCardSpriteSet, m_rootCanvasGroup, m_touchButton, m_ExtraMarkImage),
+           ON(m_rootCanvasGroup, self), ON(m_touchButton, self), BIND(m_touchButton, OnClickItem),
            SET(self.rect, "center 200x280"))
 
 bool ExplorationCardItem::isExtraBossTarget() const { return m_epData->isExtraBoss(); }

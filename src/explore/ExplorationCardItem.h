@@ -62,7 +62,6 @@ class ExplorationCardItem : public Component {
   Ref<CanvasGroup> m_rootCanvasGroup;
   Ref<QXButton> m_touchButton;
   Ref<QXImage> m_ExtraMarkImage;
-  Ref<SceneObject> m_TakenObject;  // of what is collected
   Rec<TarnEPData> m_epData;
 
  private:

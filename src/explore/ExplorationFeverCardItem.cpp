@@ -9,7 +9,8 @@ namespace Tarn {
 
 SCENE_DATA(ExplorationFeverCardItem,
            FIELDS(m_BackgroundImage, m_FrameImage, m_StarImage, m_HeadText, m_GradeText,
-                  m_CoverObject),
+                  m_CoverObject, m_TakenObject),
+           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject),
            LABEL(m_BackgroundImage, LOBBY_MAIN_RAINBOW_FEVER), HEADING(m_GradeText, COMMON_LV))
 
 void ExplorationFeverCardItem::SetData(Rec<TarnEPData> epData) {

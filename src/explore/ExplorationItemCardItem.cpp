@@ -11,12 +11,14 @@
 #include "ui/QXExtensions.h"
 #include "ui/QXTween.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ExplorationItemCardItem,
            FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_systemItemImage,
-                  m_itemSlotItem, m_countText, m_OpenEffect),
+                  m_itemSlotItem, m_countText, m_TakenObject, m_OpenEffect),
+           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject),
            TRIGGER(m_touchButton, LongDown, OnLongDownItem),
            TRIGGER(m_touchButton, LongUp, OnLongUpItem))
 

@@ -11,11 +11,14 @@
 #include "shop/TreasureBoxRewardPanelLinker.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXTween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(ExplorationTreasureBoxCardItem, FIELDS(m_backgroundImage, m_frameImage, m_backlightImage,
-                                                  m_shadowImage, m_treasureBoxImage, m_OpenEffect))
+SCENE_DATA(ExplorationTreasureBoxCardItem,
+           FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_shadowImage,
+                  m_treasureBoxImage, m_TakenObject, m_OpenEffect),
+           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject))
 
 static bool IsCoreSummon(int32_t idItem) {
   return Datatable::GetItemType(idItem) == ITEM_TYPE::CORE_SUMMON;

@@ -35,7 +35,7 @@ SCENE_DATA(NPCAssignHeroInfoLinker,
            UNDER(m_NotCompleteObject, m_RemainTimeText, OnClickInatantlyComplete, OnClickCancel),
            UNDER(OnClickInatantlyComplete, m_InstantlyCompleteCostLinker),
            HANDLERS(OnClickSlot, OnClickComplete, OnClickInatantlyComplete, OnClickCancel),
-           SET(self.rect, "topleft 300x240"), LABEL(OnClickSlot, COMMON_EXTEND),
+           SET(self.rect, "topleft 300x240"), LABEL(OnClickSlot, COMMON_LOCK),
            LABEL(OnClickComplete, COMMON_COMPLETE), LABEL(OnClickCancel, COMMON_CANCEL),
            LABEL(OnClickInatantlyComplete, COMMON_COMPLETE_INSTANTLY),
            HEADING(m_UnlockCostLinker.m_Text_Cost, "Friendship"))
