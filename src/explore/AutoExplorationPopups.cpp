@@ -289,8 +289,10 @@ void AutoExplorationPopup::SetForceStop() {
 }
 void AutoExplorationPopup::OnWillShowPanel(Rec<PanelData> panelData) {
   if (!object()->active()) return;
-  if (panelData->type == PanelType::ExplorationMain || panelData->type == PanelType::GameFormEdit)
-    SetStopButton();
+  // From the formation a battle leads back; from anywhere else the run can only be ended.
+  m_isForceStop =
+      panelData->type != PanelType::ExplorationMain && panelData->type != PanelType::GameFormEdit;
+  SetStopButton();
 }
 
 // ----- AutoExplorationResultPopup -----

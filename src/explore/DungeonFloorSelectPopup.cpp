@@ -159,8 +159,11 @@ static const bool areHooksSet = [] {
         ->SetHidePopupAction(std::move(hidden));
   };
   LobbyHooks::HideDungeonFloors = [] {
-    if (auto panels = PanelManager::inst())
-      panels->HidePopup(TemplateOf<DungeonFloorSelectPopup>());
+    const auto panels = PanelManager::inst();
+    const auto popup = panels ? panels->GetPopup(TemplateOf<DungeonFloorSelectPopup>()) : nullptr;
+    if (!popup) return;
+    popup->SetHidePopupAction(nullptr);  // the player goes on to a floor, not back
+    popup->HideNoArgument();
   };
   return true;
 }();

@@ -103,6 +103,7 @@ void ExplorationMainPanel::OnEnabled() {
 }
 void ExplorationMainPanel::OnDisabled() {
   Store().updateBuffEventDelegate.Remove(this, &ExplorationMainPanel::SetExplorationButton);
+  AutoExplorationManager::OnLeaveExplorationScreen();
 }
 
 void ExplorationMainPanel::Show(const Args& values) {

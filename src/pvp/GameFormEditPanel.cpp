@@ -448,6 +448,7 @@ void GameFormEditPanel::SetAutoSkillEnableButton(bool isShow) {
 Routine GameFormEditPanel::CheckAutoExploration() {
   if (!AutoExplorationManager::IsPlaying()) co_return;
   co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
+  co_await AutoExplorationManager::Inst()->WaitForResponse();  // the player may have been faster
   m_StartBattleBtn->Click();
   if (isValidForm && isUsableHero) {
     co_await AutoExplorationManager::Inst()->WaitForResponse();

@@ -2,7 +2,6 @@
 
 #include "data/SettingData.h"
 #include "data/base_guild_pvp/RankingRewards.h"
-#include "practice/World.h"
 #include "pvp/DuelPanel.h"
 #include "pvp/WorldBossPanel.h"
 #include "pvp/WorldBossRewardListItem.h"
@@ -13,35 +12,13 @@
 #include "records/TarnUserData.h"
 #include "records/WorldBossRecords.h"
 #include "server/ServerTime.h"
-#include "shell/ShellTest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "shell/SignedInTest.h"
 #include "ui/BackButtonManager.h"
-#include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
 namespace {
 
-class SeasonPanelsTest : public ShellTest {
- protected:
-  void SetUp() override {
-    ShellTest::SetUp();
-    Practice::LoadTables();
-    LogIn();
-    Show<GlobalSystemRewardMsgHandler>();
-    Show<QXEffectItemManager>();
-  }
-  template <class T>
-  Ref<T> Open() {
-    auto panel = Show<T>();
-    panel->ShowPanelByManager({}, {});
-    Wait();
-    return panel;
-  }
-  void Wait() {
-    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
-    Step(0.5);
-  }
-};
+class SeasonPanelsTest : public SignedInTest {};
 
 TEST_F(SeasonPanelsTest, ADuelNeedsHeroesThatAreNotBanned) {
   Show<BackButtonManager>();

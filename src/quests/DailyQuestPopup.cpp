@@ -123,9 +123,14 @@ void DailyQuestPopup::OnClickInfo(int32_t idQuest) {
 void DailyQuestPopup::OnClickAccept(int32_t idQuest) {
   QuestActions::Accept(idQuest, {this, &DailyQuestPopup::ShowPopup});
 }
-// The quest's own popup stays open.
+// The quest's own popup stays open: it can be begun again there.
 void DailyQuestPopup::OnClickGiveUp(int32_t idQuest, Action<>) {
-  QuestActions::GiveUp(idQuest, {this, &DailyQuestPopup::ShowPopup});
+  QuestActions::GiveUp(
+      idQuest, Bound(this, [=, this] {
+        ShowPopup();
+        if (const auto info = GlobalPopupManager::Inst()->GetPopup(m_SubQuestInfoPopupPrefab))
+          info->Init(idQuest);
+      }));
 }
 void DailyQuestPopup::OnClickComplete(int32_t idQuest) {
   if (Store().IsProgressDailyQuest(idQuest))

@@ -226,7 +226,7 @@ void BasePanel::OnClickTypeButton(BUILDING type) {
 }
 void BasePanel::EnterGuildBase() {
   if (!Store().IsOnGuildMembership()) {
-    GlobalPopupManager::Inst()->ShowPopup(m_GameUICommunityPrefab);
+    GlobalPopupManager::Inst()->ShowPopup(m_GameUICommunityPrefab)->ShowGuild();
     return;
   }
   TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [] {

@@ -22,6 +22,7 @@
 #include "server/TownRequests.h"
 #include "shell/AssetBundleManager.h"
 #include "shell/LanguageSettingPopup.h"
+#include "town/FinishNow.h"
 #include "town/ReplayEffect.h"
 #include "town/ShowCosts.h"
 #include "ui/SystemPopupManager.h"
@@ -171,19 +172,11 @@ Routine HallUpgradePopup::CheckTimeLeft() {
     co_return;
   }
   SetStatus(UpgradeStatus::UPGRADING);
-  if (m_IsFreeInstantlyComplete)
-    m_InstantlyCompleteBtn->SetEnoughCostType(PlayerDataFieldType::Cash, 0);
-  for (; serverTime() < hall->upgradeTime; co_await WaitRealSeconds(1)) {
-    m_TimeText->SetTime(ZU::Util::Truncate(static_cast<double>(hall->GetUpgradeTimeLeft()) * 0.001),
-                        hall->GetUpgradeTime());
-    if (m_IsFreeInstantlyComplete) {
-      m_InstantlyCompleteBtn->SetText(GetUIText(UITextEnum::PURCHASE_FREE), false);
-      continue;
-    }
-    m_InstantlyCompleteCost = Util::GetCompleteCost(
-        serverTime(), hall->upgradeTime, Datatable::settingData->InstantCompleteCostOnBuild);
-    m_InstantlyCompleteBtn->SetEnoughCostType(PlayerDataFieldType::Cash, m_InstantlyCompleteCost);
-  }
+  const RunningWork work{hall->upgradeTime, hall->GetUpgradeTime(),
+                         Datatable::settingData->InstantCompleteCostOnBuild,
+                         m_IsFreeInstantlyComplete};
+  for (; serverTime() < work.end; co_await WaitRealSeconds(1))
+    m_InstantlyCompleteCost = ShowFinishNow(work, m_TimeText, m_InstantlyCompleteBtn);
   SetStatus(UpgradeStatus::COMPLETE);
 }
 

@@ -12,6 +12,7 @@
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "server/TownRequests.h"
+#include "town/FinishNow.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -77,10 +78,9 @@ Routine WorkRoomSlotItem::CheckTime() {
   const auto slot = workRoomSlotData;
   for (; !slot->isComplete(); co_await WaitRealSeconds(1)) {
     m_IsAsked = false;
-    m_RemainTimeTextLinker->SetTime(
-        ZU::Util::Truncate(static_cast<double>(slot->remainTime()) * 0.001),
-        transmuteData ? transmuteData->Time : 0);
-    m_OnUpdateInstantlyCost(GetInstantlyCompleteCost());
+    m_OnUpdateInstantlyCost(ShowFinishNow({slot->endTime, transmuteData ? transmuteData->Time : 0,
+                                           Datatable::settingData->InstantCompleteCostOnWorkroom},
+                                          m_RemainTimeTextLinker, {}));
   }
   // The server's clock may be a little behind.
   if (std::exchange(m_IsAsked, true)) co_await WaitRealSeconds(1);

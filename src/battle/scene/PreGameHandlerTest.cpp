@@ -1,26 +1,13 @@
 // Whole battles of the sample world, from a card of the board and back.
 #include "battle/scene/PreGameHandler.h"
 
-#include <gtest/gtest.h>
-#include <stdlib.h>
-
-#include <filesystem>
-
 #include "account/AccountDataStore.h"
-#include "app/Script.h"
 #include "battle/CharacterBase.h"
 #include "battle/UIDamageText.h"
 #include "battle/UIGameBuffIconGroup.h"
-#include "engine/MainThread.h"
-#include "engine/Scenes.h"
 #include "engine/ScreenText.h"
 #include "engine/Time.h"
-#include "framework/Config.h"
-#include "framework/Global.h"
 #include "framework/Json.h"
-#include "platform/Files.h"
-#include "practice/FrameLoop.h"
-#include "practice/Server.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildBattleData.h"
 #include "records/TarnAreaData.h"
@@ -31,39 +18,16 @@
 #include "server/ArenaSocket.h"
 #include "server/ServerTime.h"
 #include "shell/BaseOperatorUnit.h"
+#include "shell/WholeGameTest.h"
 
 namespace Tarn {
 namespace {
 
-class PreGameHandlerTest : public testing::Test {
+class PreGameHandlerTest : public WholeGameTest {
  protected:
   void SetUp() override {
-    ResetWorld();
-    storage_ = (std::filesystem::temp_directory_path() / "battle-XXXXXX").string();
-    ASSERT_NE(mkdtemp(storage_.data()), nullptr);
-    Platform::Files::SetFolders(storage_, "assets");
-    ZU::Global::cfg().Set("rellrouterURL", server.routerURL());
-    Scenes::Load("00_Splash");
-    Play({"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn", "touch m_StartButton",
-          "touch OK", "touch OnClickBtn_TouchScreen", "touch OnClickGuest", "touch m_EnterButton",
-          "expect ExplorationStageCardItem"});
-  }
-  void TearDown() override {
-    ResetWorld();
-    std::filesystem::remove_all(storage_);
-  }
-
-  // As a player does, or a script.
-  void Play(const std::vector<std::string>& lines) {
-    App::Script script(true);
-    for (const auto& line : lines) script.Add(line);
-    script.End();
-    ASSERT_TRUE(Practice::RunUntil(
-        [&] {
-          script.Run();
-          return script.done();
-        },
-        0.02, 20000));
+    WholeGameTest::SetUp();
+    Play({"touch m_EnterButton", "expect ExplorationStageCardItem"});
   }
   Rec<TarnEPData> FindCard(EP_CATEGORY category) {
     for (const auto& [number, card] : Store()->GetAreaData(101)->eps)
@@ -88,11 +52,6 @@ class PreGameHandlerTest : public testing::Test {
         0.02, 20000);
   }
   static Ref<AccountDataStore> Store() { return AccountDataStore::instance(); }
-
-  Practice::Server server{{}};
-
- private:
-  std::string storage_;
 };
 
 TEST_F(PreGameHandlerTest, AStageIsWonAndTheBoardComesBack) {
