@@ -4,9 +4,11 @@
 #include "records/DeviceRecords.h"
 #include "records/DeviceSaveManager.h"
 #include "records/RankingRecords.h"
+#include "records/SeasonInfo.h"
 #include "records/TarnArenaBattle.h"
 #include "records/TarnArenaData.h"
 #include "server/ArenaSocket.h"
+#include "server/ServerTime.h"
 #include "shell/SignedInTest.h"
 
 namespace Tarn {
@@ -44,6 +46,16 @@ TEST_F(ArenaPanelTest, ABotStepsInWhenNobodyComes) {
   EXPECT_TRUE(AccountDataStore::instance()->arena->isBot);
   EXPECT_EQ(Text("m_BotName"), "Straw Captain");
   EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(ArenaPanelTest, ABattleThatOutlivesTheSeasonIsPaid) {
+  int asked = 0;
+  server.With([&](auto& s) {
+    s.game().answered = [&](std::string_view cmd) { asked += cmd == "takeArenaReward"; };
+  });
+  AccountDataStore::instance()->arenaSeasonInfo->endDate = TarnHandler::serverTime() - 1000;
+  Open();
+  EXPECT_EQ(server.With([&](auto&) { return asked; }), 1);
 }
 
 TEST_F(ArenaPanelTest, ARoomThatStaysSilentIsLeft) {

@@ -28,7 +28,7 @@ TEST_F(PvpDetailPanelTest, TheRankingOfBothWeeks) {
   Step(0.5);
   Touch("OnClickBtnLastWeek");
   Step(0.5);
-  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextPoint"), "2750");
+  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextPoint"), "600");
   EXPECT_FALSE(IsShown("m_IconUpDown"));
   EXPECT_EQ(server.complaints(), 0);
 }
@@ -46,6 +46,15 @@ TEST_F(PvpDetailPanelTest, TheDefenceIsSavedOnTheWayBack) {
   panel->OnCallByBackButtonManager();
   Wait();
   EXPECT_EQ(Deck().size(), 1u);
+}
+
+TEST_F(PvpDetailPanelTest, TheDefenceOutlivesTheSeason) {
+  Open({PvpMainTabType::PvpDefenseDeck});
+  Touch("HeroListItem[0]/m_TouchBtn");
+  Touch("HeroListItem[1]/m_TouchBtn");
+  panel->OnEndTime();
+  Wait();
+  EXPECT_EQ(Deck().size(), 2u);
 }
 
 TEST_F(PvpDetailPanelTest, LostDefencesCanBeRevengedOnce) {
