@@ -112,14 +112,14 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
 }
 
 TEST_F(HeroPageTest, TheListKnowsWhatChangedWhileTheEquipmentHidIt) {
-  store->items.Set(6007, 1);
   page->Init(true, {});
   const auto hasBetterItem = [] {
     return ScreenText().find("IconNoti_Equip") != std::string::npos;
   };
   EXPECT_TRUE(hasBetterItem());
   Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");
-  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6007": null})"), false);
+  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6002": null, "6003": null, "6011": null})"),
+                            false);
   Touch("EquipmentsPopup/OnCloseButtonClick");
   Step(1);
   EXPECT_FALSE(hasBetterItem());
