@@ -8,7 +8,7 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kGuildPoint = 9;
+constexpr int64_t kHour = 3600000, kGuildPoint = 9;
 constexpr const char* kTooLittle = "33059";
 
 // What stands there; maps on the way are made.

@@ -161,7 +161,7 @@ Map& Letters(Call& c) {
     c.account.own["letters"] = Map();
     AddLetter(c, 8002, 2, "Two cores to begin with");
     AddLetter(c, 8003, 1, "Who shall come with you?");
-    AddLetter(c, 13, 200, "Welcome!");
+    AddLetter(c, 13, 200, "Welcome! There is more for the coupon WELCOME.");
   }
   return c.account.own["letters"].AsMap();
 }
@@ -189,7 +189,9 @@ const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem
   SendPostCount(c);
 });
 const Command claimCouponReward("claimCouponReward", "coupon", [](Call& c) {
-  if (c.param.at("coupon").AsText() != "WELCOME") throw ServerFault{"14001"};
+  // It works once.
+  if (c.param.at("coupon").AsText() != "WELCOME" || !c.account.own.emplace("coupon", 1).second)
+    throw ServerFault{"14001"};
   Mail(c, 11, 1000, "Your coupon");
 });
 const Command checkPost("checkPost", "", &SendPostCount);

@@ -30,7 +30,8 @@ SCENE_DATA(PurchaseCrmListItem,
                   m_GrayScaleGroup, m_ContentsItemPrefab),
            ON(m_GrayScaleGroup, self), WITH(m_ContentsParent, ColumnLayout),
            HANDLERS(OnClickBtnPurchase), UNDER(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
-           SET(self.rect, "center 600x400"), SET(OnClickBtnPurchase.rect, "bottom 80"))
+           LABEL(OnClickBtnPurchase, COMMON_BUY), SET(self.rect, "center 600x400"),
+           SET(OnClickBtnPurchase.rect, "bottom 80"))
 SCENE_DATA(PurchaseCrmPopup,
            FIELDS(m_RawImageBanner, m_BtnParent, m_TermsObject, m_GotchaPercentageBtn,
                   CrmItemPrefab),

@@ -17,12 +17,13 @@
 #include "ui/QXExtensions.h"
 #include "ui/TimeTextLinker.h"
 #include "ui/UICostButtonLinker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 // The parts of the price come last, as they stand on the right.
 SCENE_DATA(PurchaseListItem,
-           FIELDS(m_RawImageFace, m_ImageTag, m_TextTag, m_TextName, m_TextRewardCount,
+           FIELDS(m_RawImageFace, m_TextName, m_ImageTag, m_TextTag, m_TextRewardCount,
                   m_TextBonusTag, m_TextDesc, m_ObjLock, m_TextLock, m_SaleEndBox, m_SaleEndTime,
                   m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText, m_ObjLimitSale,
                   m_TextBuyCount, m_TextLimitBuyCount, m_TimeLeftText, m_PurchaseButton,
@@ -31,7 +32,7 @@ SCENE_DATA(PurchaseListItem,
                   m_GrayScaleGroupFreeBtn),
            ON(m_BackgroundButton, self), ON(m_GrayScaleGroup, self),
            ON(m_GrayScaleGroupFreeBtn, m_FreeButton), UNDER(m_ImageTag, m_TextTag),
-           UNDER(m_ObjLock, m_TextLock), UNDER(m_SaleEndBox, m_SaleEndTime),
+           HEADING(m_TextBuyCount, "In stock"), UNDER(m_SaleEndBox, m_SaleEndTime),
            UNDER(m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText),
            UNDER(m_ObjLimitSale, m_TextBuyCount),
            UNDER(m_PurchaseButton, m_TextButton, m_CostLinkerCost),
@@ -237,7 +238,8 @@ void PurchaseListItem::UpdateFreeTreasure() {
   m_ObjLimitSale->SetActive(true);
   Show(m_TextBuyCount, StringFormat("{0} / {1}", count, max));
   if (count < max) {
-    m_TimeLeftText->SetTextFormat("");
+    m_TimeLeftText->SetTextFormat(
+        Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT));
     m_TimeLeftText->timeEndAction = {this, &PurchaseListItem::CheckFreeTreasureBox};
     m_TimeLeftText->SetServerEndTime(Store().user->freeTreasureEndTime());
     m_TimeLeftText->object()->SetActive(true);
