@@ -119,7 +119,7 @@ TEST_F(HeroPageTest, TheBestOfTheBagIsPutOnAtOnce) {
       "6003": {"ID": 6003, "EquipmentSlot": 2, "Tier": 1, "RoleFlag": 4}}})");
   page->Init(true, {});
   Touch("m_EquipAllBtnObj");
-  EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1001,"item":{"1":6002}})"));
+  EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1001,"item":{"0":6011,"1":6002}})"));
   page->HerosTable()->Find(1002)->OnClickBtn_Touch();
   Touch("m_EquipAllBtnObj");
   EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1002,"item":{"2":6003}})"));
