@@ -74,7 +74,7 @@ void PurchaseListItem::UpdateUI() {
   m_BackgroundButton->SetMarker(43000 + m_GoodsData->ID);
   m_TextName->SetText(m_GoodsData->Name());
   m_RawImageFace->AsyncLoadTexture(m_GoodsData->ImageRes);
-  SetGray(IsGoodsSoldOut(m_GoodsData) || !isFit);
+  SetGray(IsGoodsSoldOut(m_GoodsData) || IsGoodsSaleOver(m_GoodsData) || !isFit);
   UpdateSale();
   UpdateRewardCount();
   m_TextBonusTag->SetText(m_GoodsData->BonusTag());
@@ -158,6 +158,8 @@ void PurchaseListItem::UpdatePrice() {
   m_CostLinkerCost->object()->SetActive(false);
   if (IsGoodsSoldOut(m_GoodsData))
     return m_TextButton->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_SOLD_OUT));
+  if (IsGoodsSaleOver(m_GoodsData))  // while it was on the page
+    return m_TextButton->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_SALE_EXPIRED));
   if (Datatable::dtInapp[m_GoodsData->InappID]) {
     const bool isInvalid = Datatable::IsInvalidGoodsInfo(m_GoodsData->ID);
     if (isInvalid) SetGray(true);
