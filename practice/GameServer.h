@@ -51,9 +51,10 @@ class Call {
   int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }
   // A value of the account: User("energy", "count"); null when it isn't there.
   const Value& User(std::string_view name, std::string_view member = {}) const;
-  static int64_t Now();       // server time in milliseconds
-  static int64_t Tomorrow();  // when the next day begins
-  static void PassDays(int64_t days);
+  static int64_t Now();                     // server time in milliseconds
+  static int64_t Day(int64_t now);          // the number of its day in the server's calendar
+  static int64_t Tomorrow();                // when the next day begins
+  static void SetPassedDays(int64_t days);  // that the server's clock is ahead
 
  private:
   List rewards_;

@@ -40,6 +40,8 @@ bool RewardRaid(Call& c);
 
 // Takes it from the player, or answers that there is too little.
 void Pay(Call& c, int64_t idItem, int64_t cost);
+// The same; what the town's stores lack of it is bought with crystals first.
+void PayWithCash(Call& c, int64_t idItem, int64_t cost);
 // The price for ending a timer now, by the setting with its factor.
 void PayToFinish(Call& c, int64_t end, std::string_view setting);
 // What can be bought some times a day costs more each time; refused when the table ends.

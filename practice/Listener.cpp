@@ -9,6 +9,7 @@
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <deque>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <set>
@@ -47,6 +48,7 @@ class Session : public Socket, public std::enable_shared_from_this<Session<Strea
     Post([](Session* self) {
       if (self->closing_) return;
       self->closing_ = true;
+      self->leaving_.emplace();
       ++self->running_;
       self->ws_->async_close(websocket::close_code::normal,
                              [self = self->shared_from_this()](auto) { --self->running_; });
@@ -72,16 +74,18 @@ class Session : public Socket, public std::enable_shared_from_this<Session<Strea
     socket.close(ignored);
     while (running_ > 0) co_await asio::post(socket.get_executor(), use_awaitable);
     ws_.reset();
+    leaving_.reset();
     if (onClose) Engine::Guard("practice socket", onClose);
     onMessage = nullptr;
     onClose = nullptr;
   }
 
  private:
+  // At once on the server's thread: answers leave before the next frame is read.
   template <class F>
   void Post(F call) {
     if (auto io = io_.lock())
-      asio::post(*io, [self = this->shared_from_this(), call = std::move(call)]() mutable {
+      asio::dispatch(*io, [self = this->shared_from_this(), call = std::move(call)]() mutable {
         if (self->ws_) call(self.get());
       });
   }
@@ -101,6 +105,7 @@ class Session : public Socket, public std::enable_shared_from_this<Session<Strea
   std::deque<std::string> queue_;
   int running_ = 0;
   bool closing_ = false;
+  std::optional<Platform::Busy> leaving_;  // until the client has noticed
 };
 
 }  // namespace
@@ -117,7 +122,9 @@ struct Listener::Core {
   std::optional<asio::ssl::context> tls;
   std::shared_ptr<asio::io_context> io = std::make_shared<asio::io_context>(1);
   tcp::acceptor acceptor{*io};
-  std::set<tcp::socket*> connections, sockets;
+  std::set<tcp::socket*> connections;
+  // Those of web sockets. A cut one is work until the client has noticed.
+  std::map<tcp::socket*, std::shared_ptr<Platform::Busy>> sockets;
   std::thread thread;
 
   struct Planned {
@@ -183,7 +190,7 @@ struct Listener::Core {
     }
 
     if (websocket::is_upgrade(raw) && onSocket) {
-      sockets.insert(&socket);
+      sockets[&socket];
       auto session = std::make_shared<Session<Stream>>(io, stream);
       session->target = raw.target();
       co_return co_await session->Run(std::move(raw), onSocket, socket);
@@ -273,7 +280,13 @@ void Listener::Misbehave(Fault fault, int times, std::string target) {
 }
 
 void Listener::DropSockets() {
-  asio::post(*core_->io, [c = core_.get()] { Core::Close(c->sockets); });
+  asio::post(*core_->io, [c = core_.get(), busy = std::make_shared<Platform::Busy>()] {
+    beast::error_code ignored;
+    for (auto& [socket, leaving] : c->sockets) {
+      leaving = busy;
+      socket->shutdown(tcp::socket::shutdown_send, ignored);
+    }
+  });
 }
 
 }  // namespace Practice

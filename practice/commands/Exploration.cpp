@@ -368,14 +368,27 @@ void Clear(Call& c, const List& places) {
   c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(cards)}}}}}});
 }
 
+// An area's targets follow one another from its first.
+void BeginTargets(Call& c, int64_t idSearch) {
+  const std::string area = std::to_string(idSearch);
+  const auto quests = KeysOf(c.world, "MainQuest",
+                             [&](const Value& row) { return Cell(row, "SearchID") == idSearch; });
+  const bool isBegun = std::ranges::any_of(
+      quests, [&](int64_t id) { return !c.User("mainQuestLog", std::to_string(id)).isNull(); });
+  if (!quests.empty() && !isBegun && c.User("mainQuest", area).isNull())
+    c.ModifyUser(Map{{"mainQuest", Map{{area, quests.front()}}}});
+}
+
 const Command openArea("openArea", "idSearch", [](Call& c) {
   c.ModifyUser(
       Map{{"area", Map{{std::to_string(c.Int("idSearch")), Map{{"count", 0}, {"eps", Map()}}}}}});
+  BeginTargets(c, c.Int("idSearch"));
 });
 const Command searchArea("searchArea", "idSearch", [](Call& c) {
   const int64_t idSearch = c.Int("idSearch");
   const std::string area = std::to_string(idSearch);
   const Value& row = c.world.Row("Search_Area", idSearch);
+  BeginTargets(c, idSearch);
   PayForSearch(c, row);
   UseBuffs(c);
   const bool isFeverReady = Cell(row, "DailyDungeonType") == 0 && TakeFeverStars(c);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/GuildBattle.h"
@@ -6,7 +8,7 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kHour = 3600000, kGuildPoint = 9;
+constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kGuildPoint = 9;
 constexpr const char* kTooLittle = "33059";
 
 // What stands there; maps on the way are made.
@@ -28,7 +30,7 @@ Map Member(int64_t uidUser, const char* nickname, int64_t authority, int64_t lev
   return {{"uidUser", uidUser},
           {"nickname", nickname},
           {"authority", authority},
-          {"joinDate", Call::Now() - 90 * 24 * kHour},
+          {"joinDate", Call::Now() - 90 * kDay},
           {"level", level},
           {"point", level * 10},
           {"totalPoint", level * 400},
@@ -66,12 +68,62 @@ Value& Me(Call& c) {
 void Enter(Call& c, Map guild, Map members, int64_t authority) {
   Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
   me["nickname"] = c.User("nickname");
-  me["shopSeason"] = 1;
-  me["shopReset"] = Call::Now() + 7 * 24 * kHour;
   members[std::to_string(c.account.uidUser)] = std::move(me);
   c.account.own["guild"] = std::move(guild);
   c.account.own["guildMembers"] = std::move(members);
 }
+const Value& Upgrade(Call& c, int64_t level) { return c.world.Row("GuildUpgrade", level); }
+
+// The guild's shop has new goods every week.
+void RefillShop(Call& c) {
+  Map& me = Me(c).AsMap();
+  if (Number(me["shopReset"]) > Call::Now()) return;
+  int64_t last = 1;
+  for (const auto& [_, goods] : c.world.tables.Find("GuildShop")->AsMap())
+    last = std::max(last, Cell(goods, "Season"));
+  me["shopSeason"] = Number(me["shopSeason"]) % last + 1;
+  me["shopReset"] = Call::Now() + 7 * kDay;
+  me["shopList"] = Map();
+}
+
+// One at a time they ask to join, the next one a day after the last was answered.
+constexpr std::pair<const char*, const char*> kApplicants[] = {
+    {"Nia", "I fight every day. May I join?"},
+    {"Bram", "My Tarn would stand well in your tower."},
+    {"Sela", "A friend told me of you."}};
+
+Map Applicants(Call& c) {
+  const int64_t answered = Number(c.account.own["guildAnswers"]);
+  const bool isRoom =
+      std::ssize(c.account.own["guildMembers"].AsMap()) < Cell(Guild(c), "maxHeadCount");
+  if (answered >= std::ssize(kApplicants) || !isRoom || Cell(Me(c), "authority") > 1 ||
+      Call::Now() < Number(c.account.own["guildAnswerTime"]) + kDay)
+    return {};
+  const auto& [nickname, message] = kApplicants[answered];
+  const int64_t uidUser = 904 + answered;
+  return {{std::to_string(uidUser), Map{{"_id", "r" + std::to_string(answered)},
+                                        {"uidUser", uidUser},
+                                        {"gid", *Guild(c).Find("_id")},
+                                        {"nickname", nickname},
+                                        {"level", 7 + 3 * answered},
+                                        {"msg", message},
+                                        {"actionTime", Call::Now()}}}};
+}
+template <bool isAccepted>
+void AnswerApplicant(Call& c) {
+  const Map all = Applicants(c);
+  if (!all.empty()) {
+    const auto& [uid, applicant] = *all.begin();
+    if (isAccepted)
+      c.account.own["guildMembers"].AsMap()[uid] =
+          Member(std::stoll(uid), applicant.Find("nickname")->AsText().c_str(), 3,
+                 Cell(applicant, "level"));
+    c.account.own["guildAnswers"] = Number(c.account.own["guildAnswers"]) + 1;
+    c.account.own["guildAnswerTime"] = Call::Now();
+  }
+  SendGuild(c);
+}
+
 // Takes it from the guild's storages, as far as the row of the table says.
 void PayFromStorages(Call& c, int64_t cost, const Value& row, const char* flags) {
   constexpr const char* kStorages[][2] = {{"2", "Dark"}, {"3", "Lumber"}, {"4", "Cubic"}};
@@ -115,11 +167,9 @@ const Command reqSignUpGuild("reqSignUpGuild", "gid msg", [](Call& c) {
   Map guild = SampleGuild();
   Enter(c, Details(guild, guild["name"], "en"), SampleMembers(), 3);
 });
-const Command getReqUser("getReqUser", "reqId", [](Call& c) { c.Send("guildReqUser", Map()); });
-const Command acceptMember("acceptMember", "gid reqId",
-                           [](Call& c) { c.Send("guildReqUser", Map()); });
-const Command denyMemberReq("denyMemberReq", "gid reqId",
-                            [](Call& c) { c.Send("guildReqUser", Map()); });
+const Command getReqUser("getReqUser", "reqId", SendGuild);
+const Command acceptMember("acceptMember", "gid reqId", AnswerApplicant<true>);
+const Command denyMemberReq("denyMemberReq", "gid reqId", AnswerApplicant<false>);
 const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority", [](Call& c) {
   At(c.account.own["guildMembers"], {std::to_string(c.Int("targetUid")), "authority"}) =
       c.param.at("targetAuthority");
@@ -137,29 +187,34 @@ const Command changeGuildSetting("changeGuildSetting", "gid introduction rule jo
                                      At(Guild(c), {name}) = c.param.at(name);
                                    SendGuild(c);
                                  });
-const Command donateStockForGuild("donateStockForGuild", "gid idItem donationNum isCash",
-                                  [](Call& c) {
-                                    const std::string id = std::to_string(c.Int("idItem") - 19);
-                                    const int64_t amount = c.world.Setting(
-                                        "GuildDonationNum" + std::to_string(c.Int("donationNum")));
-                                    if (!c.Int("isCash")) Pay(c, c.Int("idItem"), amount);
-                                    Value& point = At(Guild(c), {"building", id, "point"});
-                                    point = point.AsInt() + amount / 1000 + 1;
-                                    At(Me(c), {"donateReset"}) = Call::Now() + 24 * kHour;
-                                    c.RewardItem(kGuildPoint, amount / 100);
-                                    SendGuild(c);
-                                  });
+void Donate(Call& c) {
+  const int64_t id = c.Int("idItem") - 19,
+                amount = c.world.Setting("GuildDonationNum" + std::to_string(c.Int("donationNum")));
+  Demand(Call::Now() >= Number(At(Me(c), {"donateReset"})));
+  if (c.Int("isCash"))
+    PayWithCash(c, c.Int("idItem"), amount);
+  else
+    Pay(c, c.Int("idItem"), amount);
+  Value& storage = At(Guild(c), {"building", std::to_string(id)});
+  storage.AsMap()["point"] = std::min(Cell(storage, "point") + amount / 1000,
+                                      Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
+  At(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
+  c.RewardItem(kGuildPoint, amount / 100);
+  SendGuild(c);
+}
+const Command donateStockForGuild("donateStockForGuild", "gid idItem donationNum isCash", Donate);
 const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](Call& c) {
   const int64_t id = c.Int("idBuilding");
   Value& level =
       id == 1 ? At(Guild(c), {"level"}) : At(Guild(c), {"building", std::to_string(id), "level"});
-  const Value& next = c.world.Row("GuildUpgrade", level.AsInt() + 1);
+  const Value& next = Upgrade(c, level.AsInt() + 1);
   PayFromStorages(c,
                   Cell(next, id == 1   ? "HallUpCost"
                              : id == 7 ? "BattleTowerUpCost"
                                        : "StorageUpCost"),
                   c.world.Row("GuildBuilding", id), "UpgradeRes_");
   level = level.AsInt() + 1;
+  if (id == 1) At(Guild(c), {"maxHeadCount"}) = Cell(next, "MaxMember");
   SendGuild(c);
 });
 const Command upgradeGBResearchSkill("upgradeGBResearchSkill", "gid idSkill", [](Call& c) {
@@ -195,7 +250,9 @@ void SendGuild(Call& c) {
   const Value& guild = c.account.own["guild"];
   c.Send("guildInfo", guild);
   if (guild.isNull()) return;
+  RefillShop(c);
   c.Send("guildMember", c.account.own["guildMembers"]);
+  c.Send("guildReqUser", Applicants(c));
   SendGuildBattle(c);
 }
 

@@ -3,22 +3,25 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/types/SpecialItemID.h"
+#include "framework/DateTime.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
+#include "practice/Purse.h"
 #include "practice/World.h"
 
-// The battle of guilds: a season that always runs, members who have put up their Tarns already, and
-// one guild to attack. Others come from exploration cards.
+// The battle of guilds. Other members put up their Tarns and do what their rank allows, other
+// guilds attack now and then, and build their own defence anew some hours after it has fallen. One
+// guild to attack is known from the start; others come from exploration cards.
 namespace Practice {
 namespace {
 
-constexpr int64_t kHour = 3600000, kTarnHp = 20000, kTarnLevels = 10;
-constexpr const char* kEnemy = "g2";
+constexpr int64_t kMinute = 60000, kHour = 60 * kMinute, kTarnHp = 20000, kTarnLevels = 10;
+constexpr int64_t kCoinOfTarn = 40;
+constexpr const char *kEnemy = "g2", *kNoSeason = "33050";
 
 // A number that changes, wherever it stands; nothing yet is 0.
-void Add(Map& to, const char* member, int64_t count) {
-  Value& v = to[member];
-  v = (v.isNull() ? 0 : v.AsInt()) + count;
-}
+void Raise(Map& to, const char* member, int64_t by = 1) { to[member] = Number(to[member]) + by; }
 
 Map EmptySlot() {
   return {{"idTarn", 0}, {"hp", 0}, {"uidUser", 0}, {"status", 0}, {"tower", Map()}};
@@ -49,6 +52,51 @@ int64_t AliveSlots(const Value& battle) {
   return std::ranges::count_if(battle.Find("tarnSlot")->AsMap(),
                                [](const auto& slot) { return IsAlive(slot.second); });
 }
+int64_t SlotCount(Map& battle) { return std::ssize(battle["tarnSlot"].AsMap()); }
+Value& SlotOf(Map& battle, int64_t idSlot) {  // from 1
+  return battle["tarnSlot"].AsMap().at(std::to_string(idSlot));
+}
+// The slot of a member; 0 when he has none. Free ones belong to 0.
+int64_t FindSlot(Map& battle, int64_t uidUser) {
+  for (int64_t i = 1; i <= SlotCount(battle); ++i)
+    if (Cell(SlotOf(battle, i), "uidUser") == uidUser) return i;
+  return 0;
+}
+// All stand again.
+void Revive(Map& battle) {
+  for (int64_t i = 1; i <= SlotCount(battle); ++i)
+    if (Value& slot = SlotOf(battle, i); Cell(slot, "idTarn") != 0)
+      Merge(slot, Map{{"hp", Cell(slot, "maxHp")}, {"status", 0}, {"defense", 0}});
+  battle["brokenState"] = 0;
+}
+
+// An attack on the slot, told as the logs tell it. `by` says whose it is.
+Map Attack(Map& battle, const Value& guild, int64_t idSlot, int64_t damage, int64_t time, Map by) {
+  Map& slot = SlotOf(battle, idSlot).AsMap();
+  const int64_t left = std::max<int64_t>(Number(slot["hp"]) - damage, 0);
+  const bool isBroken = left == 0;
+  slot["hp"] = left;
+  if (isBroken) {
+    slot["status"] = 1;
+  } else {
+    Raise(slot, "defense");
+    Raise(battle, "defense");
+  }
+  if (AliveSlots(battle) == 0) battle["brokenState"] = 1, battle["brokenDate"] = time;
+  const Map what{{"enemyGuildName", *guild.Find("name")},
+                 {"enemyGuildLevel", *guild.Find("level")},
+                 {"idTarn", slot["idTarn"]},
+                 {"tarnLevel", slot["level"]},
+                 {"idSlot", idSlot},
+                 {"maxHp", slot["maxHp"]},
+                 {"nowHp", left},
+                 {"broken", isBroken ? 1 : 0},
+                 {"coin", isBroken ? kCoinOfTarn : 0},
+                 {"damage", damage},
+                 {"actionTime", time}};
+  for (const auto& [name, value] : what) by[name] = value;
+  return by;
+}
 
 // ----- the player's guild -----
 
@@ -57,77 +105,224 @@ Map& Own(Call& c, const char* name) {
   if (v.isNull()) v = Map();
   return v.AsMap();
 }
+List& Log(Call& c, const char* name) {
+  Value& v = c.account.own[name];
+  if (v.isNull()) v = List();
+  return v.AsList();
+}
+
+struct Season {
+  int64_t id = 0, start = 0, end = 0;
+};
+// Between two seasons there is none.
+Season SeasonAt(const Call& c, int64_t time) {
+  constexpr int64_t kOffset = 9 * kHour;  // of the dates in the tables
+  for (const auto& [_, row] : c.world.tables.Find("GBSeason")->AsMap()) {
+    const auto read = [&](const char* column) {
+      return ZU::Util::ParseDateTime(row.Find(column)->AsText()).ToMillis() - kOffset;
+    };
+    const Season season{Cell(row, "Season"), read("Start"), read("End")};
+    if (season.start < time && time < season.end) return season;
+  }
+  return {};
+}
+
+// The guilds of the season, the best one first.
+List Ranking(Call& c, Map& battle) {
+  const Value &guild = c.account.own["guild"], &members = c.account.own["guildMembers"];
+  const auto row = [](Value name, Value level, const char* master, int64_t coin) {
+    return Map{{"gName", name},        {"gLevel", level}, {"uName", master},
+               {"uLevel", 30},         {"coin", coin},    {"attack", coin / 10},
+               {"defense", coin / 20}, {"members", 20},   {"mvpName", master}};
+  };
+  List guilds{row("Anvils", 5, "Smith 1", 640), row("Torches", 5, "Orrin", 420),
+              row("Hammers", 5, "", 80)};
+  if (Number(battle["attack"]) + Number(battle["defense"]) > 0) {
+    Map own = row(*guild.Find("name"), *guild.Find("level"), "", Number(battle["coin"]));
+    own["attack"] = battle["attack"];
+    own["defense"] = battle["defense"];
+    own["members"] = members.AsMap().size();
+    own["mvpName"] = c.User("nickname");
+    for (const auto& [_, member] : members.AsMap())
+      if (Cell(member, "authority") == 0)
+        own["uName"] = *member.Find("nickname"), own["uLevel"] = *member.Find("level");
+    guilds.push_back(std::move(own));
+  }
+  std::ranges::stable_sort(guilds, std::greater(),
+                           [](const Value& guild) { return Cell(guild, "coin"); });
+  return guilds;
+}
+void RewardPlace(Call& c, Map& battle) {
+  const List guilds = Ranking(c, battle);
+  const Value& name = *c.account.own["guild"].Find("name");
+  const auto own = std::ranges::find_if(guilds, [&](auto& g) { return *g.Find("gName") == name; });
+  if (own == guilds.end()) return;
+  const Value& place = c.world.Row("GBRanking", own - guilds.begin() + 1);
+  const Value& row = place.isNull() ? c.world.Row("GBRanking", -1) : place;
+  for (const char* i : {"0", "1"})
+    if (const int64_t idItem = Cell(row, std::string("RewardItemID_") + i))
+      Mail(c, idItem, Cell(row, std::string("RewardItemVal_") + i),
+           "Guild battle: rank " + std::to_string(own - guilds.begin() + 1));
+}
+
+// A season is over when its results are counted. From then on the defence can be changed; the
+// numbers stay until the next one begins.
+void FollowSeason(Call& c, Map& battle) {
+  const int64_t counting = c.world.Setting("GBCalculateTime") * kMinute;
+  Season season = SeasonAt(c, Call::Now());
+  if (!season.id) season = SeasonAt(c, Call::Now() - counting);
+  const int64_t old = Number(battle["seasonDate"]);
+  if (old == season.start) return;
+  if (old != 0) RewardPlace(c, battle);
+  Revive(battle);
+  battle["seasonDate"] = season.start;
+  battle["placement"] = battle["retry"] = 0;
+  if (!season.id) return;
+  for (const char* count : {"coin", "attack", "defense", "succBrokenGuild"}) battle[count] = 0;
+  battle["attackMember"] = Map();
+  for (const char* list : {"guildEnemies", "guildTargets"}) Own(c, list).clear();
+  for (const char* log : {"guildAttacks", "guildDefenses", "guildWins"}) Log(c, log).clear();
+}
+
+void Complete(Call& c, Map& battle) {
+  // The line closes up: the last one of those that stand is attacked.
+  for (int64_t i = 1, next = 1; i <= SlotCount(battle); ++i)
+    if (IsAlive(SlotOf(battle, i))) std::swap(SlotOf(battle, i), SlotOf(battle, next++));
+  battle["placement"] = 1;
+  battle["placementDate"] = Call::Now();
+  battle["guildResearchSkill"] = *c.account.own["guild"].Find("guildResearchSkill");
+}
+void Rebuild(Map& battle) {
+  Revive(battle);
+  battle["placement"] = 0;
+  Raise(battle, "retry");
+}
+
+// Some minutes after the last change the others do what is theirs: they put up their Tarns, and a
+// master who isn't the player completes the defence.
+void LetOthersAct(Call& c, Map& battle) {
+  if (Call::Now() < Number(c.account.own["guildChanged"]) + 10 * kMinute) return;
+  const int64_t me = c.account.uidUser;
+  const Map members = Own(c, "guildMembers");
+  const bool isOfficer = Cell(members.at(std::to_string(me)), "authority") <= 1;
+  if (!isOfficer && Number(battle["brokenState"]) > 0) Rebuild(battle);
+  if (Number(battle["placement"]) != 0) return;
+
+  int64_t room = FindSlot(battle, me) ? 0 : -1;  // a place is kept for the player
+  for (int64_t i = 1; i <= SlotCount(battle); ++i) {
+    Value& slot = SlotOf(battle, i);
+    if (!members.contains(std::to_string(Cell(slot, "uidUser")))) slot = EmptySlot();
+    if (Cell(slot, "idTarn") == 0) ++room;
+  }
+  for (const auto& [uid, member] : members) {
+    if (std::stoll(uid) == me || FindSlot(battle, std::stoll(uid)) || room <= 0) continue;
+    const int64_t free = FindSlot(battle, 0);
+    SlotOf(battle, free) = MembersSlot(member, free);
+    --room;
+  }
+  if (!isOfficer && FindSlot(battle, me) && SeasonAt(c, Call::Now()).id &&
+      AliveSlots(battle) >= c.world.Setting("GBTarnNumMin"))
+    Complete(c, battle);
+}
+
+// Others attack the guild that stands, every few hours.
+void Suffer(Call& c, Map& battle) {
+  List& log = Log(c, "guildDefenses");
+  while (Number(battle["placement"]) != 0 && Number(battle["brokenState"]) == 0) {
+    const int64_t last = log.empty() ? 0 : Cell(log.back(), "actionTime");
+    const int64_t time = std::max(last, Number(battle["placementDate"])) + 4 * kHour;
+    if (time > Call::Now() || SeasonAt(c, time).start != Number(battle["seasonDate"])) return;
+    const auto count = static_cast<int64_t>(log.size());
+    log.push_back(Attack(battle, c.account.own["guild"], AliveSlots(battle), kTarnHp * 2 / 5, time,
+                         Map{{"_id", "d" + std::to_string(count)},
+                             {"uidUser", 911 + count % 3},
+                             {"nickname", "Smith " + std::to_string(1 + count % 3)},
+                             {"level", 12},
+                             {"gid", kEnemy},
+                             {"guildName", "Anvils"},
+                             {"guildLevel", 2}}));
+  }
+}
 
 Map& Battle(Call& c) {
   const Value& guild = c.account.own["guild"];
   if (guild.isNull()) throw std::runtime_error("the player has no guild");
   Value& battle = c.account.own["guildBattle"];
-  const bool isNew = battle.isNull() || *battle.Find("gid") != *guild.Find("_id");
-  if (isNew) battle = Map{{"gid", *guild.Find("_id")}, {"placement", 0}, {"tarnSlot", Map()}};
-  Map& slots = battle.AsMap()["tarnSlot"].AsMap();
+  if (battle.isNull() || *battle.Find("gid") != *guild.Find("_id")) {
+    battle = Map{{"gid", *guild.Find("_id")}, {"placement", 0}, {"tarnSlot", Map()}};
+    c.account.own["guildChanged"] = 0;
+  }
+  Map& now = battle.AsMap();
   const int64_t level = Cell(*guild.Find("building")->Find("7"), "level");
   const int64_t count = Cell(c.world.Row("GuildUpgrade", level), "BattleTowerSlot");
-  for (int64_t i = 1; i <= count; ++i) slots.insert({std::to_string(i), EmptySlot()});
-  int64_t place = 0;
-  if (isNew)
-    for (const auto& [uid, member] : Own(c, "guildMembers"))
-      if (uid != std::to_string(c.account.uidUser) && ++place < count)
-        slots[std::to_string(place)] = MembersSlot(member, place);
-  return battle.AsMap();
+  for (int64_t i = 1; i <= count; ++i)
+    now["tarnSlot"].AsMap().insert({std::to_string(i), EmptySlot()});
+  FollowSeason(c, now);
+  Suffer(c, now);
+  LetOthersAct(c, now);
+  return now;
 }
-Value& SlotOf(Map& battle, int64_t idSlot) {
-  return battle["tarnSlot"].AsMap().at(std::to_string(idSlot));
+// For changes by the player.
+Map& OwnBattle(Call& c) {
+  Map& battle = Battle(c);
+  c.account.own["guildChanged"] = Call::Now();
+  return battle;
 }
 
 const Command setTarnInSlot("setTarnInSlot", "gid idSlot idTarn towerList", [](Call& c) {
-  Value& slot = SlotOf(Battle(c), c.Int("idSlot"));
+  Map& battle = OwnBattle(c);
   const Value& me = Own(c, "guildMembers")[std::to_string(c.account.uidUser)];
   const Value& tarn = *c.account.base.Find("tarn")->Find(std::to_string(c.Int("idTarn")));
+  Value& slot = SlotOf(battle, c.Int("idSlot"));
   slot = Slot(me, c.Int("idTarn"), Cell(tarn, "level"), c.param.at("towerList").AsList());
+  if (const Value& research = c.User("researchSkill"); research.isMap())
+    slot.AsMap()["researchSkill"] = research;
   SendGuildBattle(c);
 });
 const Command removeTarnInSlot("removeTarnInSlot", "gid idSlot", [](Call& c) {
-  SlotOf(Battle(c), c.Int("idSlot")) = EmptySlot();
+  SlotOf(OwnBattle(c), c.Int("idSlot")) = EmptySlot();
   SendGuildBattle(c);
 });
 const Command modifyTarnOrderInSlot("modifyTarnOrderInSlot", "gid changeOrder", [](Call& c) {
-  Value& slots = Battle(c)["tarnSlot"];
-  const Value old = slots;
+  Map& battle = OwnBattle(c);
+  Map old = battle;
   for (const auto& [place, owner] : c.param.at("changeOrder").AsMap()) {
-    Value moved = EmptySlot();
-    for (const auto& [from, slot] : old.AsMap())
-      if (owner.AsInt() != 0 && Cell(slot, "uidUser") == owner.AsInt()) moved = slot;
-    slots.AsMap()[place] = std::move(moved);
+    const int64_t from = owner.AsInt() == 0 ? 0 : FindSlot(old, owner.AsInt());
+    SlotOf(battle, std::stoll(place)) = from == 0 ? Value(EmptySlot()) : SlotOf(old, from);
   }
   SendGuildBattle(c);
 });
 const Command completeOrganizeGuildBattle("completeOrganizeGuildBattle", "gid", [](Call& c) {
-  if (AliveSlots(Battle(c)) < c.world.Setting("GBTarnNumMin")) throw ServerFault{"33041"};
-  Battle(c)["placement"] = 1;
+  Map& battle = OwnBattle(c);
+  if (AliveSlots(battle) < c.world.Setting("GBTarnNumMin")) throw ServerFault{"33041"};
+  if (!SeasonAt(c, Call::Now()).id) throw ServerFault{kNoSeason};
+  if (Number(battle["retry"]) > 0)
+    Pay(c, Tarn::SpecialItemID::GuildCoin, c.world.Setting("GBTarnSettingCost"));
+  Complete(c, battle);
   SendGuildBattle(c);
 });
 const Command reOrganizeGuildBattle("reOrganizeGuildBattle", "gid", [](Call& c) {
-  Map& battle = Battle(c);
-  battle["placement"] = 0;
-  battle["brokenState"] = 0;
-  Add(battle, "retry", 1);
+  Rebuild(OwnBattle(c));
   SendGuildBattle(c);
 });
 
 // ----- the others -----
 
-Value& Enemy(Call& c, const std::string& gid) {
-  Value& enemy = Own(c, "guildEnemies")[gid];
-  if (!enemy.isNull()) return enemy;
+Map& Enemy(Call& c, const std::string& gid) {
+  Value& known = Own(c, "guildEnemies")[gid];
+  if (!known.isNull() &&
+      (Cell(known, "brokenState") == 0 || Call::Now() < Cell(known, "brokenDate") + 8 * kHour))
+    return known.AsMap();
   Map slots;
   for (int64_t i = 1; i <= 3; ++i)
     slots[std::to_string(i)] = MembersSlot(
         Map{{"uidUser", 910 + i}, {"nickname", "Smith " + std::to_string(i)}, {"level", i}}, i);
-  return enemy = Map{{"gid", gid},
-                     {"name", gid == kEnemy ? "Anvils" : "Hammers"},
-                     {"level", 2},
-                     {"placement", 1},
-                     {"tarnSlot", std::move(slots)}};
+  known = Map{{"gid", gid},
+              {"name", gid == kEnemy ? "Anvils" : "Hammers"},
+              {"level", 2},
+              {"placement", 1},
+              {"tarnSlot", std::move(slots)}};
+  return known.AsMap();
 }
 // When each guild was shared.
 Map& Shared(Call& c) {
@@ -137,14 +332,15 @@ Map& Shared(Call& c) {
 }
 
 const Command getTargetGuildList("getTargetGuildList", "gid", [](Call& c) {
+  Battle(c);
   Map targets;
-  for (const auto& [gid, time] : Shared(c)) {
+  for (const auto& [gid, time] : Map(Shared(c))) {
     if (time.isNull()) continue;  // removed
-    const Value& enemy = Enemy(c, gid);
-    const int64_t all = std::ssize(enemy.Find("tarnSlot")->AsMap()), alive = AliveSlots(enemy);
+    Map& enemy = Enemy(c, gid);
+    const int64_t all = SlotCount(enemy), alive = AliveSlots(enemy);
     targets[gid] =
-        Map{{"name", *enemy.Find("name")}, {"level", 2},         {"totalSlotCount", all},
-            {"liveSlotCount", alive},      {"actionTime", time}, {"destroySlotCount", all - alive}};
+        Map{{"name", enemy["name"]},  {"level", 2},         {"totalSlotCount", all},
+            {"liveSlotCount", alive}, {"actionTime", time}, {"destroySlotCount", all - alive}};
   }
   c.Send("guildBattleTargetList", std::move(targets));
 });
@@ -161,100 +357,77 @@ const Command deleteShareTargetGuild("deleteShareTargetGuild", "gid targetGid", 
   Shared(c)[c.param.at("targetGid").AsText()] = nullptr;
 });
 
-const Command startGuildBattle("startGuildBattle", "gid targetGid idSlot heroList");
+const Command startGuildBattle("startGuildBattle", "gid targetGid idSlot heroList", [](Call& c) {
+  c.account.own["guildFighters"] = c.param.at("heroList");
+});
 const Command resultGuildBattle(
     "resultGuildBattle", "gid targetGid idSlot damage saveDeck", [](Call& c) {
-      if (c.account.own["guild"].isNull()) return;  // some try a battle alone
-      const std::string& gid = c.param.at("targetGid").AsText();
-      Map& enemy = Enemy(c, gid).AsMap();
-      Value& slot = SlotOf(enemy, c.Int("idSlot"));
-      const int64_t damage = c.Int("damage"),
-                    left = std::max<int64_t>(Cell(slot, "hp") - damage, 0);
-      slot.AsMap()["hp"] = left;
-      if (left == 0) slot.AsMap()["status"] = 1;
-      Add(slot.AsMap(), "defense", 1);
+      const Value& guild = c.account.own["guild"];
+      if (guild.isNull()) return;  // some try a battle alone
       Map& battle = Battle(c);
-      const int64_t coin = left == 0 ? 10 : 0;
-      Add(battle, "attack", 1);
-      Add(battle, "coin", coin);
+      Map& enemy = Enemy(c, c.param.at("targetGid").AsText());
+      List& log = Log(c, "guildAttacks");
+      Map attack = Attack(enemy, enemy, c.Int("idSlot"), c.Int("damage"), Call::Now(),
+                          Map{{"_id", "a" + std::to_string(log.size())},
+                              {"uidUser", c.account.uidUser},
+                              {"nickname", c.User("nickname")},
+                              {"level", c.User("level")},
+                              {"gid", battle["gid"]},
+                              {"guildName", *guild.Find("name")},
+                              {"guildLevel", *guild.Find("level")}});
+      Raise(battle, "attack");
+      Raise(battle, "coin", Number(attack["coin"]));
+      Add(c, Tarn::SpecialItemID::GuildCoin, Number(attack["coin"]));
       battle["attackMember"] = Map{{std::to_string(c.account.uidUser), 1}};
-      if (AliveSlots(enemy) == 0) {
-        enemy["brokenState"] = 1;
-        Add(battle, "succBrokenGuild", 1);
+      // Who didn't beat the Tarn has fallen.
+      if (Number(attack["broken"]) == 0)
+        for (const Value& idHero : Log(c, "guildFighters"))
+          if (idHero.AsInt() != 0)
+            c.ModifyUser(Map{
+                {"hero", Map{{std::to_string(idHero.AsInt()), Map{{"brokenTime", Call::Now()}}}}}});
+      log.push_back(std::move(attack));
+      if (Number(enemy["brokenState"]) > 0) {
+        Raise(battle, "succBrokenGuild");
+        List line;
+        for (int64_t i = 1; i <= SlotCount(enemy); ++i) line.push_back(SlotOf(enemy, i));
+        Log(c, "guildWins")
+            .push_back(Map{{"level", enemy["level"]},
+                           {"name", enemy["name"]},
+                           {"tarn", std::move(line)},
+                           {"actionTime", Call::Now()}});
       }
-      Value& log = c.account.own["guildAttacks"];
-      if (log.isNull()) log = List();
-      log.AsList().push_back(Map{{"_id", "a" + std::to_string(log.AsList().size())},
-                                 {"uidUser", c.account.uidUser},
-                                 {"nickname", c.User("nickname")},
-                                 {"level", c.User("level")},
-                                 {"gid", battle["gid"]},
-                                 {"guildName", *c.account.own["guild"].Find("name")},
-                                 {"guildLevel", *c.account.own["guild"].Find("level")},
-                                 {"enemyGuildName", enemy["name"]},
-                                 {"enemyGuildLevel", enemy["level"]},
-                                 {"idTarn", Cell(slot, "idTarn")},
-                                 {"tarnLevel", Cell(slot, "level")},
-                                 {"idSlot", c.Int("idSlot")},
-                                 {"maxHp", Cell(slot, "maxHp")},
-                                 {"nowHp", left},
-                                 {"broken", left == 0 ? 1 : 0},
-                                 {"coin", coin},
-                                 {"damage", damage},
-                                 {"actionTime", Call::Now()}});
       c.Send("guildBattleTargetInfo", enemy);
       SendGuildBattle(c);
     });
 
-// ----- what has happened -----
+// ----- what has happened, the latest first -----
 
-List Attacks(Call& c) {
-  const Value& log = c.account.own["guildAttacks"];
-  return log.isNull() ? List() : log.AsList();
+List Latest(List log) {
+  std::ranges::reverse(log);
+  return log;
 }
 
 const Command getGuildBattleLog("getGuildBattleLog", "gid", [](Call& c) {
-  c.Send("guildBattleAttackLog", Attacks(c));
-  c.Send("guildBattleDefenseLog", List{Map{{"_id", "d1"},
-                                           {"nickname", "Smith 1"},
-                                           {"level", 12},
-                                           {"gid", kEnemy},
-                                           {"guildName", "Anvils"},
-                                           {"guildLevel", 2},
-                                           {"idTarn", 4001},
-                                           {"tarnLevel", 1},
-                                           {"idSlot", 1},
-                                           {"maxHp", kTarnHp},
-                                           {"nowHp", kTarnHp / 2},
-                                           {"damage", kTarnHp / 2},
-                                           {"actionTime", Call::Now() - kHour}}});
+  Battle(c);
+  c.Send("guildBattleAttackLog", Latest(Log(c, "guildAttacks")));
+  c.Send("guildBattleDefenseLog", Latest(Log(c, "guildDefenses")));
 });
 const Command getGuildBattleDefenseLog("getGuildBattleDefenseLog", "gid", [](Call& c) {
-  c.Send("guildBattleDefenseLog", Attacks(c));
+  const Value name = Enemy(c, c.param.at("gid").AsText())["name"];
+  List log = Latest(Log(c, "guildAttacks"));
+  std::erase_if(log, [&](const Value& attack) { return *attack.Find("enemyGuildName") != name; });
+  c.Send("guildBattleDefenseLog", std::move(log));
 });
 const Command getGuildBattleFullyLog("getGuildBattleFullyLog", "gid", [](Call& c) {
-  List wins;
-  for (const auto& [gid, enemy] : Own(c, "guildEnemies")) {
-    if (Cell(enemy, "brokenState") == 0) continue;
-    List line;
-    for (const auto& [place, slot] : enemy.Find("tarnSlot")->AsMap()) line.push_back(slot);
-    wins.push_back(Map{{"level", *enemy.Find("level")},
-                       {"name", *enemy.Find("name")},
-                       {"tarn", std::move(line)},
-                       {"actionTime", Call::Now()}});
-  }
-  c.Send("guildBattleFullyLog", std::move(wins));
+  c.Send("guildBattleFullyLog", Latest(Log(c, "guildWins")));
 });
 const Command guildBattleRanking("guildBattleRanking", "", [](Call& c) {
-  const auto row = [](const char* guild, const char* master, int64_t coin) {
-    return Map{{"gName", guild}, {"gLevel", 5},         {"uName", master},      {"uLevel", 30},
-               {"coin", coin},   {"attack", coin / 10}, {"defense", coin / 20}, {"members", 20}};
-  };
-  c.Send("guildBattleRanking",
-         Map{{"completed", 0},
-             {"idSeason", 1},
-             {"guildBattleRanking", List{row("Anvils", "Smith 1", 640),
-                                         row("Lanterns", "Orla", 420), row("Hammers", "", 80)}}});
+  const Season season = SeasonAt(c, Call::Now());
+  List guilds;
+  if (!c.account.own["guild"].isNull()) guilds = Ranking(c, Battle(c));
+  c.Send("guildBattleRanking", Map{{"completed", season.id == 0 ? 1 : 0},
+                                   {"idSeason", season.id},
+                                   {"guildBattleRanking", std::move(guilds)}});
 });
 
 }  // namespace

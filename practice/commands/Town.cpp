@@ -60,13 +60,10 @@ int64_t PriceOfResource(Call& c, int64_t missing) {
 
 // With `isCash` what the stores lack is bought first.
 void PayFor(Call& c, const Value& row, const char* item, const char* value) {
-  const int64_t idItem = Cell(row, item), cost = Cell(row, value), has = Balance(c, idItem);
-  const bool isResource =
-      idItem == Item::DarkEther || idItem == Item::Lumber || idItem == Item::Cubic;
-  if (!isResource || cost <= has || !c.param.contains("isCash") || c.Int("isCash") == 0)
-    return Pay(c, idItem, cost);
-  Pay(c, Item::Cash, PriceOfResource(c, cost - has));
-  Pay(c, idItem, has);
+  if (c.param.contains("isCash") && c.Int("isCash") != 0)
+    PayWithCash(c, Cell(row, item), Cell(row, value));
+  else
+    Pay(c, Cell(row, item), Cell(row, value));
 }
 void PayForAll(Call& c, const Value& row) {
   PayFor(c, row, "CostItemID_0", "CostItemVal_0");
@@ -466,4 +463,13 @@ const Command instantlyCompleteWorkRoomSlotItem("instantlyCompleteWorkRoomSlotIt
 const Command updateWorkRoomSlotList("updateWorkRoomSlotList", "", Work);
 
 }  // namespace
+
+void PayWithCash(Call& c, int64_t idItem, int64_t cost) {
+  const bool isResource =
+      idItem == Item::DarkEther || idItem == Item::Lumber || idItem == Item::Cubic;
+  const int64_t missing = isResource ? cost - Balance(c, idItem) : 0;
+  if (missing > 0) Pay(c, Item::Cash, PriceOfResource(c, missing));
+  Pay(c, idItem, cost - std::max<int64_t>(missing, 0));
+}
+
 }  // namespace Practice

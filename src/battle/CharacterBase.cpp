@@ -125,6 +125,7 @@ void CharacterBase::InitValue(bool isResurrect) {
   m_KnockbackRoutine = {};
   m_TowerMoveRef = nullptr;
   if (isResurrect) return;
+  isInstantlyUseFatal = false;
   checkSkillObjectiveAction = {};
   updateHPGaugeAction = {};
   updateHPTotalDamageAction = {};
@@ -155,12 +156,9 @@ void CharacterBase::PlayGame() {
 void CharacterBase::StartPlayGame() {
   const auto& scene = BattleScene::Inst();
   const bool isMine = gameCharType == GameCharacterType::MyCharacter;
-  if (isInstantlyUseFatal) {
-    if (GetSkillData(SKILL_TYPE::FATAL_SKILL, SKILL_USE::FATAL))
-      UseUserSkill(SKILL_TYPE::FATAL_SKILL, true);
-    else
-      isInstantlyUseFatal = false;
-  }
+  if (isInstantlyUseFatal && (!GetSkillData(SKILL_TYPE::FATAL_SKILL, SKILL_USE::FATAL) ||
+                              !UseUserSkill(SKILL_TYPE::FATAL_SKILL, true)))
+    isInstantlyUseFatal = false;
   for (int32_t slot = 0; slot < std::ssize(activeSkillDatas); ++slot) {
     auto skill = GetSkillData(slot);
     if (!skill) continue;

@@ -193,8 +193,9 @@ class CharacterBase : public Component, public BattleUnit {
   // The skill in progress: the one that is seen, or the one that was asked for.
   Row<Datatable::ActiveSkill> GetCurActiveSkill(bool isByAnim) const;
 
-  // The player's skills, fatal or touch.
-  void UseUserSkill(SKILL_TYPE type, bool isUserAction);
+  // The player's skills, fatal or touch. False when it refuses; what comes to nothing later on is
+  // told to the SkillController.
+  bool UseUserSkill(SKILL_TYPE type, bool isUserAction);
   void SetInstantlyUseFatal(bool on) { isInstantlyUseFatal = on; }
   bool ReserveTouchSkill();  // the unit asks for it when its turn comes
   void CancelReserveTouchSkill();

@@ -40,6 +40,8 @@ Routine CharacterBase::StartBuff(Ref<CharacterBase> from, int32_t skillLv, int32
   }
 
   const BuffCast cast{*row, *function, skillLv, skillIndex};
+  // Auras and skills of limited time may give the same buff: each cast has its own end.
+  const bool isAura = static_cast<bool>(from->GetSkillData(skillIndex, SKILL_USE::AURA));
   auto stack = FindBuffStack(row->ID);
   if (stack) {
     const auto count = static_cast<int32_t>(stack->buffDatas.size());
@@ -59,7 +61,7 @@ Routine CharacterBase::StartBuff(Ref<CharacterBase> from, int32_t skillLv, int32
     stack = Rec<BuffStackData>::New();
     stack->idBuff = row->ID;
     stack->isBuff = isBuff;
-    stack->isAura = static_cast<bool>(from->GetSkillData(skillIndex, SKILL_USE::AURA));
+    stack->isAura = isAura;
     buffStackDatas.insert(buffStackDatas.begin(), stack);
   }
   const auto data = StartBuffData(*stack, from, atk, cast);
@@ -67,7 +69,7 @@ Routine CharacterBase::StartBuff(Ref<CharacterBase> from, int32_t skillLv, int32
   // A newer cast may push this one out; it has ended then.
   const auto isRunning = [&] { return std::ranges::count(stack->buffDatas, data) > 0; };
   bool isRemoved = false;
-  if (stack->isAura && !data->buffElementDatas.empty()) {
+  if (isAura && !data->buffElementDatas.empty()) {
     while (data->from && !data->from->isDead && !isDead &&
            BattleScene::Inst().gameState() != GameState::Result) {
       co_await NextFrame();

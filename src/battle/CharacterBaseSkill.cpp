@@ -229,12 +229,11 @@ void CharacterBase::ResetSkill(int32_t slot, bool isResetInput) {
 
 // ----- the player's skills -----
 
-void CharacterBase::UseUserSkill(SKILL_TYPE type, bool isUserAction) {
+bool CharacterBase::UseUserSkill(SKILL_TYPE type, bool isUserAction) {
   const int32_t slot = ToInt(type) - 1;
-  if (IsCanControl(slot, false) && IsCanUseSkill(slot, isUserAction))
-    StartSkill(slot, -1);
-  else
-    CancelSkill(type);
+  if (!IsCanControl(slot, false) || !IsCanUseSkill(slot, isUserAction)) return false;
+  StartSkill(slot, -1);
+  return true;
 }
 
 void CharacterBase::CancelSkill(SKILL_TYPE type) {

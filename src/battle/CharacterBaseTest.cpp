@@ -188,6 +188,32 @@ TEST_F(CharacterBaseTest, BuffsStackAndEndTogether) {
   EXPECT_EQ(caster.refCount(), 0);
 }
 
+TEST_F(CharacterBaseTest, AurasAndSkillsMayGiveTheSameBuff) {
+  Datatable::AddSampleTables(R"({
+      "Buff": {"1": {"ID": 1, "Duration": 2, "MaxStack": 2, "ElementID1": 3}},
+      "BuffElement": {"3": {"ID": 3, "Sign": 1, "Time": 1, "TypeGroup": 3, "Value": 2}}})");
+  AddSkill(2, kAtOnce + std::string(",\"Objective\":1"),
+           R"("Function":4,"BuffID":1,"Param1":10,"TargetType":7)");
+  AddSkill(3, R"("UseType":4,"Objective":1)",
+           R"("Function":4,"BuffID":1,"Param1":10,"TargetType":6,"TargetNum":9)");
+  for (const double delay : {0., 1.}) {  // of the aura
+    auto& unit = AddOneAgainst(1, {2});
+    auto& other = Add(kMine, {2, 0, 0}, {.skills = {3}});
+    Step(0.1);
+    unit.PlayGame();
+    Step(delay);
+    other.PlayGame();
+    Step(1);
+    EXPECT_EQ(unit.GetBuffCount(true, true, true), 2) << delay;
+    Step(3);
+    EXPECT_EQ(unit.GetBuffCount(true, true, true), 1) << delay << ": the aura's";
+    other.Die();
+    Step(0.1);
+    EXPECT_EQ(unit.GetBuffCount(true, true, true), 0) << delay;
+    Clear();
+  }
+}
+
 TEST_F(CharacterBaseTest, DamageOverTimeComesOnceASecond) {
   Datatable::AddSampleTables(R"({
       "Buff": {"1": {"ID": 1, "Duration": 5, "MaxStack": 1, "ElementID1": 4}},

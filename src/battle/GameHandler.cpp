@@ -60,13 +60,14 @@ void GameHandler::Initialize(const Battle& battle) {
 
   std::vector<int32_t> ids = battle.gameFormationIds;
   ids.resize(std::min<size_t>(ids.size(), Constant::FormMemberMax));
-  const auto elites = static_cast<int32_t>(std::min<size_t>(ids.size(), FormEliteMax));
+  const auto elites = std::min<std::ptrdiff_t>(std::ssize(ids), battle.elitePlaces);
   const auto isTaken = [](int32_t id) { return id > 0; };
   m_MyEliteCount = static_cast<int32_t>(std::count_if(ids.begin(), ids.begin() + elites, isTaken));
-  // Formations also have a flag for the elite places that nobody takes.
-  m_IsAutoSkillEnables = battle.isAutoSkillEnables;
-  m_IsAutoSkillEnables.resize(
-      std::min(m_IsAutoSkillEnables.size(), static_cast<size_t>(m_MyEliteCount)));
+  // Formations also have a flag for the places that nobody takes.
+  m_IsAutoSkillEnables.clear();
+  const auto& flags = battle.isAutoSkillEnables;
+  for (size_t place = 0; place < ids.size(); ++place)
+    if (isTaken(ids[place])) m_IsAutoSkillEnables.push_back(place >= flags.size() || flags[place]);
   std::erase_if(ids, [&](int32_t id) { return !isTaken(id); });
   m_MyFormCount = static_cast<int32_t>(ids.size());
   Display().SetMyGameFormCount(m_MyEliteCount, m_MyFormCount - m_MyEliteCount);
@@ -141,8 +142,11 @@ void GameHandler::StopGame() { StopRoutine("CheckTouchSkillCoolTimes"); }
 Rec<GameCharInfo> GameHandler::GetGameCharInfo(int32_t slot) const {
   return At(m_GameCharInfos, slot);
 }
-bool GameHandler::IsCard(const GameCharInfo& info) const {
-  return info.uiSlotIndex >= 0 && info.uiSlotIndex < m_MyEliteCount;
+bool GameHandler::IsCard(int32_t slot) const {
+  return std::ranges::count(m_MyEliteIndices, slot) > 0;
+}
+bool GameHandler::IsLeftToPlayer(int32_t slot) const {
+  return IsCard(slot) && Scene().autoBattleType() == AutoBattleType::Off;
 }
 bool GameHandler::IsLeftToOpponent(int32_t slot) const {
   return !IsMine(slot) && Scene().isArenaRealBattle();
@@ -244,24 +248,19 @@ void GameHandler::UpdateTimeScale() {
 
 // ----- arena teams -----
 
-int32_t GameHandler::GetEmptyOrDeadEliteSlotIndex() const {
-  if (m_MyEliteCount < FormEliteMax) return m_MyEliteCount;
-  for (int32_t place = m_MyEliteCount; place-- > 0;)
-    if (auto info = GetGameCharInfo(At(m_MyEliteIndices, place));
-        info && info->character && info->character->isDead)
-      return place;
+bool GameHandler::IsFreePlace(bool isMine, int32_t place) const {
+  const int32_t count = isMine ? m_MyEliteCount : m_EnemyEliteCount;
+  if (place >= count) return place == count && count < FormEliteMax;
+  const auto info = GetGameCharInfo(At(isMine ? m_MyEliteIndices : m_EnemyIndices, place));
+  return place >= 0 && info && info->character && info->character->isDead;
+}
+int32_t GameHandler::FindFreePlace(bool isMine) const {
+  for (int32_t place = isMine ? m_MyEliteCount : m_EnemyEliteCount; place >= 0; --place)
+    if (IsFreePlace(isMine, place)) return place;
   return -1;
 }
-
-int32_t GameHandler::GetEnemyEmptyOrDeadEliteSlotIndex() const {
-  if (m_EnemyEliteCount < FormEliteMax) return m_EnemyEliteCount;
-  for (int32_t place = m_EnemyEliteCount; place-- > 0;)
-    if (place < std::ssize(m_EnemyIndices))
-      if (auto info = GetGameCharInfo(At(m_EnemyIndices, place));
-          info && info->character && info->character->isDead)
-        return place;
-  return -1;
-}
+int32_t GameHandler::GetEmptyOrDeadEliteSlotIndex() const { return FindFreePlace(true); }
+int32_t GameHandler::GetEnemyEmptyOrDeadEliteSlotIndex() const { return FindFreePlace(false); }
 
 int32_t GameHandler::GetCharacterIndexByArenaSupport(int32_t index) const {
   return index >= 0 && index < std::ssize(m_MySupportIndices) ? At(m_MySupportIndices, index) : -1;

@@ -5,6 +5,7 @@
 
 #include "battle/BattleServices.h"
 #include "battle/GameCharInfo.h"
+#include "data/types/Constant.h"
 #include "records/TarnDictionary.h"
 
 namespace Tarn {
@@ -28,9 +29,10 @@ class GameHandler : public Component, public SkillController {
   const Ref<StageHelperHandler>& stageHelperHandler() const { return m_StageHelperHandler; }
 
   struct Battle {
-    std::vector<int32_t> gameFormationIds;  // elites in the first five places, then supports
-    std::vector<bool> isAutoSkillEnables;   // by elite place; everybody else's are on
-    const Characters& myCharacters;         // in the formation's order, without empty places
+    std::vector<int32_t> gameFormationIds;  // elites in the first places, then supports
+    int32_t elitePlaces = Constant::FormEliteMax;
+    std::vector<bool> isAutoSkillEnables;  // by place; on where there is none
+    const Characters& myCharacters;        // in the formation's order, without empty places
     int32_t enemyEliteCount = 0;
     const Characters& enemyCharacters;
     int32_t bossIndex = -1, leaderIndex = -1;  // among the enemies
@@ -59,6 +61,7 @@ class GameHandler : public Component, public SkillController {
   // The place for the next one: a new one, or a fallen unit's; -1 for none.
   int32_t GetEmptyOrDeadEliteSlotIndex() const;
   int32_t GetEnemyEmptyOrDeadEliteSlotIndex() const;
+  bool IsFreePlace(bool isMine, int32_t uiSlotIndex) const;
   int32_t GetCharacterIndexByArenaSupport(int32_t index) const;  // its game slot, or -1
   int32_t GetByArenaRandomSupportSlotIndex() const;              // an index for the above, or -1
   Ref<CharacterBase> GetEnemyCharacterByArenaSupport(int32_t index) const;
@@ -98,29 +101,32 @@ class GameHandler : public Component, public SkillController {
   Rec<GameCharInfo> MakeGameCharInfo(const Ref<CharacterBase>& unit, int32_t slot);
   void InitForm(const Battle& battle, const Ref<CharacterBase>& boss);
   bool IsMine(int32_t slot) const { return slot < m_MyFormCount; }
-  bool IsCard(const GameCharInfo& info) const;  // an own elite hero's
-  bool IsLeftToOpponent(int32_t slot) const;    // in a battle between two players
+  bool IsCard(int32_t slot) const;            // an own elite hero, whom the player can touch
+  bool IsLeftToPlayer(int32_t slot) const;    // nobody but him decides for it now
+  bool IsLeftToOpponent(int32_t slot) const;  // in a battle between two players
   bool IsFocused(const GameCharInfo& info) const;
   bool IsAutoSkillEnable(int32_t slot) const;
   SkillAutoInfo& AutoInfoOf(const CharacterBase& unit);
 
   // ----- touch skills -----
   Routine CheckTouchSkillCoolTimes();
-  void CheckTouchSkills(bool isArenaBattle);
+  void CheckTouchSkills();
   void CheckTouchSkill(int32_t slot, GameCharInfo& info);
   void CheckEnableTouch(GameCharInfo& info);
   bool IsSatisfyTouchSkillCondition(const GameCharInfo& info) const;
   void UseTouchSkill(int32_t slot, bool isUserAction);
   void CheckAndUseTouchSkill(int32_t slot);
   bool CheckSkillAuto(const CharacterBase& unit, int32_t kind) const;
-  void CheckAndUseTouchSkillNormal(GameCharacterType side, int32_t first, int32_t end);
+  void CheckAndUseTouchSkillNormal(GameCharacterType side);
   void CancelReservedTouchSkill(SkillAutoInfo& info);
 
   // ----- fatal skills -----
-  int32_t FindSlotIndexByFatalSkill(int32_t first, int32_t end) const;
+  int32_t FindSlotIndexByFatalSkill(GameCharacterType side) const;
   Routine CheckAndUseFatalSkill(int32_t slot);
+  void OrderFatalSkill(int32_t slot);
   void NotifyNextFrame(void (GameHandler::*notify)());
 
+  int32_t FindFreePlace(bool isMine) const;
   void ExceptCharacter(int32_t slot);
 
   // ----- of the scene -----

@@ -27,32 +27,25 @@ float Rate(double time, float full) { return full > 0 ? static_cast<float>(time 
 // ----- charges of touch skills -----
 
 Routine GameHandler::CheckTouchSkillCoolTimes() {
-  const bool isArenaBattle = Scene().isArenaBattle();
   while (!IsPlay()) co_await NextFrame();
   do {
     co_await NextFrame();
-    Guard("touch skills", [&] { CheckTouchSkills(isArenaBattle); });
+    Guard("touch skills", [&] { CheckTouchSkills(); });
   } while (IsPlay());
 }
 
-void GameHandler::CheckTouchSkills(bool isArenaBattle) {
-  const auto count = static_cast<int32_t>(m_GameCharInfos.size());
-  for (int32_t slot = 0; slot < count; ++slot) {
+void GameHandler::CheckTouchSkills() {
+  for (int32_t slot = 0; slot < std::ssize(m_GameCharInfos); ++slot) {
     const auto info = GetGameCharInfo(slot);
     if (info->character && info->character->isPlayingGame && !IsLeftToOpponent(slot))
       CheckTouchSkill(slot, *info);
   }
-  using enum GameCharacterType;
-  const bool isAuto = Scene().autoBattleType() != AutoBattleType::Off;
-  if (isAuto)
-    CheckAndUseTouchSkillNormal(MyCharacter, 0, m_MyFormCount);
-  else if (!isArenaBattle)
-    CheckAndUseTouchSkillNormal(MyCharacter, m_MyEliteCount, m_MyFormCount);
-  if (!isArenaBattle) CheckAndUseTouchSkillNormal(EnemyCharacter, m_MyFormCount, count);
+  CheckAndUseTouchSkillNormal(GameCharacterType::MyCharacter);
+  if (!Scene().isArenaBattle()) CheckAndUseTouchSkillNormal(GameCharacterType::EnemyCharacter);
 }
 
 void GameHandler::CheckTouchSkill(int32_t slot, GameCharInfo& info) {
-  const bool isCard = IsCard(info);
+  const bool isCard = IsCard(slot);
   const int32_t card = info.uiSlotIndex;
   if (isCard && info.fatalSkillData && Scene().IsFatalSkillFull())
     Display().UpdateEnableFatal(
@@ -93,7 +86,7 @@ void GameHandler::CheckTouchSkill(int32_t slot, GameCharInfo& info) {
     }
     if (isCard) Display().SetTouchSkillChargeTimeRate(card, Rate(info.chargeTime, coolTime));
   }
-  if (!isCard || Scene().autoBattleType() != AutoBattleType::Off) CheckAndUseTouchSkill(slot);
+  if (!IsLeftToPlayer(slot)) CheckAndUseTouchSkill(slot);
 }
 
 void GameHandler::CheckEnableTouch(GameCharInfo& info) {
@@ -132,7 +125,8 @@ void GameHandler::UseTouchSkill(int32_t slot, bool isUserAction) {
   AutoInfoOf(*info->character).isBlocked = true;
   info->touchSkillTimeType = TouchSkillTimeType::Block;
   Display().UpdateEnableTouch(info->uiSlotIndex, false, info->isEnableTouch);
-  info->character->UseUserSkill(SKILL_TYPE::TOUCH_SKILL, isUserAction);
+  if (!info->character->UseUserSkill(SKILL_TYPE::TOUCH_SKILL, isUserAction))
+    CancelTouchSkillAnim(slot);
 }
 
 void GameHandler::StartTouchSkillAnim(int32_t slot) {
@@ -140,7 +134,7 @@ void GameHandler::StartTouchSkillAnim(int32_t slot) {
   if (!info || IsLeftToOpponent(slot) || info->chargedTouchSkillCount < 1) return;
   --info->chargedTouchSkillCount;
   ++info->usedTouchSkillCount;
-  if (IsCard(*info)) {
+  if (IsCard(slot)) {
     info->touchSkillTimeType = TouchSkillTimeType::Charge;
     Display().ShowTouchSkillChargeTime(info->uiSlotIndex, true, true);
     Display().SetTouchSkillCount(info->uiSlotIndex, info->chargedTouchSkillCount, true);
@@ -198,8 +192,9 @@ bool GameHandler::CheckSkillAuto(const CharacterBase& unit, int32_t kind) const 
 }
 
 // One after the other, the one with the most charges first.
-void GameHandler::CheckAndUseTouchSkillNormal(GameCharacterType side, int32_t first, int32_t end) {
-  auto& automatic = m_SkillAutoInfos[side == GameCharacterType::EnemyCharacter ? 1 : 0];
+void GameHandler::CheckAndUseTouchSkillNormal(GameCharacterType side) {
+  const bool isMine = side == GameCharacterType::MyCharacter;
+  auto& automatic = m_SkillAutoInfos[isMine ? 0 : 1];
   const double now = Time::Now();
   if (automatic.isReserved) {
     if (!automatic.isBlocked && now <= automatic.reservedTime + Constant::SkillAutoCancelTime)
@@ -209,10 +204,10 @@ void GameHandler::CheckAndUseTouchSkillNormal(GameCharacterType side, int32_t fi
   if (automatic.isBlocked || now < automatic.usedTime + Constant::SkillAutoNormalTime) return;
   int32_t best = -1;
   std::tuple<int32_t, int32_t> bestRank;
-  for (int32_t slot = first; slot < end; ++slot) {
+  for (int32_t slot = 0; slot < std::ssize(m_GameCharInfos); ++slot) {
     const auto info = GetGameCharInfo(slot);
-    if (!info || !IsAutoSkillEnable(slot) || !IsSatisfyTouchSkillCondition(*info) ||
-        info->touchSkillData->Auto != SKILL_AUTO::NORMAL ||
+    if (IsMine(slot) != isMine || IsLeftToPlayer(slot) || !IsAutoSkillEnable(slot) ||
+        !IsSatisfyTouchSkillCondition(*info) || info->touchSkillData->Auto != SKILL_AUTO::NORMAL ||
         !info->character->IsCanControlForTouchSkill(false))
       continue;
     const std::tuple rank(-info->chargedTouchSkillCount, info->usedTouchSkillCount);
@@ -250,10 +245,17 @@ void GameHandler::UseFatalSkill(int32_t uiSlotIndex) {
   if (m_IsFatalSkillBlocked || !Scene().IsFatalSkillFull() || uiSlotIndex < 0 ||
       uiSlotIndex >= std::ssize(m_MyEliteIndices))
     return;
-  auto info = GetGameCharInfo(m_MyEliteIndices[static_cast<size_t>(uiSlotIndex)]);
-  if (!info || !info->character || IsFocused(*info)) return;
-  m_IsFatalSkillBlocked = true;
-  info->character->UseUserSkill(SKILL_TYPE::FATAL_SKILL, true);
+  const int32_t slot = m_MyEliteIndices[static_cast<size_t>(uiSlotIndex)];
+  const auto info = GetGameCharInfo(slot);
+  // A newcomer's first one costs nothing and comes by itself.
+  if (!info || !info->character || IsFocused(*info) || info->character->isInstantlyUseFatal) return;
+  OrderFatalSkill(slot);
+}
+
+void GameHandler::OrderFatalSkill(int32_t slot) {
+  if (IsMine(slot)) m_IsFatalSkillBlocked = true;
+  if (!GetGameCharInfo(slot)->character->UseUserSkill(SKILL_TYPE::FATAL_SKILL, IsMine(slot)))
+    CancelFatalSkillAnim(slot);
 }
 
 void GameHandler::NotifyNextFrame(void (GameHandler::*notify)()) {
@@ -264,7 +266,7 @@ void GameHandler::NotifyNextFrame(void (GameHandler::*notify)()) {
 
 void GameHandler::NotifyMyFatalSkillFull() {
   if (!IsPlay() || Scene().autoBattleType() != AutoBattleType::All || m_IsFatalSkillBlocked) return;
-  const int32_t slot = FindSlotIndexByFatalSkill(0, m_MyEliteCount);
+  const int32_t slot = FindSlotIndexByFatalSkill(GameCharacterType::MyCharacter);
   if (slot < 0) return NotifyNextFrame(&GameHandler::NotifyMyFatalSkillFull);
   m_FatalSkillCoroutine = StartRoutine(CheckAndUseFatalSkill(slot));
 }
@@ -274,18 +276,19 @@ void GameHandler::NotifyEnemyFatalSkillFull() {
   int32_t slot = m_EnemyFirstSlotIndexForFatalSkill;
   if (auto leader = GetGameCharInfo(slot);
       !leader || !leader->character || !leader->character->isPlayingGame)
-    slot = FindSlotIndexByFatalSkill(m_MyFormCount, static_cast<int32_t>(m_GameCharInfos.size()));
+    slot = FindSlotIndexByFatalSkill(GameCharacterType::EnemyCharacter);
   if (slot < 0) return NotifyNextFrame(&GameHandler::NotifyEnemyFatalSkillFull);
   StartRoutine(CheckAndUseFatalSkill(slot));
 }
 
-// Any of those with the highest level.
-int32_t GameHandler::FindSlotIndexByFatalSkill(int32_t first, int32_t end) const {
+// Any of those with the highest level. Own heroes without a card have no part in the gauge.
+int32_t GameHandler::FindSlotIndexByFatalSkill(GameCharacterType side) const {
   std::vector<int32_t> best;
   int32_t level = std::numeric_limits<int32_t>::min();
-  for (int32_t slot = first; slot < end; ++slot) {
+  for (int32_t slot = 0; slot < std::ssize(m_GameCharInfos); ++slot) {
     auto info = GetGameCharInfo(slot);
-    if (!info || !info->fatalSkillData || !info->character || !info->character->isPlayingGame ||
+    if ((side == GameCharacterType::MyCharacter ? !IsCard(slot) : IsMine(slot)) ||
+        !info->fatalSkillData || !info->character || !info->character->isPlayingGame ||
         info->fatalSkillLv < level || !info->character->IsCanUseSkill(1))
       continue;
     if (info->fatalSkillLv > level) best.clear();
@@ -299,19 +302,18 @@ int32_t GameHandler::FindSlotIndexByFatalSkill(int32_t first, int32_t end) const
 Routine GameHandler::CheckAndUseFatalSkill(int32_t slot) {
   const auto info = GetGameCharInfo(slot);
   if (!info) co_return;
-  const bool isMyElite = slot < m_MyEliteCount;
+  const bool isMine = IsMine(slot);
   while (info->character && IsPlay()) {
-    if (isMyElite && (Scene().autoBattleType() != AutoBattleType::All || m_IsFatalSkillBlocked ||
-                      !Scene().IsFatalSkillFull()))
+    if (isMine && (Scene().autoBattleType() != AutoBattleType::All || m_IsFatalSkillBlocked ||
+                   !Scene().IsFatalSkillFull()))
       co_return;
     if (!info->character->isPlayingGame) {
-      NotifyNextFrame(isMyElite ? &GameHandler::NotifyMyFatalSkillFull
-                                : &GameHandler::NotifyEnemyFatalSkillFull);
+      NotifyNextFrame(isMine ? &GameHandler::NotifyMyFatalSkillFull
+                             : &GameHandler::NotifyEnemyFatalSkillFull);
       co_return;
     }
     if (info->character->IsCanControlForFatalSkill(true)) {
-      if (isMyElite) m_IsFatalSkillBlocked = true;
-      info->character->UseUserSkill(SKILL_TYPE::FATAL_SKILL, isMyElite);
+      OrderFatalSkill(slot);
       co_return;
     }
     co_await NextFrame();
@@ -340,8 +342,7 @@ void GameHandler::ChangeAutoBattle() {
   const auto type = Scene().autoBattleType();
   auto& mine = m_SkillAutoInfos[0];
   if (type == AutoBattleType::Off && mine.isReserved)
-    if (auto info = GetGameCharInfo(mine.reservedGameSlotIndex); info && IsCard(*info))
-      CancelReservedTouchSkill(mine);
+    if (IsCard(mine.reservedGameSlotIndex)) CancelReservedTouchSkill(mine);
   if (!Scene().IsFatalSkillFull()) return;
   if (type == AutoBattleType::All) return NotifyMyFatalSkillFull();
   m_FatalSkillCoroutine.Stop();

@@ -143,5 +143,45 @@ TEST_F(GameHandlerTest, FatalSkillsPlayInSlowMotion) {
   EXPECT_EQ(Time::Scale(), 0);
 }
 
+// They keep their place in the formation, whatever place of the team they take.
+TEST_F(GameHandlerTest, SupportsOfTheArenaPlayLikeTheOthers) {
+  std::vector<CharacterBase*> supports;
+  for (int i = 0; i < 2; ++i)
+    supports.push_back(&Add(kMine, {0, 0, 0}, {.hp = 99999, .skills = {0, 3, 2}}));
+  battle->autoType = AutoBattleType::All;
+  handler->Initialize({.gameFormationIds = {1001, 0, 0, 0, 0, 1002, 1003},
+                       .isAutoSkillEnables = {true, true, true, true, true, true, false},
+                       .myCharacters = battle->sides[1],
+                       .enemyCharacters = battle->sides[2],
+                       .userNickname = {}});
+  Play();
+  hero->Die();
+  handler->StartMyArenaPlacement(0, 2);
+  supports[0]->object()->SetActive(false);
+  supports[0]->StopGame();
+  Step(6);  // his first fatal skill, which comes by itself, has been seen
+  const int64_t before = Damage();
+  battle->AddFatalSkillPoint(kMine, 100);
+  Step(4);
+  EXPECT_EQ(Damage() - before, 500);
+  EXPECT_EQ(battle->myFatalSkillPoint, 0);
+  EXPECT_EQ((battle->uses[{2, 2}]), 0) << "the formation says that the player decides";
+}
+
+TEST_F(GameHandlerTest, ANewcomerDoesntHoldTheGauge) {
+  Begin();
+  battle->AddFatalSkillPoint(kMine, 100);
+  hero->StopGame();
+  hero->SetInstantlyUseFatal(true);
+  handler->UseFatalSkill(0);  // he is only just coming in
+  hero->PlayGame();
+  Step(3);
+  EXPECT_EQ((battle->uses[{0, 1}]), 1);
+  EXPECT_EQ(battle->myFatalSkillPoint, 100) << "the first one is free";
+  handler->UseFatalSkill(0);
+  Step(3);
+  EXPECT_EQ((battle->uses[{0, 1}]), 2);
+}
+
 }  // namespace
 }  // namespace Tarn

@@ -52,6 +52,7 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
   SetSelectItem(isInitSelect ? CoreListItemSelectType::NotSelect : m_SelectType);
   ShowCore();
   m_LikeIconImage->object()->SetActive(core->isLock());
+  SetSprite(m_LikeIconImage, SpriteType::Core_Like);
 
   const int32_t own = core->GetEnableSelectFlag(type, true, idTarget);
   m_EnableFlage = own | core->GetEnableSelectLockEquipFlag(type);

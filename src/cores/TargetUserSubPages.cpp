@@ -44,8 +44,10 @@ SCENE_DATA(TargetUserSubPageCoreEquip,
            FIELDS(m_HeroListItemParentTransform, m_HeroCombatPointText,
                   m_CoreSlotItemParentTransform, m_CoreCombatPointObjects, m_CoreCombatPointTexts,
                   m_CoreSlotItemPrefab, m_HeroListItemPrefab),
-           SET(m_CoreSlotItemParentTransform, 4), SET(m_CoreCombatPointObjects, 4),
-           SET(m_CoreCombatPointTexts, 4), UNDER(m_CoreCombatPointObjects, m_CoreCombatPointTexts))
+           SET(m_CoreSlotItemParentTransform, 6), SET(m_CoreCombatPointObjects, 6),
+           SET(m_CoreCombatPointTexts, 6),
+           UNDER(m_CoreSlotItemParentTransform, m_CoreCombatPointObjects),
+           UNDER(m_CoreCombatPointObjects, m_CoreCombatPointTexts))
 SCENE_DATA(TargetUserSubPageInscription, FIELDS(m_InscriptionItems), SET(m_InscriptionItems, 3))
 SCENE_DATA(TargetUserSubPageSkill, FIELDS(m_ScrollRect, m_ItemPrefab))
 

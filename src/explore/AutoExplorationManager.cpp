@@ -116,11 +116,15 @@ void AutoExplorationManager::StopAutomatic() {
 }
 
 void AutoExplorationManager::OnShowExplorationScreen() {
-  if (!IsPlaying()) return;
+  if (!IsPlaying() || !IsOnExplorationScreen()) return;  // the daily dungeons' isn't played
   const auto run = Inst();
   if (run->isReserveStop) return run->StopPlay(AutoExplorationStopReason::UserAction, 0);
   run->ResumePlay();
   if (run->isNeedShowPopup()) run->ShowAutoExplorationLobbyPopup();
+}
+// Elsewhere it would answer what the player is asked.
+void AutoExplorationManager::OnLeaveExplorationScreen() {
+  if (IsPlaying()) Inst()->StopAllRoutines();
 }
 void AutoExplorationManager::OnSearch(int32_t idSearch) {
   if (!IsPlaying()) return;
@@ -242,7 +246,8 @@ bool AutoExplorationManager::IsPlayExplorationCard(const ExplorationCardItem& ca
              (IsSet(battles, SubQuest) && card.isSubQuestTarget());
     }
     case EP_CATEGORY::PVP_HERO_BATTLE:
-      return IsSet(battles, Pvp);
+      // Without a defence it would only be asked to choose one.
+      return IsSet(battles, Pvp) && !Store().user->pvpDeck.empty();
     case EP_CATEGORY::GATHER_HERB:
       return IsSet(m_SettingData->playGatherType, AutoExplorationPlayGatherType::Herb);
     case EP_CATEGORY::GATHER_VEIN:

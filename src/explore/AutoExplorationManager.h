@@ -18,8 +18,9 @@ class ExplorationMainPanel;
 class PopupUI;
 
 // Plays an area by itself as the player has set it up: collects, fights, gathers, searches again.
-// It taps what a player would tap, and answers what is asked. Battles lead away from the
-// exploration screen; the run goes on when that is shown again. It lasts through changes of scenes.
+// It taps what a player would tap, and answers what is asked. Battles and the player lead away from
+// the exploration screen; the run goes on when that is shown again. It lasts through changes of
+// scenes.
 class AutoExplorationManager : public Component {
   SCENE_CLASS(AutoExplorationManager, Component)
  public:
@@ -27,6 +28,7 @@ class AutoExplorationManager : public Component {
   static bool IsPlaying();  // also without a manager
   // The exploration screen tells these; without a run they do nothing.
   static void OnShowExplorationScreen();
+  static void OnLeaveExplorationScreen();
   static void OnSearch(int32_t idSearch);
 
   bool isReserveStop = false;  // the player wants it to end as soon as it can

@@ -90,6 +90,47 @@ TEST_F(AutoExplorationTest, GoesOnAfterABattle) {
   EXPECT_EQ(Text("m_ReasonText"), "You stopped it");
 }
 
+TEST_F(AutoExplorationTest, WaitsWhileThePlayerIsElsewhere) {
+  Text(UITextEnum::COMMON_OK, "OK");
+  Open(R"({"category": 14})");
+  Start({});
+  panels->PushPanel(PanelType::Gather);
+  bool isAnswered = false;
+  dialogs->ShowTwoButtonPopup(UITextEnum::COMMON_STOP_ALERT)->SetClickOKButtonAction(Free([&] {
+    isAnswered = true;
+  }));
+  Step(5);
+  EXPECT_FALSE(isAnswered);  // that is the player's to do
+  EXPECT_THAT(Commands(), testing::IsEmpty());
+  dialogs->HideAllPopup();
+  Step(0.5);
+  panels->PopPanel();
+  EXPECT_TRUE(Practice::RunUntil([this] { return !Commands().empty(); }));
+
+  panels->PushPanel(PanelType::Gather);
+  Step(0.1);
+  EXPECT_EQ(Text("m_StopButtonText"), "Stop");
+  Touch("OnClickStopBtn");
+  EXPECT_FALSE(run->isPlaying());
+}
+
+TEST_F(AutoExplorationTest, HeroesAreMetOnlyWithADefence) {
+  const auto isMet = [this] {
+    Open(R"({"category": 9, "pvp": {"nickname": "Bo"}})");
+    AutoExplorationSettingData setting;
+    setting.playBattleType = 1 << ToInt(AutoExplorationPlayBattleType::Pvp);
+    Start(setting);
+    EXPECT_TRUE(Practice::RunUntil(
+        [this] { return Panel() == PanelType::GameFormEdit || !Commands().empty(); }));
+    return Panel() == PanelType::GameFormEdit;
+  };
+  EXPECT_FALSE(isMet());
+  run->StopPlay(AutoExplorationStopReason::UserAction, 0);
+  panels->PushPanel(PanelType::Gather);
+  store->user->pvpDeck.Set(0, 7);
+  EXPECT_TRUE(isMet());
+}
+
 TEST_F(AutoExplorationTest, StopsForCardsAndPrices) {
   Open(R"({"category": 14})");
   AnswerSearch(R"({"0": {"category": 2, "value": 100, "clear": false}})");

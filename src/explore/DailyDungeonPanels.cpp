@@ -49,7 +49,8 @@ SCENE_DATA(DailyDungeonAreasPanel,
            UNDER(restoreGobject, priceText, restoreRemainingCountText, OnRestoreButtonClick),
            HUD(BackButton, DailyDungeonToken, Crystal, Ether, Ethereum, Gold),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon),
-           LABEL(OnRestoreButtonClick, COMMON_BUY))
+           LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, DailyDungeonToken),
+           HEADING(remainingTimeText.m_Text_Time, "New tokens in"))
 
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }
 static int32_t TokensCount() { return Token().GetAdjustedTokensCount(TarnHandler::serverTime()); }

@@ -20,7 +20,9 @@ namespace Tarn {
 SCENE_DATA(DungeonFloorSelectPopup,
            FIELDS(m_DungeonNameText, m_ExplorationCostText, m_RemainTimeText, m_ScrollRect,
                   m_FloorListItemPrefab),
-           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
+           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE),
+           HEADING(m_ExplorationCostText, ITEM_TYPE_DUNGEON_TOKEN),
+           HEADING(m_RemainTimeText, "Another one in"))
 SCENE_DATA(DungeonFloorListItem,
            FIELDS(m_DungeonBossFaceRawImage, m_FloorText, m_LVText, m_TargetBossNameText,
                   m_NewFloorText, m_DisableBGObject, m_UnlockConditionText, m_FloorInfoButton,
@@ -159,8 +161,11 @@ static const bool areHooksSet = [] {
         ->SetHidePopupAction(std::move(hidden));
   };
   LobbyHooks::HideDungeonFloors = [] {
-    if (auto panels = PanelManager::inst())
-      panels->HidePopup(TemplateOf<DungeonFloorSelectPopup>());
+    const auto panels = PanelManager::inst();
+    const auto popup = panels ? panels->GetPopup(TemplateOf<DungeonFloorSelectPopup>()) : nullptr;
+    if (!popup) return;
+    popup->SetHidePopupAction(nullptr);  // the player goes on to a floor, not back
+    popup->HideNoArgument();
   };
   return true;
 }();

@@ -354,7 +354,10 @@ Routine ExplorationCardsItem::ShowExFeverStartEffect() {
     if (!std::exchange(*isOver, false)) continue;
     effect->SetOnCompleteAction(Free([isOver](Ref<QXEffectItem>) { *isOver = true; }));
   }
-  while (!*isOver) co_await NextFrame();
+  while (!*isOver) {
+    co_await NextFrame();
+    if (m_ExFeverStartEffectList.empty()) co_return;  // another board has come
+  }
   Hide();
 }
 

@@ -180,6 +180,15 @@ TEST_F(ExplorationCardsItemTest, ThreeExtraCardsOfOneKindAreAFever) {
   EXPECT_FALSE(board->IsExFever());
   ShowCards(Times(3, herb2));  // not extra
   EXPECT_FALSE(board->IsExFever());
+
+  // Nobody waits for what another search has cleared away.
+  ShowCards(Times(3, herb2), false, 3);
+  const auto effect = board->StartRoutine(board->ShowExFeverStartEffect());
+  Step(0.1);
+  EXPECT_TRUE(effect);
+  ShowCards(Times(2, herb2), false, 3);
+  Step(0.1);
+  EXPECT_FALSE(effect);
 }
 
 }  // namespace

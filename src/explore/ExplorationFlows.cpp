@@ -53,6 +53,7 @@ Routine ExplorationMainPanel::MainQuestRoutine() {
     if (Succeeded(request)) co_await ShowPopup("DailyAttendanceEventPopup");
   }
   if (CheckTargetWasClearedInLastStage()) co_await CompleteMainQuestRoutine();
+  if (m_IsLevelUpAfterTarget) co_await AfterTargetRoutine();
   if (!isDailyDungeon() && Store().IsClearArea(m_SearchId))
     co_await ShowPopup("ClearAreaPopup", {m_SearchId});
 }
@@ -67,6 +68,7 @@ Routine ExplorationMainPanel::CompleteMainQuestRoutine() {
   const auto request = TarnHandler::doCompleteMainQuest(Store().GetCurrentAreaMainQuest());
   co_await request->WaitForResponse();
   if (!Succeeded(request)) co_return;
+  m_IsLevelUpAfterTarget = HasReward(RewardTypeName::LevelUp);
   co_await ShowPopup("TargetClearPopup", {m_SearchId, idStage, Store().GetRewardDataList()});
   if (HasReward(RewardTypeName::Hero) || HasReward(RewardTypeName::Tarn)) co_await ShowHeroReward();
 
@@ -83,8 +85,11 @@ Routine ExplorationMainPanel::CompleteMainQuestRoutine() {
         badge && Succeeded(opening))
       badge->ActivateBadge(true);
   }
+}
 
-  if (HasReward(RewardTypeName::LevelUp) && Store().IsStackedTreasureChest())
+// Also when the player has gone elsewhere from the area's map and comes back.
+Routine ExplorationMainPanel::AfterTargetRoutine() {
+  if (*std::exchange(m_IsLevelUpAfterTarget, {}) && Store().IsStackedTreasureChest())
     co_await ShowLevelUpPopup();
   UpdateFeverState();
   UpdateFeverButtonData();

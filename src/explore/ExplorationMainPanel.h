@@ -107,6 +107,7 @@ class ExplorationMainPanel : public Panel {
   Routine MainQuestRoutine();
   bool CheckTargetWasClearedInLastStage() const;
   Routine CompleteMainQuestRoutine();
+  Routine AfterTargetRoutine();
   static int32_t GetNextDailyDungeonAreaId(int32_t areaId);
   Routine ShowLevelUpPopup();
   void SetQuickQuestInfo();
@@ -151,6 +152,7 @@ class ExplorationMainPanel : public Panel {
   bool m_IsPlayingShowCards = false;
   RoutineHandle m_Reveals;
   std::optional<Reveal> m_NextReveal;
+  std::optional<bool> m_IsLevelUpAfterTarget;  // until all that follows a beaten target was shown
   Ref<ExplorationFeverButtonItem> m_ExplorationFeverButton;
   Ref<ExplorationDungeonButtonItem> m_ExplorationDungeonButton;
   Rec<TarnSearchBuff> m_OldSearchBuff;  // the elixir

@@ -7,6 +7,7 @@
 #include "explore/ChainTouchManager.h"
 #include "explore/ExploreTest.h"
 #include "records/TarnSearchBuff.h"
+#include "shell/WorldMap.h"
 #include "ui/HudManager.h"
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
@@ -189,6 +190,32 @@ TEST_F(ExplorationMainPanelTest, ARefusedQuestDoesNotHoldTheScreen) {
   auto panel = Open(R"({"category": 14})");
   EXPECT_FALSE(panel->isPlayingShowExplorationCardAnimation());
   EXPECT_THAT(Sent(), ElementsAre(R"(completeMainQuest {"idQuest":5})"));
+}
+
+TEST_F(ExplorationMainPanelTest, WhatFollowsATargetWaitsForThePlayer) {
+  Datatable::AddSampleTables(
+      R"({"MainQuest": {"5": {"ID": 5, "SearchID": 1, "ObjStageID": 100}},
+          "TargetGuide_Map": {"1": {"ID": 1}}})");
+  std::vector<EVENT_TRIGGER> due;
+  Practice::Replaced<decltype(LobbyHooks::CheckTriggers)> hook{
+      LobbyHooks::CheckTriggers,
+      Free([&](const std::vector<EVENT_TRIGGER>& triggers) { due = triggers; })};
+  WinStage(100, 1);
+  store->mainQuests.Set(1, 5);
+  server.Answer("completeMainQuest", {{"modifyUser", Json(R"({"mainQuest": {"1": null}})")}});
+  SetCards(kArea, R"({"category": 14})");
+  PanelManager::inst()->PushPanel(PanelType::ExplorationMain, false, {kArea});
+  Sent();
+  GlobalPopupManager::Inst()->HideAllPopup();  // the rewards
+  Step(0.5);
+  EXPECT_TRUE(IsShown("TargetInfoAreaPopup"));
+  GlobalPopupManager::Inst()->HideAllPopup();
+  PanelManager::inst()->PushPanel(PanelType::NPC);
+  Step(1);
+  EXPECT_NE(due.front(), EVENT_TRIGGER::CLEAR_MAINQUEST);
+  PanelManager::inst()->PopPanel();
+  Settle();
+  EXPECT_EQ(due.front(), EVENT_TRIGGER::CLEAR_MAINQUEST);
 }
 
 TEST_F(ExplorationMainPanelTest, AnErrorInWhatFollowsTheCardsDoesNotHoldTheScreen) {

@@ -15,7 +15,8 @@ SCENE_DATA(ExplorationStageCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, m_headerIconImage, m_levelText,
                   feverStarGroup, feverStarGroupImageList, m_titleText, m_itemSlotItemList,
                   m_clearImage),
-           UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup))
+           UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup),
+           SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"))
 
 void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

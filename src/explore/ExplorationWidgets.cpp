@@ -9,6 +9,7 @@
 #include "data/world/QuestLookup.h"
 #include "engine/Layout.h"
 #include "explore/ExplorationButtonItem.h"
+#include "explore/ExplorationFindExtraItem.h"
 #include "explore/ExplorationMainPanel.h"
 #include "explore/FeverWidgets.h"
 #include "framework/SceneObjects.h"
@@ -134,6 +135,7 @@ void ExplorationMainPanel::UpdateSearchBuff(int32_t type, Rec<TarnSearchBuff> se
   if (type != SEARCH_BUFF_TYPE::SB_ELIXIR_TYPE || searchBuff == m_OldSearchBuff) return;
   m_OldSearchBuff = searchBuff;
   SetExplorationButton();  // it may have changed the price
+  m_FindExtraItem->SetData(m_SearchId);
 }
 
 void ExplorationMainPanel::UpdateSubQuestLog(int32_t, Rec<TarnNetElement>) {

@@ -88,7 +88,7 @@ TEST_F(ItemScreensTest, ElixirsAreUsedAndCancelled) {
   Touch("SearchBuffTypeItem[0]/m_EmptyButton");
   Touch("OnClickConfirm");
   EXPECT_THAT(messages, ElementsAre("Nothing to use", "Choose one"));
-  Touch("SearchBuffItemListItem/m_ThisButton");
+  Touch("SearchBuffItemListItem");
   server.Answer("useItem", {{"modifyUser", Json(R"({"searchBuff": {"1":
                               {"idItem": 601, "itemLevel": 1, "type": 1, "count": 30}}})")}});
   Touch("OnClickConfirm");

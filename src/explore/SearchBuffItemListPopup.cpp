@@ -20,7 +20,8 @@
 namespace Tarn {
 
 SCENE_DATA(SearchBuffItemListItem, FIELDS(m_ThisButton, m_ItemSlot, m_SelectObject),
-           SET(self.rect, "topleft 120x120"), BIND(m_ThisButton, OnClickThis))
+           SET(self.rect, "topleft 120x120"), ON(m_ThisButton, self),
+           BIND(m_ThisButton, OnClickThis))
 SCENE_DATA(SearchBuffInfoItem, FIELDS(m_ItemSlot, m_NameText, m_EffectText, m_CountText))
 SCENE_DATA(SearchBuffItemListPopup,
            FIELDS(m_TitleText, m_EmptyObject, m_EmptyIconImage, m_SearchBuffInfoItem, m_ScrollRect,

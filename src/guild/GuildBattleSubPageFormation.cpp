@@ -13,6 +13,7 @@
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
+#include "server/ServerTime.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
@@ -71,6 +72,15 @@ void GuildBattleSubPageFormation::InitUI() {
     m_TarnSlotDic[i] = row;
   }
   UpdateUI();
+  StopRoutine("FollowSeason");
+  StartRoutine(FollowSeason());
+}
+// What can be done changes when a season begins or ends.
+Routine GuildBattleSubPageFormation::FollowSeason() {
+  const int64_t change = Datatable::GetNextGBChangeTime();
+  if (change == 0) co_return;
+  while (TarnHandler::serverTime() < change) co_await WaitRealSeconds(1);
+  OnEnabled();
 }
 
 void GuildBattleSubPageFormation::UpdateUI() {

@@ -16,6 +16,7 @@ class GuildBattleSubPageFormation : public Component {
   SCENE_CLASS(GuildBattleSubPageFormation, Component)
  public:
   void InitUI();
+  Routine FollowSeason();
   void UpdateUI();
   void OnSelectSlot(int32_t index);
   void OnRemoveSlot(int32_t index);

@@ -29,7 +29,12 @@ SCENE_DATA(GuildBattleSubPageJoinEdit,
            UNDER(m_RightEmptyObject, m_UpperInfoText, m_RightInfoText),
            UNDER(m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
                  m_DestoryCountText, m_MemberText),
-           BIND(m_RemoveModeObj, OnClickBtnDeleteMode), BIND(m_FormEditButton, OnClickBtnFormEdit))
+           BIND(m_RemoveModeObj, OnClickBtnDeleteMode), BIND(m_FormEditButton, OnClickBtnFormEdit),
+           HEADING(m_TimeLeftText.m_Text_Time, COMMON_REMAINTIME),
+           HEADING(m_AttackCountText, BATTLE_TOWER_LOG_TAB_ATTACK),
+           HEADING(m_DefenseCountText, BATTLE_TOWER_LOG_TAB_DEFENSE),
+           HEADING(m_DestoryCountText, BATTLE_TOWER_DEFENSE_CLEAR),
+           HEADING(m_MemberText, "Members in battle"))
 
 using Datatable::GetUIText;
 
@@ -112,29 +117,17 @@ void GuildBattleSubPageJoinEdit::UpdateUI() {
 }
 
 void GuildBattleSubPageJoinEdit::ShowOffSeason() {
-  const int32_t next = Datatable::GetNextGBSeasonID(), last = Datatable::GetGBCalculateSeasonID();
-  const auto countDown = [this](UITextEnum format, int64_t end, Action<> onEnd) {
-    m_EnemyGuildInfo->SetEmptyMode("");
-    m_SeasonStartText->object()->SetActive(true);
-    m_SeasonStartText->SetTextFormat(GetUIText(format));
-    m_SeasonStartText->timeEndAction = std::move(onEnd);
-    m_SeasonStartText->SetServerEndTime(end);
-  };
-  if (last > 0)
-    countDown(UITextEnum::BATTLE_TOWER_CALCULATE_REMAIN_TIME_INFO,
-              DatatableExtensions::GetGBSeasonEndTimeStamp(Datatable::dtGBSeason[last]) +
-                  int64_t{Datatable::settingData->GBCalculateTime} * 60000,
-              Bound(this, [this] {
-                TarnHandler::doGetGuildData()->SetSuccessAction(
-                    {this, &GuildBattleSubPageJoinEdit::InitUI});
-              }));
-  else if (next > 0)
-    countDown(UITextEnum::BATTLE_TOWER_COMING_SOON_MSG,
-              // It runs from the next moment on.
-              DatatableExtensions::GetGBSeasonBeginTimeStamp(Datatable::dtGBSeason[next]) + 1,
-              {this, &GuildBattleSubPageJoinEdit::InitUI});
-  else
-    m_EnemyGuildInfo->SetEmptyMode(GetUIText(UITextEnum::BATTLE_TOWER_OFF_SEASON_MSG));
+  const int64_t change = Datatable::GetNextGBChangeTime();
+  m_EnemyGuildInfo->SetEmptyMode(change ? "" : GetUIText(UITextEnum::BATTLE_TOWER_OFF_SEASON_MSG));
+  if (!change) return;
+  m_SeasonStartText->object()->SetActive(true);
+  m_SeasonStartText->SetTextFormat(GetUIText(
+      Datatable::GetGBCalculateSeasonID() > 0 ? UITextEnum::BATTLE_TOWER_CALCULATE_REMAIN_TIME_INFO
+                                              : UITextEnum::BATTLE_TOWER_COMING_SOON_MSG));
+  m_SeasonStartText->timeEndAction = Bound(this, [this] {
+    ShowAfter(TarnHandler::doGetGuildData(), {this, &GuildBattleSubPageJoinEdit::InitUI});
+  });
+  m_SeasonStartText->SetServerEndTime(change);
 }
 
 void GuildBattleSubPageJoinEdit::ShowSeason() {

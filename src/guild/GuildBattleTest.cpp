@@ -47,6 +47,7 @@ class GuildBattleTest : public TownScreenTest {
       "4": {"level": 1, "point": 30}}})");
     SetAuthority(GuildAuthority::Master);
     Slots({kEmpty, kTeo, kEmpty, kEmpty});
+    Seasons(-24, 24);
   }
   void SetAuthority(GuildAuthority authority) {
     Receive("guildMember",

@@ -9,43 +9,22 @@
 #include "guild/GuildInfoPopup.h"
 #include "guild/GuildLaboratoryPanel.h"
 #include "guild/GuildShopPanel.h"
-#include "practice/World.h"
 #include "records/GuildData.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnUserData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
-#include "shell/ShellTest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "shell/SignedInTest.h"
 #include "ui/InputBlocker.h"
-#include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
 namespace {
 
-class GuildScreensTest : public ShellTest {
+class GuildScreensTest : public SignedInTest {
  protected:
-  void SetUp() override {
-    ShellTest::SetUp();
-    Practice::LoadTables();
-    LogIn();
-    Show<GlobalSystemRewardMsgHandler>();
-    Show<QXEffectItemManager>();
-  }
-  void Wait() {
-    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
-    Step(0.7);
-  }
   void Found() {  // a guild of the player's own
     TarnHandler::doCreateGuild("Lamps");
     Wait();
-  }
-  template <class T>
-  Ref<T> Open(Args values = {}) {
-    auto panel = Show<T>();
-    panel->ShowPanelByManager({}, std::move(values));
-    Step(0);
-    return panel;
   }
   static GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 };

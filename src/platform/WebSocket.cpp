@@ -54,11 +54,8 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
   }
 
   void Send(std::string payload) {
-    Post([this, payload = std::move(payload)]() mutable {
-      if (!open_ || closing_) return;
-      queue_.push_back(std::move(payload));
-      if (queue_.size() == 1)
-        asio::co_spawn(connection_->strand, Write(shared_from_this()), asio::detached);
+    Post([this, frame = Frame{std::move(payload), HoldTime()}]() mutable {
+      if (open_ && !closing_) Enqueue(std::move(frame));
     });
   }
 
@@ -85,6 +82,20 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
   }
 
  private:
+  // Game time that doesn't follow the real one stands still until the peer has taken what it was
+  // sent, and its answer is here: it answers pings in their turn.
+  using Hold = std::shared_ptr<Busy>;
+  static Hold HoldTime() { return Clock::IsManual() ? std::make_shared<Busy>() : nullptr; }
+  struct Frame {
+    std::optional<std::string> payload;  // none: only a ping
+    Hold hold;
+  };
+  void Enqueue(Frame frame) {
+    queue_.push_back(std::move(frame));
+    if (queue_.size() == 1)
+      asio::co_spawn(connection_->strand, Write(shared_from_this()), asio::detached);
+  }
+
   void Post(std::function<void()> call) {
     std::shared_ptr<Network::Connection> c;
     {
@@ -134,6 +145,12 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
       co_return;
     }
     self->open_ = true;
+    self->With([&](auto& ws) {
+      ws.control_callback([raw = self.get()](websocket::frame_type type, auto) {
+        if (type == websocket::frame_type::pong && !raw->asked_.empty()) raw->asked_.pop_front();
+      });
+    });
+    if (auto hold = HoldTime()) self->Enqueue({{}, hold});
     self->Raise(&WebSocket::onOpen);
     opened.set_value();
 
@@ -149,6 +166,7 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
     self->open_ = false;
     self->timer_->Stop();
     self->End(end);
+    self->asked_.clear();
     self->connection_->Abort();
   }
 
@@ -164,10 +182,18 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
   static asio::awaitable<void> Write(std::shared_ptr<Session> self) {
     beast::error_code error;
     while (!self->queue_.empty() && !error) {
-      co_await self->With([&](auto& ws) {
-        return ws.async_write(asio::buffer(self->queue_.front()),
-                              asio::redirect_error(asio::use_awaitable, error));
-      });
+      Frame& frame = self->queue_.front();
+      if (frame.payload)
+        co_await self->With([&](auto& ws) {
+          return ws.async_write(asio::buffer(*frame.payload),
+                                asio::redirect_error(asio::use_awaitable, error));
+        });
+      if (frame.hold && !error) {
+        self->asked_.push_back(std::move(frame.hold));
+        co_await self->With([&](auto& ws) {
+          return ws.async_ping({}, asio::redirect_error(asio::use_awaitable, error));
+        });
+      }
       self->queue_.pop_front();
     }
     self->queue_.clear();
@@ -186,7 +212,8 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
   std::optional<websocket::stream<asio::ip::tcp::socket&>> plain_;
   std::optional<websocket::stream<Network::Connection::Secure&>> secure_;
   std::optional<Timer> timer_;
-  std::deque<std::string> queue_;
+  std::deque<Frame> queue_;
+  std::deque<Hold> asked_;  // by pings that are on their way
   bool open_ = false, closing_ = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "data/base_guild_pvp/PvpLookup.h"
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -10,7 +11,8 @@ SCENE_DATA(ArenaGradeListItem,
                   m_PointConditionText, m_RankingConditionObject, m_RankingConditionText,
                   m_RewardItems),
            UNDER(m_PointConditionObject, m_PointConditionText),
-           UNDER(m_RankingConditionObject, m_RankingConditionText), SET(m_RewardItems, 2))
+           UNDER(m_RankingConditionObject, m_RankingConditionText), SET(m_RewardItems, 2),
+           LABEL(m_MyGradeObject, PVP_CURRENT_GRADE))
 
 void ArenaGradeListItem::SetData(Row<Datatable::ArenaGrade> arenaGrade, bool isMyGrade) {
   m_ArenaGradeIconItem->SetData(arenaGrade);

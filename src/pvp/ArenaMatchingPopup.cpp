@@ -8,9 +8,8 @@
 #include "engine/SceneData.h"
 #include "framework/Fields.h"
 #include "framework/Json.h"
+#include "pvp/Formation.h"
 #include "records/AccountRecords.h"
-#include "records/DeviceRecords.h"
-#include "records/DeviceSaveManager.h"
 #include "records/TarnArenaData.h"
 #include "records/TarnClientData.h"
 #include "records/TarnEPData.h"
@@ -36,7 +35,11 @@ SCENE_DATA(ArenaMatchingPopup,
            SET(m_AnimationItem.m_Animator.clips, {{"Popup_ArenaMaching", 2}}),
            UNDER(m_NormalObject, m_EnemyName, m_EnemyLevel), UNDER(m_BotObject, m_BotName),
            HANDLERS(OnClickCancelMatching), UNDER(m_ProgressObject, OnClickCancelMatching),
-           LABEL(OnClickCancelMatching, COMMON_CANCEL))
+           LABEL(OnClickCancelMatching, COMMON_CANCEL),
+           LABEL(m_CompleteObject, ARENA_COMPLETE_MATCHING),
+           HEADING(m_MatchingTimeText, ARENA_NOW_MATCHING),
+           UNDER(m_ProgressObject, m_MatchingTimeText), HEADING(m_MyLevel, COMMON_LV),
+           HEADING(m_EnemyLevel, COMMON_LV))
 
 static size_t EliteCount() { return static_cast<size_t>(Datatable::settingData->MaxEliteHeroNum); }
 static size_t SupportCount() {
@@ -124,7 +127,7 @@ void ArenaMatchingPopup::FoundUser(const Value& userInfo) {
   auto& arena = *Store().arena;
   arena.isBot = false;
   ZU::Util::CastScalar(arena.uidUser, userInfo.AsMap().at("uidUser"));
-  arena.epData->pvp->UpdateValues(userInfo, true);
+  arena.epData->pvp->Replace(userInfo);
   MovePreGame();
 }
 
@@ -143,7 +146,7 @@ void ArenaMatchingPopup::SetBot() {
   auto& arena = *Store().arena;
   arena.isBot = true;
   if (!arena.epData->pvp) arena.epData->pvp = Rec<TarnEPPVPData>::New();
-  arena.epData->pvp->UpdateValues(ZU::Util::JsonDecode(row->Data), true);
+  arena.epData->pvp->Replace(ZU::Util::JsonDecode(row->Data));
   MovePreGame();
 }
 
@@ -181,14 +184,13 @@ void ArenaMatchingPopup::UpdateObjects() {
 void ArenaMatchingPopup::SetMyDeck() {
   m_MyName->SetText(Store().user->nickname);
   m_MyLevel->SetText(std::to_string(Store().user->level));
-  const auto form = DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Arena).data;
-  const auto hero = [&](size_t i) {
-    const int32_t id = form && i < form->idHeroes.size() ? form->idHeroes[i] : 0;
-    return id ? Store().GetHeroData(id) : Rec<TarnHeroData>();
+  const auto team = Formation::LoadHeroes(GameFormBattleType::Arena);
+  const auto at = [](const auto& heroes, size_t i) {
+    return i < heroes.size() ? heroes[i] : Rec<TarnHeroData>();
   };
-  for (size_t i = 0; i < m_MyElites.size(); ++i) m_MyElites[i]->SetData(hero(i));
+  for (size_t i = 0; i < m_MyElites.size(); ++i) m_MyElites[i]->SetData(at(team.elite, i));
   for (size_t i = 0; i < m_MySupports.size(); ++i) {
-    m_MySupports[i]->SetData(hero(EliteCount() + i));
+    m_MySupports[i]->SetData(at(team.supports, i));
     if (i >= SupportCount()) m_MySupports[i]->object()->SetActive(false);
   }
 }

@@ -40,14 +40,13 @@ void ArenaPanel::Show(const Args&) {
 void ArenaPanel::ShowPanel(bool isInit) {
   MyInfoInit();
   TimeTextInit();
-  if (Season().IsOnSeason())
+  // Battles that began in the season may end after it.
+  if (Season().IsRewardTime())
     TarnHandler::doTakeArenaReward()
         ->SetSuccessAction(Bound(this, [this, isInit] { OnRewarded(isInit); }))
         ->SetFailureAction({this, &ArenaPanel::OnRequestFailed});
-  else if (Season().IsBoardPostTime(true))
-    RequestArenaRanking();
   else
-    UpdateUI();
+    RequestArenaRanking();
 }
 void ArenaPanel::OnRewarded(bool isInit) {
   if (Store().GetRewardDataCount() > 0)
@@ -59,6 +58,11 @@ void ArenaPanel::OnRewarded(bool isInit) {
   else
     UpdateUI();
 }
-void ArenaPanel::RequestArenaRanking() { RequestRanking(TarnHandler::doArenaRanking()); }
+void ArenaPanel::RequestArenaRanking() {
+  if (Season().IsShowRanking())
+    RequestRanking(TarnHandler::doArenaRanking());
+  else
+    UpdateUI();
+}
 
 }  // namespace Tarn

@@ -1,34 +1,22 @@
 #include "pvp/ArenaPanel.h"
 
 #include "framework/Json.h"
-#include "practice/World.h"
 #include "records/DeviceRecords.h"
 #include "records/DeviceSaveManager.h"
 #include "records/RankingRecords.h"
+#include "records/SeasonInfo.h"
 #include "records/TarnArenaBattle.h"
 #include "records/TarnArenaData.h"
 #include "server/ArenaSocket.h"
-#include "shell/ShellTest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
-#include "ui/QXEffectItemManager.h"
+#include "server/ServerTime.h"
+#include "shell/SignedInTest.h"
 
 namespace Tarn {
 namespace {
 
-class ArenaPanelTest : public ShellTest {
+class ArenaPanelTest : public SignedInTest {
  protected:
-  void SetUp() override {
-    ShellTest::SetUp();
-    Practice::LoadTables();
-    LogIn();
-    Show<GlobalSystemRewardMsgHandler>();
-  }
-  void Open() {
-    panel = Show<ArenaPanel>();
-    panel->ShowPanelByManager({}, {});
-    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
-    Step(0.5);
-  }
+  void Open() { panel = SignedInTest::Open<ArenaPanel>(); }
   static void SaveFormation(std::vector<int32_t> heroes) {
     auto form = Rec<GameFormData>::New();
     form->idHeroes = std::move(heroes);
@@ -58,6 +46,16 @@ TEST_F(ArenaPanelTest, ABotStepsInWhenNobodyComes) {
   EXPECT_TRUE(AccountDataStore::instance()->arena->isBot);
   EXPECT_EQ(Text("m_BotName"), "Straw Captain");
   EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(ArenaPanelTest, ABattleThatOutlivesTheSeasonIsPaid) {
+  int asked = 0;
+  server.With([&](auto& s) {
+    s.game().answered = [&](std::string_view cmd) { asked += cmd == "takeArenaReward"; };
+  });
+  AccountDataStore::instance()->arenaSeasonInfo->endDate = TarnHandler::serverTime() - 1000;
+  Open();
+  EXPECT_EQ(server.With([&](auto&) { return asked; }), 1);
 }
 
 TEST_F(ArenaPanelTest, ARoomThatStaysSilentIsLeft) {

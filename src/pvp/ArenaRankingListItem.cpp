@@ -10,7 +10,8 @@ namespace Tarn {
 SCENE_DATA(ArenaRankingListItem,
            FIELDS(m_MyRankingObject, m_RankingText, m_ArenaGradeIconItem, m_LvText, m_NickNameText,
                   m_PointText),
-           HANDLERS(OnClickThisItem), LABEL(OnClickThisItem, PVP_FORMATION_ATTACK))
+           HANDLERS(OnClickThisItem), LABEL(OnClickThisItem, PVP_FORMATION_ATTACK),
+           HEADING(m_LvText, COMMON_LV), LABEL(m_MyRankingObject, DUEL_MYINFO))
 
 void ArenaRankingListItem::SetData(const TarnRankingData& rankingData, bool isMyRanking) {
   m_uidUser = rankingData.uidUser;

@@ -32,7 +32,9 @@ SCENE_DATA(ArenaSubPageMain,
                   m_DailyArenaCurrencyText, m_DailyGoldText, m_DailyRemainTimeText,
                   m_StartButtonGrayScaleGroup, m_ArenaMatchingPopup),
            BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
-           LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT))
+           LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT),
+           HEADING(m_DailyArenaCurrencyText, "Medals today"),
+           HEADING(m_DailyGoldText, "Gold today"))
 
 static int32_t EliteCount() { return Datatable::settingData->MaxEliteHeroNum; }
 static int32_t SupportCount() { return Datatable::settingData->MaxArenaSupportHeroNum; }
@@ -62,19 +64,12 @@ void ArenaSubPageMain::SelectFormMemberSlot(int32_t) {
 }
 
 void ArenaSubPageMain::SetArenaFormation() {
-  const auto team = Formation::LoadTeam(GameFormBattleType::Arena, EliteCount(), SupportCount());
+  const auto team = Formation::LoadTeam(GameFormBattleType::Arena);
   m_GameFormData = team.data;
   m_GameFormIndex = team.index;
   m_IsValidForm = Formation::HasElite(*team.data);
-  m_IsUsableHero = true;
-  for (size_t i = 0; i < m_Slots.size(); ++i) {
-    m_Slots[i]->ResetData();
-    if (!team.heroes.at(i)) continue;
-    const auto hero = Store().GetHeroData(team.heroes[i]);
-    m_Slots[i]->SetData(hero, true);
-    m_Slots[i]->SetGrayScale(hero->isGatherDispatch());
-    if (hero->isGatherDispatch()) m_IsUsableHero = false;
-  }
+  m_IsUsableHero = GameFormEditCharListItem::ShowTeam(
+      m_Slots, team.heroes, [](auto&, const auto& hero) { return !hero->isGatherDispatch(); });
   UpdateStartButton();
 }
 

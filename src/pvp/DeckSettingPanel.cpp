@@ -35,7 +35,7 @@ SCENE_DATA(DeckSettingPanel,
            WITH(m_SupportParent, RowLayout),
            BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton), HUD(BackButton),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GAMEFORMSETTING_TITLE),
-           LABEL(m_AutoSkillEnableSettingButton, BATTLE_PLAY_AUTO_INPUT),
+           LABEL(m_AutoSkillEnableSettingButton, GAMEFORMEDIT_AUTO_SETTING),
            LABEL(m_AutoExplorationButton.m_ConditionText, DECKSETTING_AUTO_EXPLORATION))
 
 // ----- opening -----
@@ -114,7 +114,7 @@ void DeckSettingPanel::MakeSlots() {
                                 m_MaxEliteHeroNum, true, 0, onClick);
   GameFormEditCharListItem::Add(m_SupportListItems, m_GameFormEditCharListItemPrefab,
                                 m_SupportParent, m_MaxSupportHeroNum, false,
-                                Formation::kFirstSupport, onClick);
+                                Formation::FirstSupport(), onClick);
 }
 
 void DeckSettingPanel::LoadForm(bool isAutoSkillAvailable) {
@@ -171,9 +171,10 @@ void DeckSettingPanel::OnClickHeroListItem(Ref<HeroListItem> item) {
 }
 
 void DeckSettingPanel::SelectFormMemberSlot(int32_t slotIndex) {
-  const bool isElite = slotIndex < Formation::kFirstSupport;
+  const bool isElite = slotIndex < Formation::FirstSupport();
   auto& ids = isElite ? m_EliteHeroIDs : m_SupportHeroIDs;
-  const auto slot = static_cast<size_t>(isElite ? slotIndex : slotIndex - Formation::kFirstSupport);
+  const auto slot =
+      static_cast<size_t>(isElite ? slotIndex : slotIndex - Formation::FirstSupport());
   if (slot >= ids.size()) return;
   if (const int32_t idHero = std::exchange(ids[slot], 0)) m_HeroList->ReleaseItem(idHero);
   UpdateFormationUI();

@@ -4,8 +4,7 @@
 #include "data/Texts.h"
 #include "engine/Log.h"
 #include "engine/SceneData.h"
-#include "records/DeviceRecords.h"
-#include "records/DeviceSaveManager.h"
+#include "pvp/Formation.h"
 #include "records/TarnArenaData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnEPPVPData.h"
@@ -13,6 +12,7 @@
 #include "records/TarnUserData.h"
 #include "shell/BaseOperatorUnit.h"
 #include "shell/SoundManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -20,7 +20,8 @@ SCENE_DATA(DuelMatchingPopup,
            FIELDS(m_AnimationItem, m_MyName, m_MyLevel, m_MyPointText, m_MyElites, m_EnemyName,
                   m_EnemyLevel, m_EnemyPointText, m_EnemyElites),
            SET(m_MyElites, 5), SET(m_EnemyElites, 5),
-           SET(m_AnimationItem.m_Animator.clips, {{"Popup_DuelMatching", 2}}))
+           SET(m_AnimationItem.m_Animator.clips, {{"Popup_DuelMatching", 2}}),
+           HEADING(m_MyLevel, COMMON_LV), HEADING(m_EnemyLevel, COMMON_LV))
 
 void DuelMatchingPopup::Show(const Args& values) {
   Super::Show(values);
@@ -45,11 +46,9 @@ void DuelMatchingPopup::SetMyDeck() {
   m_MyName->SetText(user.GetNickname());
   m_MyLevel->SetText(std::to_string(user.level));
   m_MyPointText->SetText(Points(user.duelPoint));
-  const auto form = DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Duel).data;
-  for (size_t i = 0; i < m_MyElites.size(); ++i) {
-    const int32_t id = form && i < form->idHeroes.size() ? form->idHeroes[i] : 0;
-    m_MyElites[i]->SetData(id ? Store().GetHeroData(id) : Rec<TarnHeroData>());
-  }
+  const auto elite = Formation::LoadHeroes(GameFormBattleType::Duel).elite;
+  for (size_t i = 0; i < m_MyElites.size(); ++i)
+    m_MyElites[i]->SetData(i < elite.size() ? elite[i] : Rec<TarnHeroData>());
 }
 void DuelMatchingPopup::SetEnemyDeck() {
   const auto& enemy = *Store().duel->epData->pvp;

@@ -45,7 +45,10 @@ SCENE_DATA(
     HANDLERS(OnClickRewardButton),
     UNDER(OnClickRewardButton, m_RewardNotReadyObject, m_RewardReadyObject, m_RewardReceivedObject),
     UNDER(m_RewardReceivedObject, m_RewardTimeText), LABEL(OnClickRewardButton, DUEL_DAILY_REWARD),
-    LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT))
+    LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT),
+    HEADING(m_StartButtonRemainText, "Free today"),
+    LABEL(m_RewardReadyObject, PURCHASE_RECEIVE_REWARD),
+    LABEL(m_RewardReceivedObject, PURCHASE_RECEIVE_COMPLETE))
 
 static const Datatable::SettingData& Settings() { return *Datatable::settingData; }
 
@@ -76,21 +79,15 @@ void DuelSubPageMain::SelectFormMemberSlot(int32_t) {
 
 void DuelSubPageMain::SetGameFormation() {
   const auto& season = *Store().duelSeasonInfo;
-  const auto team = Formation::LoadTeam(GameFormBattleType::Duel, Settings().MaxEliteHeroNum, 0);
+  const auto team = Formation::LoadTeam(GameFormBattleType::Duel);
   m_GameFormData = team.data;
   m_GameFormIndex = team.index;
   m_IsValidForm = Formation::HasElite(*team.data);
-  m_IsUsableHero = true;
-  for (size_t i = 0; i < m_Slots.size(); ++i) {
-    m_Slots[i]->ResetData();
-    if (!team.heroes.at(i)) continue;
-    const auto hero = Store().GetHeroData(team.heroes[i]);
-    const bool isUsable = !hero->isGatherDispatch() && !season.IsBannedHero(hero->idHero);
-    if (!isUsable) m_IsUsableHero = false;
-    m_Slots[i]->SetData(hero, true);
-    m_Slots[i]->SetGrayScale(!isUsable);
-    m_Slots[i]->CheckUsableDuelData(hero, season.raceBuff);
-  }
+  m_IsUsableHero = GameFormEditCharListItem::ShowTeam(
+      m_Slots, team.heroes, [&](GameFormEditCharListItem& slot, const Rec<TarnHeroData>& hero) {
+        slot.CheckUsableDuelData(hero, season.raceBuff);
+        return !hero->isGatherDispatch() && !season.IsBannedHero(hero->idHero);
+      });
   UpdateStartButton();
 }
 

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "account/AccountDataStore.h"
+#include "data/SettingData.h"
 #include "data/character/StatLookup.h"
 #include "framework/GameRules.h"
 #include "framework/SafeMath.h"
@@ -12,6 +13,8 @@
 #include "records/TarnHeroData.h"
 
 namespace Tarn::Formation {
+
+int32_t FirstSupport() { return Datatable::settingData->MaxEliteHeroNum; }
 
 Rec<GameFormData> Complete(GameFormType type, const Rec<GameFormData>& saved) {
   const auto fresh = GetNewGameFormData(type);
@@ -23,24 +26,35 @@ Rec<GameFormData> Complete(GameFormType type, const Rec<GameFormData>& saved) {
   return saved;
 }
 
-SavedTeam LoadTeam(GameFormBattleType battleType, int32_t eliteCount, int32_t supportCount) {
+static Rec<TarnHeroData> FighterOf(int32_t id) {
+  const auto hero = AccountDataStore::instance()->GetHeroData(id);
+  return !hero->isLocked && hero->charData() ? hero : nullptr;
+}
+
+SavedHeroes LoadHeroes(GameFormBattleType battleType) {
+  SavedHeroes all;
+  const auto data = Complete(GetGameFormType(battleType),
+                             DeviceSaveManager::Inst()->LoadGameFormData(battleType).data);
+  for (const int32_t id : data->idHeroes)
+    (std::ssize(all.elite) < FirstSupport() ? all.elite : all.supports).push_back(FighterOf(id));
+  return all;
+}
+
+SavedTeam LoadTeam(GameFormBattleType battleType) {
   const auto device = DeviceSaveManager::Inst();
   const auto saved = device->LoadGameFormData(battleType);
-  SavedTeam team{saved.data ? saved.data : GetNewGameFormData(battleType), saved.index, {}};
+  const auto fresh = GetNewGameFormData(battleType);
+  SavedTeam team{saved.data ? saved.data : fresh, saved.index, {}};
   auto& all = team.data->idHeroes;
   const auto isHero = [](int32_t id) { return id != 0; };
   const auto before = std::ranges::count_if(all, isHero);
-  const auto take = [&](int32_t from, int32_t count) {
-    const size_t end = team.heroes.size() + static_cast<size_t>(count);
-    for (int32_t i = from; i < std::min(from + count, static_cast<int32_t>(all.size())); ++i) {
-      const int32_t id = all[static_cast<size_t>(i)];
-      const auto hero = AccountDataStore::instance()->GetHeroData(id);
-      if (!hero->isLocked && hero->charData()) team.heroes.push_back(id);
-    }
+  const auto take = [&](size_t from, size_t end) {
+    for (size_t i = from; i < std::min(end, all.size()); ++i)
+      if (FighterOf(all[i])) team.heroes.push_back(all[i]);
     team.heroes.resize(end);
   };
-  take(0, eliteCount);
-  take(eliteCount, supportCount);
+  take(0, static_cast<size_t>(FirstSupport()));
+  take(static_cast<size_t>(FirstSupport()), fresh->idHeroes.size());
   if (all.size() != team.heroes.size() || std::ranges::count_if(team.heroes, isHero) != before) {
     all = team.heroes;
     team.data->isAutoSkillEnables.assign(all.size(), true);
@@ -49,7 +63,7 @@ SavedTeam LoadTeam(GameFormBattleType battleType, int32_t eliteCount, int32_t su
   return team;
 }
 bool HasElite(const GameFormData& data) {
-  const size_t count = std::min<size_t>(data.idHeroes.size(), kFirstSupport);
+  const size_t count = std::min(data.idHeroes.size(), static_cast<size_t>(FirstSupport()));
   return std::ranges::any_of(data.idHeroes | std::views::take(count),
                              [](int32_t id) { return id != 0; });
 }

@@ -8,17 +8,24 @@
 
 namespace Tarn {
 struct GameFormData;
-}
+struct TarnHeroData;
+}  // namespace Tarn
 
 // What the screens that show formations share.
 namespace Tarn::Formation {
 
-inline constexpr int32_t kFirstSupport = 5;  // positions below are those of the elite
-inline constexpr int32_t kPositions = 10;
+int32_t FirstSupport();  // among the places: those before it are the elite's
 
 // A saved formation with room for all positions of its type: it may be older than the settings. A
 // new one when nothing was saved.
 Rec<GameFormData> Complete(GameFormType type, const Rec<GameFormData>& saved);
+
+// Who stands in the places of the formation that the device keeps for a battle; none where nobody
+// does.
+struct SavedHeroes {
+  std::vector<Rec<TarnHeroData>> elite, supports;
+};
+SavedHeroes LoadHeroes(GameFormBattleType battleType);
 
 // The team of the arena or the duel as the device keeps it. Heroes that the player has lost and a
 // changed number of places are mended at once.
@@ -27,7 +34,7 @@ struct SavedTeam {
   int32_t index = 0;
   std::vector<int32_t> heroes;  // the elite, then the supports, each without gaps; 0: nobody
 };
-SavedTeam LoadTeam(GameFormBattleType battleType, int32_t eliteCount, int32_t supportCount);
+SavedTeam LoadTeam(GameFormBattleType battleType);
 bool HasElite(const GameFormData& data);
 
 // The average of the heroes as text.

@@ -8,13 +8,15 @@
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "pvp/GameFormEditSkillItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GameFormEditBattleInfoItem,
            FIELDS(m_SkillScrollRect, m_ImmuneAbnormalText, m_GameFormEditSkillItemPrefab,
                   m_WorldBossOptionsItemPrefab),
-           WITH(m_SkillScrollRect.content, ColumnLayout))
+           WITH(m_SkillScrollRect.content, ColumnLayout),
+           HEADING(m_ImmuneAbnormalText, GAMEFORMEDIT_IMMUNE_ABNORMAL_INFO))
 
 void GameFormEditBattleInfoItem::SetData(int32_t idCharData, int32_t skillLv) {
   SetSkillData(idCharData, skillLv);

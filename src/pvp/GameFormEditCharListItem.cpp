@@ -6,6 +6,7 @@
 #include "framework/GameObjectPool.h"
 #include "records/TarnHeroData.h"
 #include "records/UserHero.h"
+#include "ui/QXButton.h"
 #include "ui/TooltipManager.h"
 
 namespace Tarn {
@@ -38,6 +39,23 @@ void GameFormEditCharListItem::Release(Slots& slots) {
   }
 }
 
+bool GameFormEditCharListItem::ShowTeam(
+    const Slots& slots, const std::vector<int32_t>& idHeroes,
+    const std::function<bool(GameFormEditCharListItem&, const Rec<TarnHeroData>&)>& isUsable) {
+  bool isAllUsable = true;
+  for (size_t i = 0; i < slots.size(); ++i) {
+    auto& slot = *slots[i];
+    slot.ResetData();
+    if (i >= idHeroes.size() || idHeroes[i] == 0) continue;
+    const auto hero = AccountDataStore::instance()->GetHeroData(idHeroes[i]);
+    slot.SetData(hero, true);
+    const bool isFit = isUsable(slot, hero);
+    slot.SetGrayScale(!isFit);
+    isAllUsable = isAllUsable && isFit;
+  }
+  return isAllUsable;
+}
+
 Ref<GameFormEditCharListItem> GameFormEditCharListItem::Init(bool isElite, int32_t index,
                                                              Action<int32_t> action) {
   slotIndex = index;
@@ -53,16 +71,22 @@ Ref<GameFormEditCharListItem> GameFormEditCharListItem::Init(bool isElite, int32
 Ref<GameFormEditCharListItem> GameFormEditCharListItem::SetData(const Rec<TarnHeroData>& hero,
                                                                 bool isMyData) {
   ResetData();
-  m_IDMyHero = isMyData ? hero->idHero : 0;
+  SetMyHero(isMyData ? hero->idHero : 0);
   m_GameCharListItem->object()->SetActive(true);
   m_GameCharListItem->SetHeroData(hero);
   m_EmptyObj->SetActive(false);
   return this;
 }
 
+// Where nobody waits for touches, only own heroes have something to tell.
+void GameFormEditCharListItem::SetMyHero(int32_t idHero) {
+  m_IDMyHero = idHero;
+  m_EmptyObj->parent()->Get<QXButton>()->SetEnabled(idHero != 0 || clickAction.HasListeners());
+}
+
 void GameFormEditCharListItem::ResetData() {
   SetSelect(false);
-  m_IDMyHero = 0;
+  SetMyHero(0);
   if (!m_GameCharListItem) m_GameCharListItem = m_CharListPrefabGenerator->Get<GameCharListItem>();
   m_GameCharListItem->object()->SetActive(false);
   m_EmptyObj->SetActive(true);

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/Template.h"
@@ -27,6 +28,11 @@ class GameFormEditCharListItem : public Component {
                   const Ref<SceneObject>& parent, int32_t count, bool isElite, int32_t firstIndex,
                   const Action<int32_t>& clickAction);
   static void Release(Slots& slots);
+  // Own heroes in their slots, in grey those who can't fight; tells whether all of them can. The
+  // function may add marks.
+  static bool ShowTeam(
+      const Slots& slots, const std::vector<int32_t>& idHeroes,
+      const std::function<bool(GameFormEditCharListItem&, const Rec<TarnHeroData>&)>& isUsable);
 
   Event<int32_t> clickAction;  // with the slot's index
   int32_t slotIndex = 0;
@@ -59,6 +65,7 @@ class GameFormEditCharListItem : public Component {
 
  private:
   void ShowCharacter(int32_t idHero, int32_t level, int32_t evo);
+  void SetMyHero(int32_t idHero);
 
   Ref<AutoEnableSkillSettingItem> m_AutoSkillSettingItem;
   Ref<SceneObject> m_EmptyObj;

@@ -6,13 +6,17 @@
 #include "framework/GameTime.h"
 #include "records/TarnEPData.h"
 #include "records/TarnHeroData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GameFormEditGatherInfoItem,
            FIELDS(m_CharListItem, m_EmptyText, m_CostTimeText, m_GainXPText,
                   m_IncludeGameFormation),
-           ON(m_EmptyText, m_CharListItem.m_EmptyText), OFF(m_IncludeGameFormation))
+           ON(m_EmptyText, m_CharListItem.m_EmptyText), OFF(m_IncludeGameFormation),
+           HEADING(m_CostTimeText, NPC_CRAFT_TIME),
+           HEADING(m_GainXPText, COMMON_REWARD_FORMAT_HERO_EXP),
+           LABEL(m_IncludeGameFormation, COMMON_INCLUDE_GAME_FORMATION))
 
 void GameFormEditGatherInfoItem::OnCreated() {
   m_EmptyText->SetText(Datatable::GetUIText(UITextEnum::GATHER_DISPATCH));

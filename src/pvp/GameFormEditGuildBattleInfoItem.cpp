@@ -9,6 +9,7 @@
 #include "records/GuildBattleData.h"
 #include "records/TarnEPData.h"
 #include "stats/CombatPoint.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -16,7 +17,7 @@ SCENE_DATA(GameFormEditGuildBattleInfoItem,
            FIELDS(m_GuildNameText, m_GuildLevelText, m_CombatPointText, m_TarnListItem,
                   m_TowerListItems),
            SET(m_TowerListItems, 3), SET(m_TarnListItem.OnClickItem, nullptr),
-           SET(m_TowerListItems.OnClickItem, nullptr))
+           SET(m_TowerListItems.OnClickItem, nullptr), HEADING(m_GuildLevelText, GUILD_LEVEL))
 
 void GameFormEditGuildBattleInfoItem::SetData(const TarnEPData& epData) {
   const auto store = AccountDataStore::instance();

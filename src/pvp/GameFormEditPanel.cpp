@@ -75,10 +75,14 @@ SCENE_DATA(GameFormEditPanel,
            BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton),
            BIND(raceBattleSeasonRewardButton, OnRaceBattleSeasonRewardButtonClick),
            HUD(BackButton, Gold, Ether, Crystal),
-           LABEL(m_AutoSkillEnableSettingButton, BATTLE_PLAY_AUTO_INPUT),
+           LABEL(m_AutoSkillEnableSettingButton, GAMEFORMEDIT_AUTO_SETTING),
            LABEL(m_GameFormSelectButtonObject, GAMEFORMEDIT_SELECT_GAMEFORM),
            LABEL(raceBattleSeasonRewardButton, COMMON_REWARD),
-           LABEL(m_StartBattleBtn, AUTO_EXPLORATION_START_POPUP_START))
+           LABEL(m_StartBattleBtn, AUTO_EXPLORATION_START_POPUP_START),
+           HEADING(m_EnemyLevelText, COMMON_LV), HEADING(m_MyLevelText, COMMON_LV),
+           HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),
+           LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION),
+           HEADING(m_WorldBossTokenText, "Tokens"))
 
 using Datatable::GetUIText;
 
@@ -202,15 +206,15 @@ void GameFormEditPanel::ShowFormNumber(bool isAutoIndex) {
 void GameFormEditPanel::SaveDeck() {
   if (m_EliteSlots.empty()) return;  // no formation is shown
   auto& ids = m_GameFormData->idHeroes;
+  const auto firstSupport = static_cast<size_t>(Formation::FirstSupport());
   const auto write = [&](size_t from, size_t to, const std::vector<int32_t>& indices) {
     for (size_t i = from; i < std::min(to, ids.size()); ++i)
       ids[i] = i - from < indices.size()
                    ? sortedHeros.at(static_cast<size_t>(indices[i - from]))->idHero
                    : 0;
   };
-  write(0, Formation::kFirstSupport, eliteIndices);
-  if (m_MaxSupportHeroCount > 0)
-    write(Formation::kFirstSupport, Formation::kPositions, supportIndices);
+  write(0, firstSupport, eliteIndices);
+  if (m_MaxSupportHeroCount > 0) write(firstSupport, ids.size(), supportIndices);
   auto& flags = m_GameFormData->isAutoSkillEnables;
   for (size_t i = 0; i < std::min(flags.size(), m_EliteSlots.size()); ++i)
     flags[i] = m_EliteSlots[i]->isAutoSkillEnable();
@@ -448,6 +452,7 @@ void GameFormEditPanel::SetAutoSkillEnableButton(bool isShow) {
 Routine GameFormEditPanel::CheckAutoExploration() {
   if (!AutoExplorationManager::IsPlaying()) co_return;
   co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
+  co_await AutoExplorationManager::Inst()->WaitForResponse();  // the player may have been faster
   m_StartBattleBtn->Click();
   if (isValidForm && isUsableHero) {
     co_await AutoExplorationManager::Inst()->WaitForResponse();

@@ -93,6 +93,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   void SetHeroRecommendations();
   void RestoreForm(bool isAutoFill);
   void RestoreRevengeForm();
+  void RestoreAutoSkills();
   void AddItem(int32_t slotIndex, int32_t sortedHeroIndex);
   int32_t FindSortedHero(int32_t idHero) const;  // -1: the player doesn't own the hero
   bool IsValidHeroSlot(int32_t index) const;

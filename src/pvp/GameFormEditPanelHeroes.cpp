@@ -41,7 +41,7 @@ void GameFormEditPanel::InitForm() {
                                 onClick);
   GameFormEditCharListItem::Add(m_SupportSlots, m_GameFormEditCharSlotPrefab,
                                 m_GameFormEditCharSlotParent, m_MaxSupportHeroCount, false,
-                                Formation::kFirstSupport, onClick);
+                                Formation::FirstSupport(), onClick);
   UpdateSortedHeros();
   SetHeroRecommendations();
   if (IsCategory(EP_CATEGORY::PVP_HERO_REVENGE))
@@ -73,26 +73,31 @@ int32_t GameFormEditPanel::FindSortedHero(int32_t idHero) const {
   return hero == sortedHeros.end() ? -1 : static_cast<int32_t>(hero - sortedHeros.begin());
 }
 bool GameFormEditPanel::IsValidHeroSlot(int32_t index) const {
-  return index < Formation::kFirstSupport
+  return index < Formation::FirstSupport()
              ? index < m_MaxEliteHeroCount
-             : index - Formation::kFirstSupport < m_MaxSupportHeroCount;
+             : index - Formation::FirstSupport() < m_MaxSupportHeroCount;
 }
 void GameFormEditPanel::AddItem(int32_t slotIndex, int32_t sortedHeroIndex) {
-  (slotIndex < Formation::kFirstSupport ? eliteIndices : supportIndices).push_back(sortedHeroIndex);
+  (slotIndex < Formation::FirstSupport() ? eliteIndices : supportIndices)
+      .push_back(sortedHeroIndex);
+}
+
+void GameFormEditPanel::RestoreAutoSkills() {
+  m_IsAutoSkillEnables = m_GameFormData->isAutoSkillEnables;
+  m_IsAutoSkillEnables.resize(m_EliteSlots.size(), true);
 }
 
 // Those that the player still owns and that can fight, each once. Few heroes take the empty places
 // by themselves.
 void GameFormEditPanel::RestoreForm(bool isAutoFill) {
   auto ids = m_GameFormData->idHeroes;
-  ids.resize(Formation::kPositions);
-  m_IsAutoSkillEnables = m_GameFormData->isAutoSkillEnables;
-  m_IsAutoSkillEnables.resize(Formation::kFirstSupport, true);
+  ids.resize(static_cast<size_t>(Formation::FirstSupport() + m_MaxSupportHeroCount));
+  RestoreAutoSkills();
   eliteIndices.clear();
   supportIndices.clear();
   std::set<int32_t> used;
   std::vector<int32_t> freeSlots;
-  for (int32_t slot = 0; slot < Formation::kPositions; ++slot) {
+  for (int32_t slot = 0; slot < std::ssize(ids); ++slot) {
     if (!IsValidHeroSlot(slot)) continue;
     const int32_t index = FindSortedHero(ids[static_cast<size_t>(slot)]);
     if (index >= 0 && used.insert(index).second)
@@ -114,8 +119,7 @@ void GameFormEditPanel::RestoreForm(bool isAutoFill) {
 
 // The heroes who lost the battle take their revenge.
 void GameFormEditPanel::RestoreRevengeForm() {
-  m_IsAutoSkillEnables = m_GameFormData->isAutoSkillEnables;
-  m_IsAutoSkillEnables.resize(Formation::kFirstSupport, true);
+  RestoreAutoSkills();
   eliteIndices.clear();
   supportIndices.clear();
   if (const auto log = Store().GetPvpDefenseLog(m_EventPoint->pvp->uidPvpHeroLog))
@@ -147,7 +151,7 @@ void GameFormEditPanel::UpdateForm(bool isInit) {
   if (isInit)
     tempEliteIndices = eliteIndices;
   else if (IsChangeEliteIndices())
-    m_IsAutoSkillEnables.assign(Formation::kFirstSupport, true);
+    m_IsAutoSkillEnables.assign(m_EliteSlots.size(), true);
 
   double sum = 0;
   for (size_t i = 0; i < m_EliteSlots.size(); ++i) {
@@ -308,10 +312,10 @@ void GameFormEditPanel::ClickHeroListItem_Battle(const Ref<HeroListItem>& item) 
 
 void GameFormEditPanel::SelectFormMemberSlot(int32_t slotIndex) {
   if (IsCategory(EP_CATEGORY::PVP_HERO_REVENGE)) return TellRevengeDeck();
-  const bool isElite = slotIndex < Formation::kFirstSupport;
+  const bool isElite = slotIndex < Formation::FirstSupport();
   auto& indices = isElite ? eliteIndices : supportIndices;
   const auto place =
-      static_cast<size_t>(isElite ? slotIndex : slotIndex - Formation::kFirstSupport);
+      static_cast<size_t>(isElite ? slotIndex : slotIndex - Formation::FirstSupport());
   if (place >= indices.size()) return;
   const int32_t idHero = sortedHeros.at(static_cast<size_t>(indices[place]))->idHero;
   indices.erase(indices.begin() + static_cast<std::ptrdiff_t>(place));

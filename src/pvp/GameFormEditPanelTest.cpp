@@ -80,6 +80,15 @@ TEST_F(GameFormEditPanelTest, HeroesComeAndGo) {
   EXPECT_THAT(flags(), ElementsAre(true, true, true, true, true));
 }
 
+TEST_F(GameFormEditPanelTest, SupportsStandBehindTheElite) {
+  Setting("MaxEliteHeroNum", 4);
+  OwnHeroes(12);
+  SaveForm(GameFormType::Deck10, {1, 2, 3, 4, 5, 6, 7});
+  Open(Card(kBoss));
+  Close();
+  EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(1, 2, 3, 4, 5, 6, 7, 0, 0));
+}
+
 TEST_F(GameFormEditPanelTest, RaceBattlesAreForOneRace) {
   OwnHeroes(4);
   const auto humans = Card(R"({"category": 17, "value": 3, "selectRace": 2})");

@@ -9,12 +9,14 @@
 #include "server/ServerTime.h"
 #include "shop/PurchasePanel.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GameFormEditRaceBoxItem,
            FIELDS(m_EmptyObject, m_NormalObject, m_CompleteObject, m_BoxCountText),
-           HANDLERS(OnClickBtn), UNDER(OnClickBtn, *), SET(self.rect, "topleft 160x120"))
+           HANDLERS(OnClickBtn), UNDER(OnClickBtn, *), SET(self.rect, "topleft 160x120"),
+           HEADING(m_BoxCountText, PURCHASE_RACE_BOX_TITLE))
 
 void GameFormEditRaceBoxItem::OnCreated() { m_OriginalCounTextColor = m_BoxCountText->color(); }
 

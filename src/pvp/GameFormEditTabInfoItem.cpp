@@ -25,7 +25,7 @@ SCENE_DATA(GameFormEditTabInfoItem,
            OFF(m_BaseRaidInfoItem, m_RaceRewardsItem, m_WorldBossInfoObject, m_GuildBattleInfoItem,
                m_BattleInfoItem),
            BIND(m_ChangeModeButton, OnClickBtn_ChangeMode),
-           LABEL(m_ChangeModeButton, COMMON_CHANGE))
+           LABEL(m_ChangeModeButton, GAMEFORMEDIT_SKILLINFO))
 
 void GameFormEditTabInfoItem::OnCreated() {
   const auto of = [this](TabType type) -> TabInfo& {

@@ -1,6 +1,7 @@
 #include "pvp/GameFormSettingPageHandler.h"
 
 #include "account/AccountDataStore.h"
+#include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/ArenaTables.h"
 #include "engine/Layout.h"
@@ -21,7 +22,9 @@ SCENE_DATA(GameFormSettingListItem,
            UNDER(m_UnlockObject, m_CombatPointText, m_GameFormEditCharSlotParent, m_EditObject),
            UNDER(m_LockObject, m_LockText), WITH(m_GameFormEditCharSlotParent, RowLayout),
            HANDLERS(OnClickItem), BIND(m_EditObject, OnClickEditBtn),
-           SET(self.rect, "topleft 1400x180"), LABEL(m_EditObject, COMMON_EDIT))
+           SET(self.rect, "topleft 1400x180"), LABEL(m_EditObject, COMMON_EDIT),
+           HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),
+           LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION))
 SCENE_DATA(GameFormSettingPageHandler, FIELDS(m_Deck5ScrollRect, m_Deck10ScrollRect, m_ListItem))
 
 void GameFormSettingListItem::SetData(GameFormBattleType battleType, GameFormType type,
@@ -51,9 +54,9 @@ void GameFormSettingListItem::ShowHeroes() {
     GameFormEditCharListItem::Add(m_Items, m_GameFormEditCharSlotPrefab,
                                   m_GameFormEditCharSlotParent, count, isElite, first, {});
   };
-  add(Formation::kFirstSupport, true, 0);
+  add(Formation::FirstSupport(), true, 0);
   if (m_GameFormType == GameFormType::Deck10)
-    add(Formation::kPositions - Formation::kFirstSupport, false, Formation::kFirstSupport);
+    add(Datatable::settingData->MaxSupportHeroNum, false, Formation::FirstSupport());
 
   double sum = 0;
   size_t count = 0;

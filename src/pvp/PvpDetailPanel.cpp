@@ -121,7 +121,11 @@ void PvpDetailPanel::UpdateCloseTime() {
 }
 
 void PvpDetailPanel::OnEndTime() {
-  if (std::exchange(m_IsUpdateTry, true)) return;
+  if (!std::exchange(m_IsUpdateTry, true)) StartRoutine(RenewSeason());
+}
+Routine PvpDetailPanel::RenewSeason() {
+  if (m_CurrentTab == PvpMainTabType::PvpDefenseDeck)
+    if (const auto saving = SaveDefenseDeck()) co_await saving->WaitForResponse();
   StartRoutine(Store().pvpSeasonInfo->UpdateLobby(Bound(this, [this](bool isRenewed) {
     if (isRenewed) m_IsUpdateTry = false;
     ShowPanel();
@@ -206,8 +210,9 @@ std::vector<int32_t> PvpDetailPanel::StoredDeck() {
   for (const auto& [slot, idHero] : bySlot) deck.push_back(idHero);
   return deck;
 }
-void PvpDetailPanel::SaveDefenseDeck() {
-  if (StoredDeck() != m_SelectedHeroList) TarnHandler::doSetPvpDeck(m_SelectedHeroList);
+Rec<QXRequest> PvpDetailPanel::SaveDefenseDeck() {
+  if (StoredDeck() == m_SelectedHeroList) return {};
+  return TarnHandler::doSetPvpDeck(m_SelectedHeroList);
 }
 
 }  // namespace Tarn

@@ -15,6 +15,8 @@
 
 namespace Tarn {
 
+class QXRequest;
+
 // Hero PvP: ranking, rewards, past battles and the defence. May be opened with a PvpMainTabType;
 // else it shows the tab that it showed last.
 class PvpDetailPanel : public Panel {
@@ -28,12 +30,13 @@ class PvpDetailPanel : public Panel {
   void OnSelectItem(Ref<HeroListItem> item);
   void OnClickPvpSlot(int32_t slotIdx);
   void OnClickUseDeck(int32_t deckIdx);
-  void SaveDefenseDeck();
+  Rec<QXRequest> SaveDefenseDeck();  // none when nothing has changed
   void OnEndTime();
   bool OnCheckButtonRunEnable();
 
  private:
   void ShowPanel();
+  Routine RenewSeason();
   void UpdateUI();
   void UpdateLock();
   void UpdateCloseTime();

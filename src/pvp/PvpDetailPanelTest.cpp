@@ -1,32 +1,16 @@
 #include "pvp/PvpDetailPanel.h"
 
 #include "account/AccountDataStore.h"
-#include "practice/World.h"
 #include "records/PvpLog.h"
 #include "records/TarnUserData.h"
-#include "shell/ShellTest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "shell/SignedInTest.h"
 
 namespace Tarn {
 namespace {
 
-class PvpDetailPanelTest : public ShellTest {
+class PvpDetailPanelTest : public SignedInTest {
  protected:
-  void SetUp() override {
-    ShellTest::SetUp();
-    Practice::LoadTables();
-    LogIn();
-    Show<GlobalSystemRewardMsgHandler>();
-  }
-  void Open(Args values = {}) {
-    panel = Show<PvpDetailPanel>();
-    panel->ShowPanelByManager({}, std::move(values));
-    Wait();
-  }
-  void Wait() {
-    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
-    Step(0.5);
-  }
+  void Open(Args values = {}) { panel = SignedInTest::Open<PvpDetailPanel>(std::move(values)); }
   std::vector<int32_t> Deck() {
     std::vector<int32_t> heroes;
     for (const auto& [slot, idHero] : AccountDataStore::instance()->user->pvpDeck)
@@ -44,7 +28,7 @@ TEST_F(PvpDetailPanelTest, TheRankingOfBothWeeks) {
   Step(0.5);
   Touch("OnClickBtnLastWeek");
   Step(0.5);
-  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextPoint"), "2750");
+  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextPoint"), "600");
   EXPECT_FALSE(IsShown("m_IconUpDown"));
   EXPECT_EQ(server.complaints(), 0);
 }
@@ -62,6 +46,15 @@ TEST_F(PvpDetailPanelTest, TheDefenceIsSavedOnTheWayBack) {
   panel->OnCallByBackButtonManager();
   Wait();
   EXPECT_EQ(Deck().size(), 1u);
+}
+
+TEST_F(PvpDetailPanelTest, TheDefenceOutlivesTheSeason) {
+  Open({PvpMainTabType::PvpDefenseDeck});
+  Touch("HeroListItem[0]/m_TouchBtn");
+  Touch("HeroListItem[1]/m_TouchBtn");
+  panel->OnEndTime();
+  Wait();
+  EXPECT_EQ(Deck().size(), 2u);
 }
 
 TEST_F(PvpDetailPanelTest, LostDefencesCanBeRevengedOnce) {

@@ -4,11 +4,14 @@
 
 #include "engine/SceneData.h"
 #include "records/PvpLog.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(PvpHeroList, FIELDS(m_ImageBG, m_MyDataMark, m_PvpGradeItem, m_TextNickname,
-                               m_HeroParent, m_HeroItemPrefab, m_SpriteSetHeroSkillListBG))
+SCENE_DATA(PvpHeroList,
+           FIELDS(m_ImageBG, m_MyDataMark, m_PvpGradeItem, m_TextNickname, m_HeroParent,
+                  m_HeroItemPrefab, m_SpriteSetHeroSkillListBG),
+           LABEL(m_MyDataMark, DUEL_MYINFO))
 
 void PvpHeroList::UpdateData(bool isAttackSide, const Rec<PvpUserLog>& userLog, bool isMyData,
                              bool isWin) {

@@ -18,6 +18,7 @@
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -26,7 +27,7 @@ SCENE_DATA(PvpHistoryListItem,
                   m_CostLinkerReward, m_RevengeButton, m_ImageRevengeButton, m_TextRevenge,
                   m_RevengeNoti),
            BIND(m_RevengeButton, OnClickBtnRevenge), ON(m_ImageRevengeButton, m_RevengeButton),
-           UNDER(m_RevengeButton, m_TextRevenge, m_RevengeNoti))
+           UNDER(m_RevengeButton, m_TextRevenge, m_RevengeNoti), HEADING(m_TextPoint, PVP_POINT))
 
 void PvpHistoryListItem::InitData(const Rec<PvpUserLog>& log, bool isAttackTab) {
   m_PvpUserLog = log;

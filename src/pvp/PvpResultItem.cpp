@@ -10,6 +10,7 @@
 #include "engine/SceneData.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnUserData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -20,7 +21,8 @@ SCENE_DATA(PvpResultItem,
                   m_OldPvpPointGaugeImage, m_NewPvpPointGaugeImage, m_UpGenerator, m_DownGenerator),
            ON(m_OldPvpPointGaugeImage, m_OldPvpPointGauge.m_GaugeImage),
            ON(m_NewPvpPointGaugeImage, m_NewPvpPointGauge.m_GaugeImage),
-           UNDER(m_UpDownTextAnimator, m_UpDownText), SET(m_NewPvpPointGaugeImage.clockwise, false))
+           UNDER(m_UpDownTextAnimator, m_UpDownText), SET(m_NewPvpPointGaugeImage.clockwise, false),
+           HEADING(m_PvpPointText, PVP_POINT))
 
 // ----- what is counted -----
 

@@ -27,6 +27,7 @@ class RaceBattleRewardCellView : public Component {
 
  private:
   Ref<QXImage> rewardClaimImage;
+  Ref<SceneObject> receivedObject;
   Ref<RewardItemSlotItem> rewardSlot;
   Row<Datatable::RaceBattleSeasonReward> m_Row;
   States m_State = States::None;

@@ -13,6 +13,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,7 @@ SCENE_DATA(RaceBattleRewardTableHeaderView, FIELDS(remainingTimeTextLinker, cell
            SET(remainingTimeTextLinker.rect, "left 160x60"), SET(self.rect, "topleft 1000x60"))
 SCENE_DATA(RaceBattleRewardRowView, FIELDS(scoreText, cellViews), SET(cellViews, 7),
            WITH(self, QXImage, RowLayout), SET(scoreText.rect, "left 160x120"),
-           SET(self.rect, "topleft 1000x120"))
+           SET(self.rect, "topleft 1000x120"), HEADING(scoreText, PVP_POINT))
 SCENE_DATA(RaceBattleRewardPanel,
            FIELDS(rewardScrollRect, raceBattleRewardTableHeaderViewPrefab,
                   raceBattleRewardsRowViewPrefab, rewardListPopupPrefab),

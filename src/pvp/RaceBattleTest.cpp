@@ -24,7 +24,8 @@ class RaceBattleTest : public FormationTest {
         "4": {"Key": 4, "RewardID": 7, "Race": 6, "Level": 1, "Point": 100, "ItemID_0": 11, "ItemVal_0": 5},
         "5": {"Key": 5, "RewardID": 7, "Race": 6, "Level": 2, "Point": 300, "ItemID_0": 11, "ItemVal_0": 6},
         "6": {"Key": 6, "RewardID": 7, "Race": 6, "Level": 3, "Point": 600, "ItemID_0": 11, "ItemVal_0": 7},
-        "7": {"Key": 7, "RewardID": 1001, "Race": 6, "Level": 9, "Point": 1}},
+        "7": {"Key": 7, "RewardID": 1001, "Race": 6, "Level": 9, "Point": 1},
+        "8": {"Key": 8, "RewardID": 1001, "Race": 3, "Level": 1, "Point": 1}},
       "RaceBattleReward": {"1": {"Grade": 1, "Max": 29, "Gold": 300, "OpenTime": 1},
                            "2": {"Grade": 2, "Min": 30, "Max": -1, "Gold": 600, "OpenTime": 3}}})");
   }
@@ -48,6 +49,18 @@ TEST_F(RaceBattleTest, LevelsAreClaimedInOrder) {
   for (const auto& cell : FindAllInScene<RaceBattleRewardCellView>()) cell->OnRewardSlotClick();
   EXPECT_THAT(Sent(), ElementsAre(R"(raceBattleGetSeasonReward {"race":3,"level":2})"));
   EXPECT_THAT(Orcs(), ElementsAre(Received, Received, Disable));
+}
+
+// The tables know other seasons, too.
+TEST_F(RaceBattleTest, TheBadgeTellsOfRewardsThatCanBeClaimed) {
+  for (const auto& [points, claimed, isReady] :
+       {std::tuple(350, 1, true), {350, 2, false}, {700, 2, true}, {700, 3, false}}) {
+    store->raceBattleSeason->UpdateValues(
+        Json(R"({"season": 1, "points": {"3": )" + std::to_string(points) +
+             R"(}, "rewardLogs": {"3": )" + std::to_string(claimed) + "}}"),
+        true);
+    EXPECT_EQ(store->raceBattleSeason->IsRewardEnable(), isReady) << points << " " << claimed;
+  }
 }
 
 TEST_F(RaceBattleTest, OneChestOpensAtATime) {

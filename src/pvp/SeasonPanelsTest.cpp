@@ -2,7 +2,6 @@
 
 #include "data/SettingData.h"
 #include "data/base_guild_pvp/RankingRewards.h"
-#include "practice/World.h"
 #include "pvp/DuelPanel.h"
 #include "pvp/WorldBossPanel.h"
 #include "pvp/WorldBossRewardListItem.h"
@@ -13,38 +12,19 @@
 #include "records/TarnUserData.h"
 #include "records/WorldBossRecords.h"
 #include "server/ServerTime.h"
-#include "shell/ShellTest.h"
-#include "shop/GlobalSystemRewardMsgHandler.h"
+#include "shell/SignedInTest.h"
 #include "ui/BackButtonManager.h"
-#include "ui/QXEffectItemManager.h"
 
 namespace Tarn {
 namespace {
 
-class SeasonPanelsTest : public ShellTest {
- protected:
-  void SetUp() override {
-    ShellTest::SetUp();
-    Practice::LoadTables();
-    LogIn();
-    Show<GlobalSystemRewardMsgHandler>();
-    Show<QXEffectItemManager>();
-  }
-  template <class T>
-  Ref<T> Open() {
-    auto panel = Show<T>();
-    panel->ShowPanelByManager({}, {});
-    Wait();
-    return panel;
-  }
-  void Wait() {
-    ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
-    Step(0.5);
-  }
-};
+class SeasonPanelsTest : public SignedInTest {};
 
 TEST_F(SeasonPanelsTest, ADuelNeedsHeroesThatAreNotBanned) {
   Show<BackButtonManager>();
+  server.With([](auto& s) { s.PassDays(5); });  // the arena comes first
+  TarnHandler::SyncServerTime(Practice::Call::Now());
+  AccountDataStore::instance()->duelSeasonInfo->UpdateLogin({});
   const auto& season = *AccountDataStore::instance()->duelSeasonInfo;
   auto form = Rec<GameFormData>::New();
   form->idHeroes = {0, season.GetBannedHeroIDs()[0], 0, 0, 0};
@@ -89,7 +69,7 @@ TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {
   Wait();
   EXPECT_TRUE(IsShown("m_AlreadyReceiveObject"));
   panel->OnClickTabButton(1);
-  EXPECT_EQ(Text("WorldBossRankingListItem/m_PointText"), "14,500,000");
+  EXPECT_EQ(Text("WorldBossRankingListItem/m_PointText"), "1,500,000");
   panel->OnClickTabButton(2);
   EXPECT_EQ(server.complaints(), 0);
 }

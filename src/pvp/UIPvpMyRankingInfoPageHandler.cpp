@@ -7,10 +7,10 @@
 #include "data/base_guild_pvp/PvpLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
-#include "records/DeviceRecords.h"
-#include "records/DeviceSaveManager.h"
+#include "pvp/Formation.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnUserData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +24,11 @@ SCENE_DATA(UIPvpMyRankingInfoPageHandler,
            UNDER(m_UpDownParent, m_IconUpDown, m_TextUpDown),
            UNDER(m_Point4NextGrade, m_TextPoint4NextGrade),
            UNDER(m_ActiveObjectTop, m_TextExpectedPoint, m_TextConquestPoint, m_HeroItemParent),
-           UNDER(m_EmptyObjectTop, m_TextAttackCount))
+           UNDER(m_EmptyObjectTop, m_TextAttackCount), HEADING(m_TextPoint, PVP_POINT),
+           HEADING(m_TextPoint4NextGrade, PVP_NEXT_PROMOTION),
+           HEADING(m_TextBestRank, PVP_BEST_RANK), HEADING(m_TextBestPoint, PVP_BEST_POINT),
+           HEADING(m_TextExpectedPoint, PVP_EXPECTED_POINT),
+           HEADING(m_TextConquestPoint, PVP_CONQUEST_POINT))
 
 void UIPvpMyRankingInfoPageHandler::OnCreated() {
   for (int32_t i = 0; i < Datatable::settingData->MaxEliteHeroNum; ++i)
@@ -94,12 +98,10 @@ void UIPvpMyRankingInfoPageHandler::ShowBests() {
 }
 
 void UIPvpMyRankingInfoPageHandler::ShowFormation() {
-  const auto form = DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Pvp).data;
+  const auto elite = Formation::LoadHeroes(GameFormBattleType::Pvp).elite;
   for (size_t i = 0; i < m_ListHeroItem.size(); ++i) {
-    const int32_t idHero = form && i < form->idHeroes.size() ? form->idHeroes[i] : 0;
-    const auto hero = idHero > 0 ? Store().GetHeroData(idHero) : Rec<TarnHeroData>();
-    if (hero && !hero->isLocked)
-      m_ListHeroItem[i]->SetData(hero, true);
+    if (i < elite.size() && elite[i])
+      m_ListHeroItem[i]->SetData(elite[i], true);
     else
       m_ListHeroItem[i]->SetEmpty();
   }

@@ -5,13 +5,16 @@
 #include "engine/SceneData.h"
 #include "records/TarnUserData.h"
 #include "ui/QXText.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(WorldBossBaseRewardItem,
            FIELDS(m_GrayScaleGroup, m_CountText, m_EnableReceiveObject, m_AlreadyReceiveObject),
            ON(m_GrayScaleGroup, self), HANDLERS(OnClickItem), UNDER(OnClickItem, *),
-           SET(self.rect, "topleft 200x200"))
+           SET(self.rect, "topleft 200x200"), HEADING(m_CountText, WORLD_BOSS_BASE_REWARD),
+           LABEL(m_EnableReceiveObject, PURCHASE_RECEIVE_REWARD),
+           LABEL(m_AlreadyReceiveObject, PURCHASE_RECEIVE_COMPLETE))
 
 Ref<WorldBossBaseRewardItem> WorldBossBaseRewardItem::SetData(int32_t grade, int32_t targetCount) {
   const auto& user = *AccountDataStore::instance()->user;

@@ -4,12 +4,14 @@
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "records/WorldBossRecords.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(WorldBossResultItem,
            FIELDS(m_BossRawImage, m_HpGauge, m_HpText, m_TotalText, m_NewRecordObject),
-           OFF(m_NewRecordObject))
+           OFF(m_NewRecordObject), HEADING(m_TotalText, BATTLE_RESULT_TOTAL_DAMAGE),
+           LABEL(m_NewRecordObject, BATTLE_PLAY_WORLDBOSS_NEW_RECORD))
 
 void WorldBossResultItem::SetData(const TarnWorldBossData& data, int64_t totalDamage,
                                   bool isNewRecord, float interval, float duration) {

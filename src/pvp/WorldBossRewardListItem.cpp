@@ -5,11 +5,12 @@
 #include "data/base_guild_pvp/RankingRewards.h"
 #include "engine/SceneData.h"
 #include "records/RankingRecords.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(WorldBossRewardListItem, FIELDS(m_MyRewardObject, m_TitleText, m_RewardItemSlotItems),
-           SET(m_RewardItemSlotItems, 3))
+           SET(m_RewardItemSlotItems, 3), LABEL(m_MyRewardObject, DUEL_MYINFO))
 
 // Places come before shares of the players, smaller groups before larger ones.
 int32_t WorldBossRewardListItem::MyGroup(const Groups& groups, const TarnUserRankingData& place) {

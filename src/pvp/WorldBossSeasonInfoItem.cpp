@@ -12,6 +12,7 @@
 #include "records/TarnUserData.h"
 #include "records/WorldBossRecords.h"
 #include "server/ServerTime.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -22,7 +23,9 @@ SCENE_DATA(WorldBossSeasonInfoItem,
            UNDER(m_NowSeasonObject, m_WolrdBossImage, m_BossNameText, m_AppearenceAreaText,
                  m_SeasonLeftTimeTextLinker, m_TotalPointText, m_BestPointText),
            UNDER(m_NextSeasonObject, m_NextSeasonTextObject),
-           UNDER(m_NextSeasonTextObject, m_NextSeasonTitleText, m_NextSeasonTimeTextLinker))
+           UNDER(m_NextSeasonTextObject, m_NextSeasonTitleText, m_NextSeasonTimeTextLinker),
+           HEADING(m_TotalPointText, WORLD_BOSS_TOTAL_POINT),
+           HEADING(m_BestPointText, WORLD_BOSS_BEST_POINT))
 
 void WorldBossSeasonInfoItem::SetEmpty() {
   m_NowSeasonObject->SetActive(false);

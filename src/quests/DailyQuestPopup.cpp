@@ -83,6 +83,8 @@ void DailyQuestPopup::ShowPopup() {
   UpdateEmptyText();
   m_ResetButtonGrayScaleGroup->SetActive(true);
   m_ResetTimeTextLinker->timeEndAction = {this, &DailyQuestPopup::SetEnableReset};
+  m_ResetTimeTextLinker->SetTextFormat(
+      Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT));
   m_ResetTimeTextLinker->SetServerEndTime(Store().user->dailyQuestTime);
 }
 
@@ -123,9 +125,14 @@ void DailyQuestPopup::OnClickInfo(int32_t idQuest) {
 void DailyQuestPopup::OnClickAccept(int32_t idQuest) {
   QuestActions::Accept(idQuest, {this, &DailyQuestPopup::ShowPopup});
 }
-// The quest's own popup stays open.
+// The quest's own popup stays open: it can be begun again there.
 void DailyQuestPopup::OnClickGiveUp(int32_t idQuest, Action<>) {
-  QuestActions::GiveUp(idQuest, {this, &DailyQuestPopup::ShowPopup});
+  QuestActions::GiveUp(
+      idQuest, Bound(this, [=, this] {
+        ShowPopup();
+        if (const auto info = GlobalPopupManager::Inst()->GetPopup(m_SubQuestInfoPopupPrefab))
+          info->Init(idQuest);
+      }));
 }
 void DailyQuestPopup::OnClickComplete(int32_t idQuest) {
   if (Store().IsProgressDailyQuest(idQuest))

@@ -8,6 +8,7 @@
 #include "framework/GameLabels.h"
 #include "quests/TargetDetailInfoPopup.h"
 #include "quests/TargetInfoAreaPopup.h"
+#include "records/TarnAreaData.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/QXExtensions.h"
@@ -45,6 +46,8 @@ void ExplorationTargetInfoItem::UpdateData(int32_t idSearch, int32_t idDungeon) 
   // Without a quest the area's boss was the last target.
   if (idSearch == Store().GetMainQuestSearchID())
     SetStageData(idSearch, Store().GetMainQuestStageID(), false, false);
+  else if (const int32_t target = Store().GetDungeonTarget(idSearch); idDungeon > 0 && target != 0)
+    SetStageData(idSearch, target, Store().GetAreaData(idSearch)->isClearTarget(), false);
   else
     SetStageData(idSearch, Datatable::GetAreaBossStage(idSearch), true, true);
 }

@@ -3,6 +3,7 @@
 #include "quests/HotTimePopup.h"
 #include "quests/QuestSlotItem.h"
 #include "quests/QuickQuestInfoHandler.h"
+#include "quests/SubQuestInfoPopup.h"
 #include "quests/TargetInfoAreaPopup.h"
 #include "records/TarnClientData.h"
 #include "records/TarnHeroData.h"
@@ -84,6 +85,19 @@ TEST_F(QuestScreensTest, TheStripTellsClaimsAndFindsQuests) {
   EXPECT_THAT(Sent(), ElementsAre(R"(completeDailyQuest {"idDailyQuest":901})"));
 }
 
+TEST_F(QuestScreensTest, OnlyTheStripOnTheScreenAnswers) {
+  const auto world = Show<QuickQuestInfoHandler>(), dungeons = Show<QuickQuestInfoHandler>();
+  SetRunning(R"({"901": 1})");
+  store->clientData->dailyQuestData.UpdateValue(901, Map{{"val0", 2}});
+  world->object()->SetActive(false);
+  EXPECT_EQ(QuickQuestInfoHandler::Inst(), dungeons);
+  dungeons->object()->SetActive(false);
+  EXPECT_FALSE(QuickQuestInfoHandler::Inst());
+  world->object()->SetActive(true);
+  Touch("QuestSlotItem");
+  EXPECT_THAT(Sent(), ElementsAre(R"(completeDailyQuest {"idDailyQuest":901})"));
+}
+
 TEST_F(QuestScreensTest, ProgressIsShownOnceTheAccountReportsIt) {
   auto strip = Show<QuickQuestInfoHandler>();
   SetRunning(R"({"701": 1})");
@@ -126,6 +140,21 @@ TEST_F(QuestScreensTest, QuestsOfTheDayAreDealtAndTaken) {
   Step(0.5);
   Touch("m_Obj_Progress");
   EXPECT_THAT(Sent(), ElementsAre(R"(requestDailyQuest {"idDailyQuest":901})"));
+
+  // Given up in its own popup, it can be begun again there.
+  SetRunning(R"({"901": 1})");
+  GlobalPopupManager::Inst()->GetPopup(TemplateOf<DailyQuestPopup>())->OnClickInfo(901);
+  Step(0.5);
+  server.Answer("giveupDailyQuest", {{"modifyUser", Json(R"({"subQuest": {"901": null}})")}});
+  Touch("m_GiveUpButtonObject");
+  Step(0.5);
+  Touch("OK");
+  Sent();
+  EXPECT_TRUE(IsShown("m_AcceptButtonObject"));
+  EXPECT_FALSE(IsShown("m_GiveUpButtonObject"));
+  GlobalPopupManager::Inst()->GetPopup(TemplateOf<SubQuestInfoPopup>())->HideNoArgument();
+  Step(0.5);
+
   Touch("OnClickReset");
   EXPECT_THAT(Sent(), IsEmpty());
   Step(61);

@@ -56,10 +56,8 @@ Ref<QuickQuestInfoHandler> QuickQuestInfoHandler::Inst() { return s_Instance; }
 // ----- its life -----
 
 void QuickQuestInfoHandler::OnCreated() {
-  s_Instance = this;
   Store().subQuests.updateDelegate.Add(this, &QuickQuestInfoHandler::UpdateSubQuestDatas);
   TarnHandler::updateUserDelegate.Add(this, &QuickQuestInfoHandler::UpdateUserData);
-  QuestSlotItem::onClickSlot().Add(this, &QuickQuestInfoHandler::OnClickSlot);
   m_SubQuestSlotCount = Store().user->subQuestSlot;
   MakeSlots();
   UpdateSlotDatas();
@@ -69,11 +67,15 @@ void QuickQuestInfoHandler::OnDestroyed() {
   if (const auto store = AccountDataStore::instance())
     store->subQuests.updateDelegate.Remove(this, &QuickQuestInfoHandler::UpdateSubQuestDatas);
   TarnHandler::updateUserDelegate.Remove(this, &QuickQuestInfoHandler::UpdateUserData);
-  QuestSlotItem::onClickSlot().Remove(this, &QuickQuestInfoHandler::OnClickSlot);
 }
 void QuickQuestInfoHandler::OnEnabled() {
-  s_Instance = this;  // the dungeons' screen has one of its own
+  s_Instance = this;
+  QuestSlotItem::onClickSlot().Add(this, &QuickQuestInfoHandler::OnClickSlot);
   if (isUpdateQuest && std::exchange(m_IsUpdateReserved, false)) UpdateSlots();
+}
+void QuickQuestInfoHandler::OnDisabled() {
+  if (s_Instance == Ref(this)) s_Instance = {};
+  QuestSlotItem::onClickSlot().Remove(this, &QuickQuestInfoHandler::OnClickSlot);
 }
 void QuickQuestInfoHandler::Show() { m_RootObject->SetActive(true); }
 void QuickQuestInfoHandler::Hide() { m_RootObject->SetActive(false); }

@@ -16,7 +16,8 @@ class SubQuestInfoPopup;
 class QuickQuestInfoHandler : public Component {
   SCENE_CLASS(QuickQuestInfoHandler, Component)
  public:
-  static Ref<QuickQuestInfoHandler> Inst();  // the one that was shown last
+  // The one on the screen: world and daily dungeons have a strip each.
+  static Ref<QuickQuestInfoHandler> Inst();
   // Off while the lobby opens the screens that led into a battle: what has changed waits.
   inline static bool isUpdateQuest = true;
 
@@ -30,6 +31,7 @@ class QuickQuestInfoHandler : public Component {
   void OnCreated() override;
   void OnDestroyed() override;
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   void MakeSlots();

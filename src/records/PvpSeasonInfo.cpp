@@ -1,5 +1,6 @@
 #include "records/PvpSeasonInfo.h"
 
+#include "account/AccountDataStore.h"
 #include "framework/Fields.h"
 #include "server/CompetitionRequests.h"
 #include "server/ServerTime.h"
@@ -44,8 +45,11 @@ Routine PvpSeasonInfo::UpdateLobby(Action<bool> onEndUpdate) {
   bool isUpdated = false;
   if (IsEndSeason()) {
     auto request = TarnHandler::doPvpHeroSeasonInfo();
+    // Whoever waits here may be gone by then; the reward is due all the same.
+    request->SetSuccessAction(Free(
+        [season = AccountDataStore::instance()->pvpSeasonInfo] { season->newSeasonFlag = true; }));
     co_await request->WaitForResponse();
-    if (request->state() == QXRequestState::Success) newSeasonFlag = isUpdated = true;
+    isUpdated = request->state() == QXRequestState::Success;
   }
   if (IsOnPvpSeason() && newSeasonFlag && IsEndCheckingTime()) {
     co_await TarnHandler::doRequestPvpWeeklyReward()->WaitForResponse();

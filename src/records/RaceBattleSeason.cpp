@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/base_guild_pvp/RaceBattleTables.h"
-#include "engine/Log.h"
 #include "framework/Fields.h"
 #include "server/Send.h"
 #include "server/ServerTime.h"
@@ -23,14 +22,12 @@ constexpr Races kRaces[] = {Races::Human, Races::Orc,    Races::DarkElf,  Races:
 bool RaceBattleSeason::IsSeasonEnded() const { return time < TarnHandler::serverTime(); }
 
 bool RaceBattleSeason::IsRewardEnable() const {
-  for (const Races race : kRaces) {
-    if (FindRewardedLevel(race) >=
-        Datatable::RaceBattleSeasonReward::FindLevel(ToInt(race), FindScore(race)))
-      continue;
-    LogInfo("REWARD ENABLED!!!");
-    return true;
-  }
-  return false;
+  const auto row = Datatable::dtRaceBattleSeason[season];
+  return row && std::ranges::any_of(kRaces, [&](Races race) {
+           const auto next = Datatable::RaceBattleSeasonReward::FindOrNone(
+               row->RewardID, ToInt(race), FindRewardedLevel(race) + 1);
+           return next && next->Point <= FindScore(race);
+         });
 }
 
 int32_t RaceBattleSeason::FindLowestRewaredLevel() const {

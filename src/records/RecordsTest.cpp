@@ -168,6 +168,9 @@ TEST_F(RecordsTest, TheBossSeasonEndsInSteps) {
     EXPECT_EQ(boss->hp(), c.hp) << c.now;
   }
   EXPECT_FALSE(store()->GetWorldBossData(2));
+  SetTime(3600001);
+  season.startDateNext = 0;  // no other season is known
+  EXPECT_TRUE(season.isEnableSeasonReward());
 }
 
 TEST_F(RecordsTest, PlantsProduceUpToTheirCapacity) {
@@ -346,6 +349,16 @@ TEST_F(RecordsTest, BannedHeroesLeaveTheDuel) {
   EXPECT_EQ(heroes.at(1)->index, 1);
   store()->duel->UpdateDummyData(99);  // no such row
   EXPECT_TRUE(heroes.empty());
+}
+
+TEST_F(RecordsTest, AnotherOpponentWearsNothingOfTheLastOne) {
+  const auto duel = store()->duel;
+  duel->UpdateUserData(Json(R"({"hero":{"1":{"idHero":1,"limitBreak":3,"item":{"0":6001}}}})"));
+  duel->UpdateUserData(Json(R"({"hero":{"1":{"idHero":1,"level":5}}})"));
+  const auto hero = duel->epData->pvp->hero.at(1);
+  EXPECT_EQ(hero->level, 5);
+  EXPECT_EQ(hero->limitBreak, 0);
+  EXPECT_TRUE(hero->item.empty());
 }
 
 }  // namespace

@@ -46,7 +46,6 @@ bool SeasonInfo::IsRewardTime() const {
 
 void SeasonInfo::UpdateLogin(Action<> cb) {
   UpdateFromTable();
-  UpdateSeasonAfter();
   ReceiveSeasonReward(cb);
 }
 
@@ -57,7 +56,6 @@ Routine SeasonInfo::UpdateLobby(Action<> cb) {
     co_await (seasonInfoType == SeasonInfoType::Arena ? TarnHandler::doArenaSeasonInfo()
                                                       : TarnHandler::doDuelSeasonInfo())
         ->WaitForResponse();
-    UpdateSeasonAfter();
   }
   ReceiveSeasonReward(cb);
 }
@@ -76,6 +74,7 @@ void SeasonInfo::UpdateFromTable() {
   Datatable::UpdateSeason(
       seasonInfoType == SeasonInfoType::Arena ? ARENADUEL_TYPE::ARENA : ARENADUEL_TYPE::DUEL,
       *this);
+  UpdateSeasonAfter();
 }
 
 // The present season is the last that has started, over or not. What the table doesn't know keeps

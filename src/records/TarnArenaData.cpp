@@ -26,14 +26,14 @@ TarnDuelData::TarnDuelData() : epData(Rec<TarnEPData>::New(EP_CATEGORY::PVP_DUEL
 }
 
 void TarnDuelData::UpdateUserData(const Value& dic) {
-  epData->pvp->UpdateValues(dic, true);
+  epData->pvp->Replace(dic);
   CheckHeroBan();
 }
 
 void TarnDuelData::UpdateDummyData(int32_t id) {
   auto row = Datatable::dtDummyDuel[id];
   // Without a row the opponent has no heroes, and the battle doesn't start.
-  epData->pvp->UpdateValues(row ? ZU::Util::JsonDecode(row->Data) : Value(Map()), true);
+  epData->pvp->Replace(row ? ZU::Util::JsonDecode(row->Data) : Value(Map()));
   epData->pvp->duelPoint = row ? row->DuelScore : 0;
   CheckHeroBan();
 }

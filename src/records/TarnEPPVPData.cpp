@@ -12,6 +12,12 @@ ZU_FIELDS(TarnEPPVPData, level, grade, duelPoint, hero, researchSkill, core)
 
 TarnEPPVPData::TarnEPPVPData() = default;
 
+// Heroes are merged by their ids: the same one may wear other things there.
+void TarnEPPVPData::Replace(const Value& team) {
+  UpdateValues(Map(), true);
+  UpdateValues(team, true);
+}
+
 int64_t TarnEPPVPData::combatPoint() const {
   if (hero.empty()) return 0;
   double sum = 0;

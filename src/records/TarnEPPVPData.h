@@ -19,7 +19,8 @@ struct TarnEPPVPData : TarnNameElement {
   int64_t uidPvpHeroLog = 0;  // the battle that a revenge answers
 
   TarnEPPVPData();
-  int64_t combatPoint() const;  // the average of the heroes
+  void Replace(const Value& team);  // by another one, of whom the server sends all
+  int64_t combatPoint() const;      // the average of the heroes
 };
 
 }  // namespace Tarn

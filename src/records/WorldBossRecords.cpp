@@ -31,7 +31,7 @@ bool WorldBossSeasonInfo::isOnCalcTime() const {
   return isOverEndDate() && serverTime() < seasonCalcEndDate();
 }
 bool WorldBossSeasonInfo::isOnSeasonReward() const {
-  return seasonCalcEndDate() < serverTime() && !isStartNextSeason();
+  return seasonCalcEndDate() < serverTime() && (startDateNext == 0 || !isStartNextSeason());
 }
 bool WorldBossSeasonInfo::isEnableSeasonReward() const {
   return idSeason != AccountDataStore::instance()->user->worldBossSeasonReward &&

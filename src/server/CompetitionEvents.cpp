@@ -66,6 +66,8 @@ void evtRevengePvpHero(const Map& dic) {
   if (uid == opponent.end()) return;
   const auto log = store()->GetPvpDefenseLog(uid->second.AsInt());
   if (!log) return;
+  if (const auto& before = log->epData->pvp)
+    before->UpdateValues(Map(), true);  // he may have changed it
   log->epData->UpdateValues(dic, false);
   log->epData->pvp->uidPvpHeroLog = uid->second.AsInt();
   log->UpdateEpData();

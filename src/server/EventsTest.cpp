@@ -2,9 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "account/AccountDataStore.h"
+#include "data/SampleTables.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
 #include "engine/SceneObject.h"
+#include "framework/Global.h"
 #include "practice/FrameLoop.h"
 #include "practice/ScriptedServer.h"
 #include "records/DeckInfo.h"
@@ -12,9 +14,11 @@
 #include "records/PvpLog.h"
 #include "records/PvpSeasonInfo.h"
 #include "records/RankingRecords.h"
+#include "records/SeasonInfo.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"
+#include "records/TarnEPPVPData.h"
 #include "records/TarnHallData.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnPlantLogData.h"
@@ -23,6 +27,7 @@
 #include "server/BattleRequests.h"
 #include "server/ClientHooks.h"
 #include "server/GuildRequests.h"
+#include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 
 namespace Tarn {
@@ -120,6 +125,38 @@ TEST_F(EventsTest, RankingsCountPlaces) {
   EXPECT_THAT(ranks, ElementsAre(1, 2, 2, 4));
   EXPECT_THAT(places, ElementsAre(1, 2, 3));
   EXPECT_FALSE(store()->pvpSeasonInfo->lastWeekRankRefresh);
+}
+
+TEST_F(EventsTest, WhoTakesRevengeMeetsTheTeamOfToday) {
+  const auto team = [](const char* idHero) {
+    return Map{{"pvp", Map{{"uidPvpHeroLog", 5}, {"hero", Map{{idHero, Map{{"index", 0}}}}}}}};
+  };
+  Receive(
+      {{"pvpHeroLog", Map{{"defenseLog", List{Map{{"_id", 5}}}}}}, {"revengePvpHero", team("1")}});
+  Receive({{"revengePvpHero", team("2")}});
+  const auto& heroes = store()->GetPvpDefenseLog(5)->epData->pvp->hero;
+  EXPECT_EQ(heroes.size(), 1);
+  EXPECT_TRUE(heroes.contains(2));
+}
+
+// The screen that asked for it may be gone when the answer comes.
+TEST_F(EventsTest, ANewSeasonBeginsCompletely) {
+  const auto now = static_cast<int32_t>(TarnHandler::serverTime() / 1000);
+  Datatable::AddSampleTables(
+      R"({"DuelHeroBan": {"1": {"GroupId": 1, "BannedHeroID_1": 77}},
+          "ArenaDuelSeason": {"4": {"ArenaDuelType": 2, "Season": 4, "HeroBanGroup": 1,
+                                    "StartTimestamp": )" +
+      std::to_string(now) + "}}}");
+  auto& duel = *store()->duelSeasonInfo;
+  duel.idSeasonNext = 4;
+  auto screen = ZU::GlobalManager::Inst();
+  auto update = screen->StartRoutine(duel.UpdateLobby({}));
+  auto pvpUpdate = screen->StartRoutine(store()->pvpSeasonInfo->UpdateLobby({}));
+  update.Stop();
+  pvpUpdate.Stop();
+  EXPECT_TRUE(Practice::RunUntil([] { return !TarnHandler::isRequesting(); }));
+  EXPECT_TRUE(duel.IsBannedHero(77));
+  EXPECT_TRUE(store()->pvpSeasonInfo->newSeasonFlag);
 }
 
 TEST_F(EventsTest, DecksKnowTheirHeroes) {

@@ -1,61 +1,20 @@
 // What happens to the game as a whole, from the first scene on.
 #include "shell/BaseOperatorUnit.h"
 
-#include <gtest/gtest.h>
-#include <stdlib.h>
-
 #include <algorithm>
-#include <filesystem>
 
 #include "account/AccountDataStore.h"
-#include "app/Script.h"
-#include "engine/MainThread.h"
-#include "engine/Scenes.h"
-#include "framework/Config.h"
-#include "framework/Global.h"
-#include "platform/Files.h"
-#include "practice/FrameLoop.h"
 #include "practice/ScriptedServer.h"
-#include "practice/Server.h"
 #include "records/WorldBossRecords.h"
 #include "server/TarnHandler.h"
 #include "shell/MainUI.h"
 #include "shell/SceneLoadingHandler.h"
+#include "shell/WholeGameTest.h"
 
 namespace Tarn {
 namespace {
 
-class BaseOperatorUnitTest : public testing::Test {
- protected:
-  void SetUp() override {
-    ResetWorld();
-    storage_ = (std::filesystem::temp_directory_path() / "app-XXXXXX").string();
-    ASSERT_NE(mkdtemp(storage_.data()), nullptr);
-    Platform::Files::SetFolders(storage_, "assets");
-    ZU::Global::cfg().Set("rellrouterURL", server.routerURL());
-    Scenes::Load("00_Splash");
-    Play({"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn", "touch m_StartButton",
-          "touch OK", "touch OnClickBtn_TouchScreen", "touch OnClickGuest", "expect Ann"});
-  }
-  void TearDown() override {
-    ResetWorld();
-    std::filesystem::remove_all(storage_);
-  }
-  void Play(const std::vector<std::string>& lines) {
-    App::Script script(true);
-    for (const auto& line : lines) script.Add(line);
-    script.End();
-    ASSERT_TRUE(Practice::RunUntil([&] {
-      script.Run();
-      return script.done();
-    }));
-  }
-
-  Practice::Server server{{}};
-
- private:
-  std::string storage_;
-};
+using BaseOperatorUnitTest = WholeGameTest;
 
 TEST_F(BaseOperatorUnitTest, ARestartWaitsForTheSceneThatIsLoading) {
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Base, false);

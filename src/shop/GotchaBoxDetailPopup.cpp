@@ -80,6 +80,24 @@ void GotchaBoxDetailListItem::SetName(std::string text, bool isDailyItem, int32_
   m_GoodNameText->SetText(text);
 }
 
+void ListContents(Row<Datatable::Goods> goods,
+                  const std::function<Ref<GotchaBoxDetailListItem>()>& makeLine) {
+  std::vector<std::pair<int32_t, Row<Datatable::GoodsDesc>>> contents;
+  for (auto& [id, row] : Datatable::dtGoodsDesc)
+    if (row->GoodsID == goods->ID) contents.emplace_back(id, row);
+  std::ranges::sort(contents, [](auto& a, auto& b) {
+    const bool isMain = a.second->IsMainItem == 1;
+    return isMain != (b.second->IsMainItem == 1) ? isMain : a.first < b.first;
+  });
+  const bool isFirstBuy = IsFirstBuyItem(goods);
+  for (auto& [id, row] : contents) {
+    const bool isFirstBonus = row->IsFirstBonus == 1;
+    if (isFirstBonus && !isFirstBuy) continue;
+    if (auto line = makeLine())
+      line->SetItem(goods->Type == PURCHASE_TYPE::DAILY, id, isFirstBonus);
+  }
+}
+
 // ----- the popup -----
 
 void GotchaBoxDetailPopup::Show(const Args& values) {
@@ -116,7 +134,8 @@ void GotchaBoxDetailPopup::UpdateData() {
   const bool isBuyable = GoodsPurchase::IsBuyable(m_GoodsData);
   m_GrayScaleGroup->SetActive(!isBuyable);
   UpdatePrice(isBuyable);
-  UpdateContents();
+  m_ScrollRect->Clear();
+  ListContents(m_GoodsData, [this] { return m_ScrollRect->GetReuseItem(m_RewardSlotItemPrefab); });
 }
 
 void GotchaBoxDetailPopup::UpdatePrice(bool isBuyable) {
@@ -131,24 +150,6 @@ void GotchaBoxDetailPopup::UpdatePrice(bool isBuyable) {
   else
     m_Btn_Cost->SetEnableAndEnoughCostType(m_iCostIDItem, isBuyable, m_iCostVal,
                                            To<BUFF_EVENT>(m_GoodsData->BuffEventID));
-}
-
-void GotchaBoxDetailPopup::UpdateContents() {
-  m_ScrollRect->Clear();
-  std::vector<std::pair<int32_t, Row<Datatable::GoodsDesc>>> contents;
-  for (auto& [id, row] : Datatable::dtGoodsDesc)
-    if (row->GoodsID == m_GoodsData->ID) contents.emplace_back(id, row);
-  std::ranges::sort(contents, [](auto& a, auto& b) {
-    const bool isMain = a.second->IsMainItem == 1;
-    return isMain != (b.second->IsMainItem == 1) ? isMain : a.first < b.first;
-  });
-  const bool isFirstBuy = IsFirstBuyItem(m_GoodsData);
-  for (auto& [id, row] : contents) {
-    const bool isFirstBonus = row->IsFirstBonus == 1;
-    if (isFirstBonus && !isFirstBuy) continue;
-    if (auto item = m_ScrollRect->GetReuseItem(m_RewardSlotItemPrefab))
-      item->SetItem(m_GoodsData->Type == PURCHASE_TYPE::DAILY, id, isFirstBonus);
-  }
 }
 
 void GotchaBoxDetailPopup::SetExtraSoulGoods() {

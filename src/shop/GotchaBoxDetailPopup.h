@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "data/items/ShopTables.h"
 #include "engine/Template.h"
 #include "ui/PopupUI.h"
@@ -28,6 +30,11 @@ class GotchaBoxDetailListItem : public QXScrollRectItem {
   Ref<SceneObject> m_MainItemObject;
 };
 
+// Fills a line for each part of a good, the main ones first. A bonus for the first purchase counts
+// only as long as there was none.
+void ListContents(Row<Datatable::Goods> goods,
+                  const std::function<Ref<GotchaBoxDetailListItem>()>& makeLine);
+
 // Shows what a good contains and costs before it is bought: {Row<Datatable::Goods>, Action<> buy}.
 // The caller hides it when the purchase is through.
 class GotchaBoxDetailPopup : public PopupUI {
@@ -46,7 +53,6 @@ class GotchaBoxDetailPopup : public PopupUI {
 
  private:
   void UpdatePrice(bool isBuyable);
-  void UpdateContents();
 
   Ref<QXText> m_TitleText;
   Ref<QXScrollRect> m_ScrollRect;

@@ -15,6 +15,7 @@
 #include "shell/InappManager.h"
 #include "shell/SoundManager.h"
 #include "shop/GoodsPurchase.h"
+#include "shop/GotchaBoxDetailPopup.h"
 #include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/ShownAgain.h"
@@ -24,16 +25,19 @@
 
 namespace Tarn {
 
-SCENE_DATA(PurchaseCrmListItem, FIELDS(m_TextPrice, m_CostLinker, m_GrayScaleGroup),
-           ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtnPurchase),
-           UNDER(OnClickBtnPurchase, m_TextPrice, m_CostLinker), SET(self.rect, "center 240x80"))
+SCENE_DATA(PurchaseCrmListItem,
+           FIELDS(m_TextName, m_TextDesc, m_ContentsParent, m_TextPrice, m_CostLinker,
+                  m_GrayScaleGroup, m_ContentsItemPrefab),
+           ON(m_GrayScaleGroup, self), WITH(m_ContentsParent, ColumnLayout),
+           HANDLERS(OnClickBtnPurchase), UNDER(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
+           SET(self.rect, "center 600x400"), SET(OnClickBtnPurchase.rect, "bottom 80"))
 SCENE_DATA(PurchaseCrmPopup,
            FIELDS(m_RawImageBanner, m_BtnParent, m_TermsObject, m_GotchaPercentageBtn,
                   CrmItemPrefab),
            WITH(m_BtnParent, RowLayout), BIND(m_TermsObject, OnClickBtnTerms),
            BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage),
            HANDLERS(OnClickBtnNeverSeeAgain, OnClickBtnClose),
-           LABEL(OnClickBtnNeverSeeAgain, COMMON_NEVER_SEE_AGAIN),
+           LABEL(OnClickBtnNeverSeeAgain, COMMON_DONT_SEE_TODAY),
            LABEL(m_GotchaPercentageBtn, PURCHASE_GOTCHA_PERCENTAGE),
            LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtnClose, COMMON_CLOSE))
 
@@ -43,6 +47,12 @@ void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
   m_idGoods = idGoods;
   m_PurchaseAction = std::move(action);
   const auto goods = Datatable::dtGoods[idGoods];
+  m_TextName->SetText(goods->Name());
+  m_TextDesc->SetText(goods->DescText());
+  Clear();
+  ListContents(goods, [this] {
+    return m_Contents.emplace_back(GameObjectPool::Pop(m_ContentsItemPrefab, m_ContentsParent));
+  });
   const bool isSoldOut = DatatableExtensions::IsGoodsSoldOut(goods);
   const bool isInapp = static_cast<bool>(Datatable::dtInapp[goods->InappID]);
   m_TextPrice->SetText(isInapp ? InappManager::Instance()->GetInappDisplayPrice(idGoods) : "");
@@ -51,6 +61,11 @@ void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
     m_CostLinker->SetEnableAndEnoughCostType(goods->CostItemID, !isSoldOut, goods->CostItemVal,
                                              To<BUFF_EVENT>(goods->BuffEventID));
   m_GrayScaleGroup->SetActive(isSoldOut);
+}
+
+void PurchaseCrmListItem::Clear() {
+  for (auto& line : m_Contents) GameObjectPool::Push(line->object());
+  m_Contents.clear();
 }
 
 void PurchaseCrmListItem::OnClickBtnPurchase() {
@@ -77,7 +92,10 @@ void PurchaseCrmPopup::Hide(const Args& values) {
   CompleteHideAnimation();
 }
 void PurchaseCrmPopup::Clear() {
-  for (auto& item : m_CrmItemList) GameObjectPool::Push(item->object());
+  for (auto& item : m_CrmItemList) {
+    item->Clear();
+    GameObjectPool::Push(item->object());
+  }
   m_CrmItemList.clear();
   m_TermsObject->SetActive(false);
 }

@@ -10,18 +10,23 @@
 
 namespace Tarn {
 
+class GotchaBoxDetailListItem;
 class UICostButtonLinker;
 
-// Buys one of the goods of an offer.
+// One of the goods of an offer: what it is, what it contains, and the button that buys it.
 class PurchaseCrmListItem : public Component {
   SCENE_CLASS(PurchaseCrmListItem, Component)
  public:
   void SetData(int32_t idGoods, Action<int32_t> action);
+  void Clear();
   void OnClickBtnPurchase();
   bool IsEnough() const;
 
  private:
-  Ref<QXText> m_TextPrice;
+  Ref<QXText> m_TextName, m_TextDesc, m_TextPrice;
+  Ref<SceneObject> m_ContentsParent;
+  Template<GotchaBoxDetailListItem> m_ContentsItemPrefab;
+  std::vector<Ref<GotchaBoxDetailListItem>> m_Contents;
   Ref<QXGrayScaleGroup> m_GrayScaleGroup;
   Ref<UICostButtonLinker> m_CostLinker;
   Action<int32_t> m_PurchaseAction;

@@ -80,10 +80,13 @@ void PurchasePanel::OnCreated() {
 }
 void PurchasePanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &PurchasePanel::UpdateUI);
+  Store().goodsLogs.updateDelegate.Add(this, &PurchasePanel::OnGoodsLog);
 }
 void PurchasePanel::OnDisabled() {
-  if (const auto store = AccountDataStore::instance())
-    store->updateBuffEventDelegate.Remove(this, &PurchasePanel::UpdateUI);
+  const auto store = AccountDataStore::instance();
+  if (!store) return;
+  store->updateBuffEventDelegate.Remove(this, &PurchasePanel::UpdateUI);
+  store->goodsLogs.updateDelegate.Remove(this, &PurchasePanel::OnGoodsLog);
 }
 
 void PurchasePanel::Show(const Args& values) {
@@ -182,19 +185,31 @@ void PurchasePanel::UpdateNoti() {
 
 // ----- the goods -----
 
+std::vector<int32_t> PurchasePanel::GoodsOfPage() const {
+  if (IsShowLink(PURCHASE_LINK::BATTLE)) return {};
+  const auto subs = m_SubCategoryData.find(m_CurrentCategory);
+  const bool hasSubs = subs != m_SubCategoryData.end() && subs->second.size() > 1;
+  std::vector<int32_t> ids;
+  for (auto& goods :
+       IsShowLink(PURCHASE_LINK::HIT)
+           ? Datatable::GetHitItemVisibleList()
+           : Datatable::GetVisibleGoodsList(m_CurrentCategory, hasSubs ? CurrentSubCategory() : -1))
+    ids.push_back(goods->ID);
+  return ids;
+}
+
 void PurchasePanel::UpdateUI() {
   const auto category = Datatable::dtPurchaseCategory[m_CurrentCategory];
   m_ScrollRect->Clear();
+  m_Goods.clear();
   if (!category) return;
   auto& subs = m_SubCategoryData[m_CurrentCategory];
-  int32_t key = -1;
   int32_t lootBoxNotice = category->LootBoxNotice, width = category->Width;
   m_SubTabScroll->object()->SetActive(subs.size() > 1);
   if (subs.size() > 1) {
     std::ranges::sort(subs);
     MakeSubTabs();
-    key = m_CurrentSubCategory[m_CurrentCategory];
-    if (const auto row = Datatable::dtPurchaseSubCategory[key]) {
+    if (const auto row = Datatable::dtPurchaseSubCategory[CurrentSubCategory()]) {
       lootBoxNotice = row->LootBoxNotice;
       width = row->Width;
     }
@@ -204,13 +219,9 @@ void PurchasePanel::UpdateUI() {
   m_ScrollRect->object()->SetActive(!isRaceBox);
   m_PurchaseRaceBoxPageHandler->object()->SetActive(isRaceBox);
   if (IsShowLink(PURCHASE_LINK::GOLD)) AddFreeRefill(static_cast<float>(width));
-  if (isRaceBox)
-    m_PurchaseRaceBoxPageHandler->Open({this, &PurchasePanel::UpdateNoti});
-  else
-    for (auto& goods : IsShowLink(PURCHASE_LINK::HIT)
-                           ? Datatable::GetHitItemVisibleList()
-                           : Datatable::GetVisibleGoodsList(m_CurrentCategory, key))
-      AddGoods(goods->ID, static_cast<float>(width));
+  if (isRaceBox) m_PurchaseRaceBoxPageHandler->Open({this, &PurchasePanel::UpdateNoti});
+  m_Goods = GoodsOfPage();
+  for (int32_t idGoods : m_Goods) AddGoods(idGoods, static_cast<float>(width));
   m_GotchaPercentageBtn->SetActive(lootBoxNotice == 1);
 }
 
@@ -250,6 +261,13 @@ void PurchasePanel::AddFreeRefill(float width) {
 
 void PurchasePanel::Refresh(int32_t idGoods) {
   GoodsPurchase::Redraw(m_ScrollRect, idGoods);
+  UpdateNoti();
+}
+// Offers in front of the panel sell its goods, too, and old purchases may be restored at any time.
+void PurchasePanel::OnGoodsLog(int32_t idGoods, Rec<TarnGoodsLog> /*log*/) {
+  if (!isShow()) return;
+  if (m_Goods == GoodsOfPage()) return Refresh(idGoods);
+  UpdateUI();
   UpdateNoti();
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/types/PurchaseTypes.h"
 #include "engine/Template.h"
+#include "framework/Record.h"
 #include "shop/PurchaseListItem.h"
 #include "ui/Panel.h"
 #include "ui/QXScrollRect.h"
@@ -12,6 +13,7 @@ namespace Tarn {
 
 class FreeRefillGoldItem;
 class PurchaseRaceBoxPageHandler;
+struct TarnGoodsLog;
 class PurchaseSubTabButtonGroup;
 class PurchaseSubTabItem;
 class PurchaseTabButtonGroup;
@@ -52,6 +54,7 @@ class PurchasePanel : public Panel {
   void TouchSubTabButtonCB(int32_t index);
   void ShowPopupRoutine(int32_t idCategory);
   void MakeSubTabs();
+  std::vector<int32_t> GoodsOfPage() const;
   void AddGoods(int32_t idGoods, float width);
   void AddFreeRefill(float width);
   void ShowNextOffer();
@@ -61,6 +64,7 @@ class PurchasePanel : public Panel {
   void OnClickFreeTreasure(int32_t idGoods);
   void UpdateNoti();
   void Refresh(int32_t idGoods);  // what was bought or claimed
+  void OnGoodsLog(int32_t idGoods, Rec<TarnGoodsLog> log);
 
   Template<PurchaseTabItem> m_TabItemPref;
   Template<PurchaseSubTabItem> m_SubTabItemPrefab;
@@ -73,6 +77,7 @@ class PurchasePanel : public Panel {
   Ref<SceneObject> m_GotchaPercentageBtn;
 
   int32_t m_CurrentCategory = -1;
+  std::vector<int32_t> m_Goods;                     // that the list shows
   std::map<int32_t, int32_t> m_CurrentSubCategory;  // by category
   std::map<int32_t, std::vector<int32_t>> m_SubCategoryData;
   std::vector<Ref<PurchaseTabItem>> m_TabItems;

@@ -42,16 +42,17 @@ static List Controllers() {
 SCENE_DATA(RewardResultPopup,
            FIELDS(m_AnimationItem, m_AnimatorControllers, m_GotchaBoxObjs, m_GotchaBoxRawImages,
                   m_PurchaseBoxSpriteSet, m_ItemSlotParent, m_ItemSlotGridLayoutGroup,
-                  m_ItemGroupParent, m_ItemGroups, m_RewardItemSlotItemPrefab,
+                  m_ItemGroupParent, m_ItemGroups, m_SkipObj, m_RewardItemSlotItemPrefab,
                   m_RewardCharacterPopupPrefab, m_RewardCharacterSoulPopupPrefab,
                   m_RewardRaceBoxPopupPrefab, m_RewardResultFinalPopupPrefab),
-           HANDLERS(OnClickBtnBackGround), SET(m_AnimatorControllers, Controllers()),
-           SET(m_GotchaBoxObjs, 2), SET(m_GotchaBoxRawImages, 2),
-           UNDER(m_AnimationItem, m_GotchaBoxObjs), UNDER(m_GotchaBoxObjs, m_GotchaBoxRawImages),
+           BIND(m_SkipObj, OnClickBtnBackGround), OFF(m_SkipObj),
+           SET(m_AnimatorControllers, Controllers()), SET(m_GotchaBoxObjs, 2),
+           SET(m_GotchaBoxRawImages, 2), UNDER(m_AnimationItem, m_GotchaBoxObjs),
+           UNDER(m_GotchaBoxObjs, m_GotchaBoxRawImages),
            ON(m_ItemSlotGridLayoutGroup, m_ItemSlotParent), UNDER(m_ItemGroupParent, m_ItemGroups),
            WITH(m_ItemGroupParent, ColumnLayout), OFF(m_ItemGroupParent),
            SET(m_ItemSlotGridLayoutGroup.cellSize, {120, 120}), SET(m_ItemGroups, 3),
-           LABEL(OnClickBtnBackGround, COMMON_TOUCHSCREEN), SET(m_IsPauseEventAction, true))
+           LABEL(m_SkipObj, POPUP_REWARDRESULT_SKIP), SET(m_IsPauseEventAction, true))
 
 // ----- showing -----
 
@@ -282,6 +283,7 @@ bool RewardResultPopup::IsShowRankEffect(const TarnRewardData& reward) const {
 Routine RewardResultPopup::ShowItemAnimation() {
   const auto play = [] { SoundManager::PlayEffect(SoundEffect::OpenEPCardItem); };
   m_SkipItemAnimation = false;
+  m_SkipObj->SetActive(true);
   for (const auto items = m_Items; auto& slot : items) {
     slot->SetRewardItemActive(true);
     if (m_SkipItemAnimation) continue;
@@ -298,6 +300,7 @@ Routine RewardResultPopup::ShowItemAnimation() {
     play();
   }
   m_SkipItemAnimation = true;
+  m_SkipObj->SetActive(false);
 }
 
 // ----- equipment, in groups by tier -----
@@ -365,6 +368,7 @@ void RewardResultPopup::OnHideFinalPopup() {
 
 void RewardResultPopup::Clear() {
   StopRoutine("ShowItemAnimation");
+  m_SkipObj->SetActive(false);
   if (std::exchange(m_IsShowFinalPopup, false))
     if (const auto layer = GlobalPopupManager::Inst())
       layer->HidePopup(m_RewardResultFinalPopupPrefab);

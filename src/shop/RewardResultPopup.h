@@ -40,7 +40,7 @@ class RewardResultPopup : public PopupUI {
 
   void ShowPopup(RewardResultPopupType type, int32_t id);
   bool isRaceBox() const { return m_Type == RewardResultPopupType::RaceBox; }
-  void OnClickBtnBackGround() { m_SkipItemAnimation = true; }
+  void OnClickBtnBackGround() { m_SkipItemAnimation = true; }  // the rest of the grid at once
 
  private:
   void TakeRewards();
@@ -83,7 +83,7 @@ class RewardResultPopup : public PopupUI {
   Template<RewardItemSlotItem> m_RewardItemSlotItemPrefab;
   Ref<SceneObject> m_ItemSlotParent;
   Ref<GridLayout> m_ItemSlotGridLayoutGroup;
-  Ref<SceneObject> m_ItemGroupParent;
+  Ref<SceneObject> m_ItemGroupParent, m_SkipObj;
   std::vector<Ref<RewardItemGroupItem>> m_ItemGroups;
   Template<RewardCharacterPopup> m_RewardCharacterPopupPrefab;
   Template<RewardCharacterSoulPopup> m_RewardCharacterSoulPopupPrefab;

@@ -56,13 +56,13 @@ TEST_F(ChatManagerTest, AServerThatNeverGetsGoingIsntWaitedForForEver) {
   const std::string url =
       std::exchange(TarnHandler::chatServerURL, "ws://" + silent.Address() + "/chat");
   server.listener().DropSockets();
-  ASSERT_TRUE(Until([&] { return taken == 1; }));
+  ASSERT_TRUE(Practice::RunUntilTold([&] { return taken == 1; }));
   TarnHandler::chatServerURL = url;
   chat().ConnectWS();  // it may still come
   Step(45);
   EXPECT_FALSE(chat().IsConnected());
   chat().ConnectWS();
-  EXPECT_TRUE(Until([] { return chat().IsConnected(); }));
+  EXPECT_TRUE(Practice::RunUntilTold([] { return chat().IsConnected(); }));
 }
 
 TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {

@@ -12,9 +12,11 @@
 #include "guild/GuildCreatorPopup.h"
 #include "guild/GuildFinderPopup.h"
 #include "guild/GuildInfoPopup.h"
+#include "guild/GuildRefresh.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
 #include "records/TarnUserData.h"
+#include "server/GuildRequests.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 #include "shell/BaseOperatorUnit.h"
@@ -153,7 +155,10 @@ void CommunityPopup::UpdateUI(bool refreshScroll, bool isInitInputField) {
   if (refreshScroll)
     ShowLines(m_GuildChatScroll, m_GuildChatList, chat->guildChatDataList,
               ChatManager::MaxGuildChatCount);
-  DeviceSaveManager::Inst()->SaveLastGuildChatTimeStamp(chat->GetLatestGuildChatTimeStamp());
+  // Not the last line's time: the client's own lines have none.
+  int64_t seen = DeviceSaveManager::Inst()->LoadChatNotiTimeStamp();
+  for (auto& line : chat->guildChatDataList) seen = std::max(seen, line->timestamp());
+  DeviceSaveManager::Inst()->SaveLastGuildChatTimeStamp(seen);
   if (isInitInputField) m_GuildChatInputField->SetText("");
   m_GuildChatScroll->ScrollToLast();
 }
@@ -299,10 +304,16 @@ void CommunityPopup::OnClickBtn_GuildCreator() {
       ->ShowPopup(m_GuildCreatorPrefab)
       ->SetGuildCreateAction({this, &CommunityPopup::OnUpdateGuild});
 }
+// Members may have come, gone or risen since the guild was loaded; the chat has told so.
 void CommunityPopup::OnClickBtn_GuildInfo() {
-  GlobalPopupManager::Inst()
-      ->ShowPopup(m_GuildInfoPopupPrefab, {Store().guildData})
-      ->SetUpdateCallBack({this, &CommunityPopup::OnUpdateGuild});
+  ShowAfter(TarnHandler::doGetGuildData(), Bound(this, [this] {
+              if (!isShow() || isHiding()) return;
+              UpdateUI(true, false);
+              if (!Store().IsOnGuildMembership()) return;
+              GlobalPopupManager::Inst()
+                  ->ShowPopup(m_GuildInfoPopupPrefab, {Store().guildData})
+                  ->SetUpdateCallBack({this, &CommunityPopup::OnUpdateGuild});
+            }));
 }
 void CommunityPopup::OnUpdateGuild(bool hideCommunity) {
   if (hideCommunity)

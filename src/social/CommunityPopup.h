@@ -40,6 +40,7 @@ class CommunityPopup : public PopupUI {
   void OnClickBtn_SendGuildChat();
   void OnClickBtn_Channel();
   void OnClickBtn_GuildBase();
+  void ShowGuild() { m_TabButtonGroup->OnTouchTabButton(1); }
   void OnClickBtn_GuildInfo();
   void OnClickBtn_GuildFinder();
   void OnClickBtn_GuildCreator();

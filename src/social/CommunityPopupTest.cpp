@@ -2,6 +2,7 @@
 
 #include "engine/Input.h"
 #include "framework/Json.h"
+#include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
 #include "shell/ShellTest.h"
 #include "social/ChatManager.h"
@@ -130,6 +131,11 @@ TEST_F(CommunityPopupTest, TheGuildTalksAndAnswersRequests) {
               "doer": "Bob", "authority": 0, "idItem": 21, "amount": 1234567})");
   EXPECT_TRUE(Text("ChatSystemMessage[1]/m_TextFirstMessage").ends_with("Bob gives 1,234,567"));
 
+  // What was read stays read, whatever the client itself adds.
+  Receive(R"({"cmd": "message", "desType": "guild", "uidUser": "5", "msg": "Hi", "timestamp": 9})");
+  ChatManager::Inst()->AddChatSystemMessage("Wait", CHAT_TYPE::GUILD);
+  EXPECT_EQ(DeviceSaveManager::Inst()->LoadChatNotiTimeStamp(), 9);
+
   Touch("m_TabItems[0]");
   EXPECT_FALSE(IsShown("m_ObjectGuildNotice"));
   ChatManager::Inst()->guildNotiAction();
@@ -138,6 +144,10 @@ TEST_F(CommunityPopupTest, TheGuildTalksAndAnswersRequests) {
   Touch("m_TabItems[1]");
   EXPECT_FALSE(IsShown("m_ObjectGuildNotice"));
   EXPECT_EQ(badgesOff, 1);
+
+  Touch("m_TextGuildName");  // the server knows of no guild any more
+  ASSERT_TRUE(Until([&] { return IsShown("OnClickBtn_GuildFinder"); }));
+  EXPECT_FALSE(IsShown("GuildInfoPopup"));
 }
 
 }  // namespace

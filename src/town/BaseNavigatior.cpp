@@ -138,6 +138,7 @@ void BaseNavigatior::Show(BUILDING idBuilding,
   object()->SetActive(true);
   ClearItems();
   m_CompleteCount = 0;
+  m_IsHiding = false;
   for (const auto type : navigationButtonTypes) {
     auto item = GameObjectPool::Pop(m_ButtonItemPrefab, m_ButtonItemParentTransform);
     item->SetItem(idBuilding, type, sprite, saveBtnState);
@@ -153,6 +154,7 @@ void BaseNavigatior::Show(BUILDING idBuilding,
 void BaseNavigatior::Hide() {
   if (!object()->ActiveInScene()) return;
   m_CompleteCount = 0;
+  m_IsHiding = true;
   if (m_SelectItem) m_SelectItem->SetOnEnableGetProduct({});
   m_SelectItem = {};
   const Action<> end(this, &BaseNavigatior::CheckHideAnimationEnd);
@@ -187,6 +189,7 @@ void BaseNavigatior::UpdateUI(SaveBtnState saveBtnState) {
     if (item->isSaveButtonItem()) item->UpdateSaveBtnState(saveBtnState);
 }
 void BaseNavigatior::OnClickButtonItem(BaseNavigationButtonType type) {
+  if (m_IsHiding) return;  // another building may be selected by now
   m_OnClickButton(type);
   Hide();
 }

@@ -87,6 +87,7 @@ class BaseNavigatior : public Component {
   std::vector<Ref<BaseNavigationButtonItem>> m_Items;
   size_t m_CompleteCount = 0;  // motions of the way out that are over
   bool m_IsWaiting = false;    // stays active when it has hidden
+  bool m_IsHiding = false;     // on its way out
   Ref<BasePlantItem> m_SelectItem;
 };
 

@@ -22,6 +22,7 @@
 #include "shell/SoundManager.h"
 #include "shell/WorldMap.h"
 #include "town/BasePanel.h"
+#include "town/FinishNow.h"
 #include "town/ReplayEffect.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
@@ -46,7 +47,8 @@ SCENE_DATA(BaseSubPlantSlotPopup,
            LABEL(m_Obj_ConfirmBtn, COMMON_COMPLETE), LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT),
            HANDLERS(OnClickBtn_Close), SET(m_CompleteEffect.m_PlayOnAwake, true),
            SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect),
-           LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), HEADING(m_Text_NextLv, COMMON_NEXT_EVO),
+           HEADING(m_UpgradeTimeText.m_Text_Time, COMMON_UPGRADE_TIME))
 
 using enum UITextEnum;
 using Datatable::GetUIText;
@@ -177,9 +179,8 @@ void BaseSubPlantSlotPopup::UpdateUI() {
 
   m_Obj_Upgrade->SetActive(!m_IsMaxLevel || m_isProcessing);
   if (m_isProcessing) {
-    m_UpgradeTimeText->SetServerEndTime(state.upgradeTime, m_UpgradeEndTime);
     m_CostButtonImage->SetSprite(m_ButtonSpriteSet->GetSprite(To<SpriteType>(10401)));
-    StartRoutine(CheckInstantlyCompleteUpgrade());
+    StartRoutine(CheckInstantlyCompleteUpgrade(next.buildTime));
   } else if (!m_IsMaxLevel) {
     m_UpgradeTimeText->SetTime(next.buildTime);
     m_UpgradeTimeText->SetGaugeFillAmount(1, false);
@@ -213,20 +214,13 @@ void BaseSubPlantSlotPopup::ShowCost(int32_t level, int32_t cost) {
   m_Text_UpgradeBtn->SetText(GetUIText(level == 0 ? BASE_PLANT_SLOT_ADD : COMMON_UPGRADE));
 }
 
-Routine BaseSubPlantSlotPopup::CheckInstantlyCompleteUpgrade() {
+Routine BaseSubPlantSlotPopup::CheckInstantlyCompleteUpgrade(int32_t buildTime) {
   m_Text_UpgradeBtn->SetText(GetUIText(COMMON_COMPLETE_INSTANTLY));
-  if (m_IsFreeInstantlyComplete) m_Cost->SetEnoughCostType(PlayerDataFieldType::Cash, 0);
-  for (int64_t now; (now = serverTime()) < m_UpgradeEndTime;) {
-    float next = static_cast<float>(m_UpgradeEndTime - now) / 1000;
-    if (m_IsFreeInstantlyComplete) {
-      m_Cost->SetText(GetUIText(PURCHASE_FREE), false);
-    } else {
-      m_InstantlyCompleteCost = Util::GetCompleteCost(
-          now, m_UpgradeEndTime, Datatable::settingData->InstantCompleteCostOnBuild, next);
-      m_Cost->SetEnoughCostType(PlayerDataFieldType::Cash, m_InstantlyCompleteCost);
-    }
-    co_await WaitRealSeconds(next);
-  }
+  const RunningWork work{m_UpgradeEndTime, buildTime,
+                         Datatable::settingData->InstantCompleteCostOnBuild,
+                         m_IsFreeInstantlyComplete};
+  for (; serverTime() < m_UpgradeEndTime; co_await WaitRealSeconds(1))
+    m_InstantlyCompleteCost = ShowFinishNow(work, m_UpgradeTimeText, m_Cost);
   m_Obj_ConfirmBtn->SetActive(true);
   m_Obj_CostBtn->SetActive(false);
   m_UpgradeTimeText->SetText(COMMON_COMPLETE);

@@ -48,7 +48,7 @@ class BaseSubPlantSlotPopup : public PopupUI {
   void ShowGauges(const Line& line, float now, float next) const;
   void ShowLevel(int32_t level);
   void ShowCost(int32_t level, int32_t cost);
-  Routine CheckInstantlyCompleteUpgrade();
+  Routine CheckInstantlyCompleteUpgrade(int32_t buildTime);
 
   void RefuseUpgrade() const;
   void CompleteInstantly();

@@ -6,6 +6,7 @@
 #include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/base_guild_pvp/BuildingTables.h"
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
@@ -22,6 +23,7 @@
 #include "server/TownRequests.h"
 #include "shell/AssetBundleManager.h"
 #include "shell/LanguageSettingPopup.h"
+#include "town/FinishNow.h"
 #include "town/ReplayEffect.h"
 #include "town/ShowCosts.h"
 #include "ui/SystemPopupManager.h"
@@ -30,8 +32,8 @@
 namespace Tarn {
 
 SCENE_DATA(HallSlotItem,
-           FIELDS(m_ImageIcon, m_TowerIcon, m_BuildingIcon, m_ImageStateIcon, m_HallSlotSpriteSet,
-                  m_IconStateSpriteSet),
+           FIELDS(m_ImageIcon, m_TowerIcon, m_BuildingIcon, m_ImageStateIcon, m_NameText,
+                  m_HallSlotSpriteSet, m_IconStateSpriteSet),
            SET(self.rect, "topleft 120x120"))
 SCENE_DATA(HallUpgradePopup,
            FIELDS(m_TextCurrentLv, m_ArrowMark, m_TextNextLv, m_ScrollRect, m_HallSlotPrefab,
@@ -48,15 +50,36 @@ SCENE_DATA(HallUpgradePopup,
            LABEL(m_CompleteBtn, COMMON_COMPLETE),
            LABEL(m_InstantlyCompleteBtn, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_MaxLevelBtn, COMMON_MAXLEVEL_TEXT), LABEL(m_UpgradeBtnObj, COMMON_UPGRADE),
-           LABEL(OnClickBtnClose, COMMON_CLOSE))
+           LABEL(OnClickBtnClose, COMMON_CLOSE), HEADING(m_TextCurrentLv, COMMON_CURRENT_EVO),
+           HEADING(m_TextNextLv, COMMON_NEXT_EVO),
+           HEADING(m_TimeText.m_Text_Time, COMMON_UPGRADE_TIME),
+           LABEL(m_MaxLevelSlot, COMMON_LEVELUP_MAXLEVEL), LABEL(m_ArrowMark, "→"))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
 // ----- HallSlotItem -----
 
+enum { kBuilding = 1, kProductionSlot, kStorageSlot, kTower, kWorkRoomSlot };
+
+// A tower's face says it.
+static std::string NameOf(const Datatable::BaseUnlock& row) {
+  const auto building = Datatable::dtBaseBuilding[row.BuildingID];
+  switch (row.Type) {
+    case kBuilding:
+      return Datatable::GetBuildingName(row.BuildingID);
+    case kProductionSlot:
+      return building ? building->PlantProductionName() : "";
+    case kStorageSlot:
+      return building ? building->PlantStorageName() : "";
+    case kWorkRoomSlot:
+      return Datatable::GetBuildingName(ToInt(BUILDING::WORKSHOP));
+    default:
+      return "";
+  }
+}
+
 void HallSlotItem::SetData(Row<Datatable::BaseUnlock> unlockData) {
-  enum { kBuilding = 1, kProductionSlot, kStorageSlot, kTower, kWorkRoomSlot };
   const auto& row = *unlockData;
   const auto show = [](const Ref<QXImage>& image, const Ref<Sprite>& sprite) {
     image->object()->SetActive(true);
@@ -67,6 +90,7 @@ void HallSlotItem::SetData(Row<Datatable::BaseUnlock> unlockData) {
   };
   for (const auto& image : {m_ImageIcon, m_TowerIcon, m_BuildingIcon})
     image->object()->SetActive(false);
+  m_NameText->SetText(NameOf(row));
   const bool isKnown = row.Type >= kBuilding && row.Type <= kWorkRoomSlot;
   m_ImageStateIcon->object()->SetActive(isKnown);
   if (!isKnown) return;
@@ -171,19 +195,11 @@ Routine HallUpgradePopup::CheckTimeLeft() {
     co_return;
   }
   SetStatus(UpgradeStatus::UPGRADING);
-  if (m_IsFreeInstantlyComplete)
-    m_InstantlyCompleteBtn->SetEnoughCostType(PlayerDataFieldType::Cash, 0);
-  for (; serverTime() < hall->upgradeTime; co_await WaitRealSeconds(1)) {
-    m_TimeText->SetTime(ZU::Util::Truncate(static_cast<double>(hall->GetUpgradeTimeLeft()) * 0.001),
-                        hall->GetUpgradeTime());
-    if (m_IsFreeInstantlyComplete) {
-      m_InstantlyCompleteBtn->SetText(GetUIText(UITextEnum::PURCHASE_FREE), false);
-      continue;
-    }
-    m_InstantlyCompleteCost = Util::GetCompleteCost(
-        serverTime(), hall->upgradeTime, Datatable::settingData->InstantCompleteCostOnBuild);
-    m_InstantlyCompleteBtn->SetEnoughCostType(PlayerDataFieldType::Cash, m_InstantlyCompleteCost);
-  }
+  const RunningWork work{hall->upgradeTime, hall->GetUpgradeTime(),
+                         Datatable::settingData->InstantCompleteCostOnBuild,
+                         m_IsFreeInstantlyComplete};
+  for (; serverTime() < work.end; co_await WaitRealSeconds(1))
+    m_InstantlyCompleteCost = ShowFinishNow(work, m_TimeText, m_InstantlyCompleteBtn);
   SetStatus(UpgradeStatus::COMPLETE);
 }
 

@@ -10,6 +10,7 @@
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
 #include "server/ServerTime.h"
+#include "town/FinishNow.h"
 #include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"
 
@@ -31,7 +32,9 @@ SCENE_DATA(LaboratoryListItem,
            LABEL(m_CompleteButton, COMMON_COMPLETE),
            LABEL(m_MaxLevelButtonObject, COMMON_MAXLEVEL_TEXT),
            OFF(m_ProgressAnimator, m_CompleteAnimator, m_MaxLevelButtonObject),
-           SET(self.rect, "topleft 900x160"))
+           SET(self.rect, "topleft 900x160"), LABEL(m_LockObject, "Not learned yet"),
+           HEADING(m_Level, COMMON_MASTER_LEVEL),
+           HEADING(m_TimeText.m_Text_Time, COMMON_REMAINTIME))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
@@ -147,21 +150,13 @@ void LaboratoryListItem::CompleteAnimation() {
 }
 
 Routine LaboratoryListItem::CheckTimeLeft() {
-  const int64_t end = Store().baseData->researchUpgrade->time;
-  if (m_IsFreeInstantlyComplete) {
-    m_UpdateBtnCostLinker->SetEnoughCostType(PlayerDataFieldType::Cash, 0);
-    m_UpdateBtnCostLinker->SetText(GetUIText(UITextEnum::PURCHASE_FREE), false);
-  }
   const auto& cost = m_ResearchCostData;
-  const bool isEnable = cost && PlayerDataStore::PlayerData.HallLv >= cost->EnableHallLevel;
-  const int32_t total = cost ? cost->UpgradeTime : 1;
-  for (int64_t now; (now = serverTime()) < end; co_await WaitRealSeconds(1)) {
-    m_TimeText->SetTime(ZU::Util::Truncate(static_cast<double>(end - now) / 1000), total);
-    if (!m_IsFreeInstantlyComplete)
-      m_UpdateBtnCostLinker->SetEnableAndEnoughCostType(
-          PlayerDataFieldType::Cash, isEnable,
-          Util::GetCompleteCost(now, end, Datatable::settingData->InstantCompleteCostOnResearch));
-  }
+  const RunningWork work{Store().baseData->researchUpgrade->time, cost ? cost->UpgradeTime : 1,
+                         Datatable::settingData->InstantCompleteCostOnResearch,
+                         m_IsFreeInstantlyComplete,
+                         cost && PlayerDataStore::PlayerData.HallLv >= cost->EnableHallLevel};
+  for (; serverTime() < work.end; co_await WaitRealSeconds(1))
+    ShowFinishNow(work, m_TimeText, m_UpdateBtnCostLinker);
   SetStatus(UpgradeStatus::COMPLETE);
 }
 

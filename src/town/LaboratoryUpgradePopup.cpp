@@ -16,6 +16,7 @@
 #include "records/TarnBaseData.h"
 #include "records/TarnHeroData.h"
 #include "server/ServerTime.h"
+#include "town/FinishNow.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
@@ -41,7 +42,9 @@ SCENE_DATA(LaboratoryUpgradePopup,
            BIND(m_OwnedHeroInfoBtn, OnClickBtn_ShowOwnedHeroList), HANDLERS(OnClickBtn_Close),
            LABEL(m_InstantUpdateBtnCostLinker, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_UpgradeObj, COMMON_UPGRADE), LABEL(m_OwnedHeroInfoBtn, POPUP_OWNED_HERO_LIST),
-           LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), LABEL(m_BeforeLockObj, "Not learned yet"),
+           HEADING(m_ResearchTimeText, NPC_CRAFT_TIME),
+           HEADING(m_LeftTimeTextLinker.m_Text_Time, COMMON_REMAINTIME))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
@@ -132,21 +135,12 @@ bool LaboratoryUpgradePopup::IsRunning() const {
 }
 
 Routine LaboratoryUpgradePopup::CheckTimeLeft() {
-  const int64_t end = Store().baseData->researchUpgrade->time;
-  const int32_t total = m_ResearchCostData ? m_ResearchCostData->UpgradeTime : 1;
-  if (m_IsFreeInstatlyComplete) {
-    m_InstantUpdateBtnCostLinker->SetEnoughCostType(PlayerDataFieldType::Cash, 0);
-    m_InstantUpdateBtnCostLinker->SetText(GetUIText(UITextEnum::PURCHASE_FREE), false);
-  }
-  for (int64_t now; (now = serverTime()) < end; co_await WaitRealSeconds(1)) {
-    if (!m_IsFreeInstatlyComplete) {
-      m_InstantCompleteCost =
-          Util::GetCompleteCost(now, end, Datatable::settingData->InstantCompleteCostOnResearch);
-      m_InstantUpdateBtnCostLinker->SetEnoughCostType(PlayerDataFieldType::Cash,
-                                                      m_InstantCompleteCost);
-    }
-    m_LeftTimeTextLinker->SetTime(ZU::Util::Truncate(static_cast<double>(end - now) / 1000), total);
-  }
+  const RunningWork work{Store().baseData->researchUpgrade->time,
+                         m_ResearchCostData ? m_ResearchCostData->UpgradeTime : 1,
+                         Datatable::settingData->InstantCompleteCostOnResearch,
+                         m_IsFreeInstatlyComplete};
+  for (; serverTime() < work.end; co_await WaitRealSeconds(1))
+    m_InstantCompleteCost = ShowFinishNow(work, m_LeftTimeTextLinker, m_InstantUpdateBtnCostLinker);
   m_ResearchStatus = UpgradeStatus::COMPLETE;
   UpdateUI();
 }

@@ -77,8 +77,7 @@ TEST_F(TownScreenTest, SlotsOpenOneAfterTheOther) {
   EXPECT_EQ(Text(Slot(1)), "Lv 2");  // the hall's level that opens it
   Touch(Slot(1));
   EXPECT_EQ(Said(), UIText(COMMON_HALL_LEVEL_LACK));
-  Touch(Slot(2));
-  EXPECT_EQ(Said(), "");
+  EXPECT_THROW(Touch(Slot(2)), std::runtime_error);
 
   Town(R"({"hall": {"level": 4}})");
   BasePanel::instance()->RefreshData(false);

@@ -12,6 +12,8 @@
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "server/TownRequests.h"
+#include "town/FinishNow.h"
+#include "ui/QXImage.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -29,7 +31,9 @@ SCENE_DATA(WorkRoomSlotItem,
            UNDER(m_ClearObject, m_GetCountAnimation), UNDER(m_GetCountAnimation, m_GetCountText),
            OFF(m_ClearObject), LABEL(m_CompleteObject, COMMON_COMPLETE),
            BIND(self, OnClickThisItem), BIND(m_CancelButton, OnClickCancelButton),
-           SET(self.rect, "topleft 160x200"), LABEL(m_CancelButton, COMMON_CANCEL))
+           SET(self.rect, "topleft 160x200"), LABEL(m_CancelButton, COMMON_CANCEL),
+           WITH(m_LockObject, QXImage), SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
+           HEADING(m_UnlockLevelText, "Hall"), HEADING(m_IndexText, "Free bench"))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
@@ -57,6 +61,7 @@ void WorkRoomSlotItem::UpdateUI() {
   m_IndexText->SetText(std::to_string(id));
   m_UnlockLevelText->SetText(
       GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, workRoomSlotDTData->EnableHallLevel));
+  object()->Get<QXButton>()->SetEnabled(state == Complete || state == Lock);
   StopRoutine("CheckTime");
   if (isBusy) ShowWork();
 }
@@ -77,10 +82,9 @@ Routine WorkRoomSlotItem::CheckTime() {
   const auto slot = workRoomSlotData;
   for (; !slot->isComplete(); co_await WaitRealSeconds(1)) {
     m_IsAsked = false;
-    m_RemainTimeTextLinker->SetTime(
-        ZU::Util::Truncate(static_cast<double>(slot->remainTime()) * 0.001),
-        transmuteData ? transmuteData->Time : 0);
-    m_OnUpdateInstantlyCost(GetInstantlyCompleteCost());
+    m_OnUpdateInstantlyCost(ShowFinishNow({slot->endTime, transmuteData ? transmuteData->Time : 0,
+                                           Datatable::settingData->InstantCompleteCostOnWorkroom},
+                                          m_RemainTimeTextLinker, {}));
   }
   // The server's clock may be a little behind.
   if (std::exchange(m_IsAsked, true)) co_await WaitRealSeconds(1);

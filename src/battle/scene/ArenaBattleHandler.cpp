@@ -33,7 +33,7 @@ void ArenaBattleHandler::Init() {
   m_uidNext = m_idNext = 0;
   m_CurResultTime = 0;
   m_BattleDatas.clear(), m_CheckDatas.clear(), m_BuffDatas.clear();
-  m_DieCharacters.clear(), m_SendDeads.clear();
+  m_DieCharacters.clear(), m_SendDeads.clear(), m_Told.clear();
 }
 
 // ----- what is passed on -----
@@ -82,7 +82,8 @@ void ArenaBattleHandler::SetReceiveArenaBattleInfo(const Map& message) {
       return;
   }
   info->UpdateValues(said->second, true);
-  if (IsSound(*info)) return AddBattleData(time, info);
+  const bool isTold = IsTold(*info);
+  if (IsSound(*info) && isTold) return AddBattleData(time, info);
   if (type != ToInt(ArenaBattleInfoType::Die))
     LogWarning(Logger::Write("arenaBattleInfo", type, info->charIndex));
 }
@@ -311,7 +312,7 @@ void ArenaBattleHandler::ArenaDie(CharacterBase& unit) {
     TarnArenaBattleDie die;
     die.charIndex = unit.GetCharacterListIndex();
     die.isMyChar = isMine;
-    Send(die);
+    Tell(die);
   }
   if (isMine || unit.owner) unit.Die();
 }
@@ -343,12 +344,33 @@ void ArenaBattleHandler::SendMove(CharacterBase& unit, int32_t skillIndex,
   move.objective = objective ? objective->GetCharacterListIndex() : -1;
   move.moveType = ToInt(moveType);
   move.SetPos(pos);
-  Send(move);
+  Tell(move);
 }
 
-void ArenaBattleHandler::Send(TarnArenaBattleInfo& info) {
+void ArenaBattleHandler::SendPlacement(CharacterBase& unit, int32_t uiSlotIndex, Vector3 pos,
+                                       Vector3 dir) {
+  TarnArenaBattlePlacement placement;
+  placement.charIndex = unit.GetCharacterListIndex();
+  placement.uiSlotIndex = uiSlotIndex;
+  placement.SetPos(pos);
+  placement.SetDir(dir);
+  Tell(placement);
+}
+
+void ArenaBattleHandler::Tell(TarnArenaBattleInfo& info) {
   info.uidUser = TarnHandler::GetUidUser();
-  TarnHandler::SendArenaBattleInfo(info.ToString());
+  if (IsSound(info)) m_Told.emplace(info.type, info.charIndex);
+  Send(info.ToString());
+}
+void ArenaBattleHandler::Send(const std::string& json) { TarnHandler::SendArenaBattleInfo(json); }
+
+// Whose record it is stands in it, and the other player's client writes there what it likes.
+bool ArenaBattleHandler::IsTold(const TarnArenaBattleInfo& info) {
+  if (!info.isMyCharacter()) return true;
+  const auto told = m_Told.find({info.type, info.charIndex});
+  if (told == m_Told.end()) return false;
+  m_Told.erase(told);
+  return true;
 }
 
 }  // namespace Tarn

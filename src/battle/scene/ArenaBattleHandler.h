@@ -1,5 +1,7 @@
 #pragma once
 #include <set>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "battle/BattleServices.h"
@@ -32,6 +34,7 @@ class ArenaBattleHandler : public Component, public ArenaLink {
                      bool isAnimation) override;
   void SendMove(CharacterBase& unit, int32_t skillIndex, Ref<CharacterBase> objective,
                 MoveType moveType, Vector3 pos) override;
+  void SendPlacement(CharacterBase& unit, int32_t uiSlotIndex, Vector3 pos, Vector3 dir);
   void ArenaDie(CharacterBase& unit) override;
   void DieCharacter(CharacterBase& unit) override;
   void AddBuffData(const Rec<ArenaBuffData>& buff) override { m_BuffDatas.push_back(buff); }
@@ -40,9 +43,12 @@ class ArenaBattleHandler : public Component, public ArenaLink {
   void OnCreated() override { Serve(); }
 
  protected:
-  virtual void Send(TarnArenaBattleInfo& info);
+  virtual void Send(const std::string& json);
 
  private:
+  void Tell(TarnArenaBattleInfo& info);
+  bool IsTold(const TarnArenaBattleInfo& info);  // once
+
   // Units travel as places in their side's list; -1 for none.
   static Ref<CharacterBase> UnitAt(bool isMine, int32_t index);
   static Ref<CharacterBase> UnitOf(const TarnArenaBattleInfo& info);
@@ -92,6 +98,8 @@ class ArenaBattleHandler : public Component, public ArenaLink {
   std::vector<Rec<ArenaBuffData>> m_BuffDatas;
   std::set<Ref<CharacterBase>> m_DieCharacters;  // whose death has been passed on
   std::set<Ref<CharacterBase>> m_SendDeads;      // and has been told
+  // Own records, by kind and unit, that the server hasn't passed on yet.
+  std::multiset<std::pair<int32_t, int32_t>> m_Told;
 };
 
 }  // namespace Tarn

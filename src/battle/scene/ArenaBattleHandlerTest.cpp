@@ -41,10 +41,7 @@ class LoopedArena : public ArenaBattleHandler {
   std::vector<std::string> sent;
 
  protected:
-  void Send(TarnArenaBattleInfo& info) override {
-    info.uidUser = TarnHandler::GetUidUser();
-    sent.push_back(info.ToString());
-  }
+  void Send(const std::string& json) override { sent.push_back(json); }
 };
 SCENE_DATA(LoopedArena)
 
@@ -191,6 +188,8 @@ TEST_F(ArenaBattleHandlerTest, AnOpponentDecidesForHisOwnUnitsAlone) {
   auto& his = Add(kEnemy, {0, 0, 3}, {.skills = {}});
   Play();
   Tell(R"({"type":4,"uidUser":999,"charIndex":0,"isMyChar":false})");
+  Tell(R"({"type":4,"uidUser":)" + std::to_string(TarnHandler::GetUidUser()) +
+       R"(,"charIndex":0,"isMyChar":true})");
   for (const char* nonsense :
        {R"({"type":4,"uidUser":999,"charIndex":7,"isMyChar":true})", R"({"type":77})", "[]",
         R"({"type":3,"uidUser":999,"charIndex":0,"skillIndex":50,"skillAniIndex":1,"objective":9})",

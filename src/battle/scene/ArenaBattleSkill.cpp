@@ -167,7 +167,7 @@ void ArenaBattleHandler::SimulateSkill(CharacterBase& unit, int32_t skillIndex,
         if (target) SimulateSkillFunction(cast, *CharacterBase::Of(target));
       }
     }
-  Send(req);
+  Tell(req);
 }
 
 void ArenaBattleHandler::SimulateSkillFunction(Cast& cast, CharacterBase& target) {
@@ -312,6 +312,8 @@ void ArenaBattleHandler::AdjustBattleSplit(CharacterBase& caster, const ArenaBat
       if (target->owner) ArenaDie(*target);
       break;
     case SKILL_FUNCTION::RESURRECT:
+      // Somebody may have taken his place since the skill began, or raised him already.
+      if (!target->isCanResurrect()) return;
       if (auto battle = PreGameHandler::Inst())
         battle->ResurrectCharacter(*target, function->Param3, split);
       break;

@@ -14,6 +14,7 @@
 #include "shell/AssetBundleManager.h"
 #include "ui/QXExtensions.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -42,7 +43,8 @@ SCENE_DATA(
     SET(chargeTimeImage.type, 2), SET(reuseTimeImage.type, 2),
     OFF(fatalSkillTransform, fatalSkillDisableObj, skillOnImage, selectImageObj, selectNotiObj,
         chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage, buffIconItems,
-        debuffIconItems, buffIconLastObj, debuffIconLastObj))
+        debuffIconItems, buffIconLastObj, debuffIconLastObj),
+    LABEL(selectNotiObj, COMMON_PLACEMENT))
 
 static constexpr Quaternion kUpright(1, 0, 0, 0);
 

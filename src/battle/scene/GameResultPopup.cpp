@@ -58,7 +58,7 @@ SCENE_DATA(
            m_BossWinHP, m_BossWinHPSprites, m_RaidTimeOverObj, m_ResultCharKillSlotPrefab,
            m_ResultCharKillSlotParent, m_ResultCharExpSlotPrefab, m_ResultCharSlotParent,
            m_HighRewardItemPrefab, m_RewardItemSlotPrefab, m_ResultItemSlotParent,
-           m_StatisticsButtonObj, m_ReturnButtonObj, m_RetryCostButton),
+           m_StatisticsButtonObj, m_ReturnButtonObj, m_RetryCostButton, m_TapObject),
     UNDER(m_ResultObj, *), UNDER(self, m_StatisticsGenerator),
     KIND(m_PvpResultGenerator.m_Prefab, PvpResultItem),
     KIND(m_RaceResultGenerator.m_Prefab, RaceResultItem),
@@ -76,12 +76,16 @@ SCENE_DATA(
     SET(m_VictoryDefeatAnimatorControllers, Banners()),
     SET(m_BossWinHPSprites, {"BossWinHP_0", "BossWinHP_1"}),
     WITH(m_ResultCharSlotParent, RowLayout), WITH(m_ResultCharKillSlotParent, RowLayout),
-    WITH(m_ResultItemSlotParent, RowLayout), HANDLERS(OnClickBackgroundImage),
+    WITH(m_ResultItemSlotParent, RowLayout), BIND(m_TapObject, OnClickBackgroundImage),
     BIND(m_StatisticsButtonObj, OnClickDetailButton), BIND(m_ReturnButtonObj, OnClickReturnButton),
     BIND(m_RetryCostButton, OnClickRetryButton), OFF(m_RaidParent), OFF(m_RaidTimeOverObj),
-    LABEL(OnClickBackgroundImage, COMMON_TOUCHSCREEN),
-    LABEL(m_RetryCostButton, BATTLE_RESULT_RETRY), LABEL(m_ReturnButtonObj, BATTLE_RESULT_RETURN),
-    LABEL(m_StatisticsButtonObj, BATTLE_RESULT_STATISTICS))
+    LABEL(m_TapObject, COMMON_TOUCHSCREEN), LABEL(m_RetryCostButton, BATTLE_RESULT_RETRY),
+    LABEL(m_ReturnButtonObj, BATTLE_RESULT_RETURN),
+    LABEL(m_StatisticsButtonObj, BATTLE_RESULT_STATISTICS),
+    LABEL(m_VictoryAnimator, BATTLE_RESULT_VICTORY), LABEL(m_DefeatAnimator, BATTLE_RESULT_DEFEAT),
+    LABEL(m_DrawAnimator, BATTLE_RESULT_DRAW),
+    LABEL(m_RaidTimeOverObj, BATTLE_RESULT_BASE_RAID_TIME_OVER),
+    HEADING(m_BossHPText, BATTLE_STATISTICS_DAMAGE))
 
 // ----- showing and hiding -----
 
@@ -110,7 +114,9 @@ void GameResultPopup::OnDisabled() {
 
 // Touches of the key are the popup's own.
 bool GameResultPopup::WillHidePopupByBackButtonManager() {
-  if (m_ReturnButtonObj->ActiveInScene())
+  if (!m_ResultObj->active())
+    OnClickResultButton();
+  else if (m_ReturnButtonObj->ActiveInScene())
     OnClickReturnButton();
   else
     m_IsTapped = true;
@@ -186,6 +192,7 @@ Routine GameResultPopup::ResultAnimation() {
                              m_ResultCharSlotParent, m_ResultItemSlotParent, m_StatisticsButtonObj,
                              m_ReturnButtonObj, Ref<SceneObject>(m_RetryCostButton->object())})
     object->SetActive(false);
+  m_TapObject->SetActive(true);
   Area = args.epData->idSearch != 0 ? Datatable::dtSearch_Area[args.epData->idSearch] : nullptr;
   m_IsTapped = false;
   co_await NextFrame();
@@ -206,6 +213,7 @@ Routine GameResultPopup::ResultAnimation() {
     m_StatisticsButtonObj->SetActive(true);
   }
   m_ReturnButtonObj->SetActive(true);
+  m_TapObject->SetActive(false);  // nothing is left to hurry
   m_RetryCostButton->object()->SetActive((IsStage() || IsHeroBattle()) &&
                                          (args.result != GameResult::Win || args.isRefused));
   if (!AutoExplorationManager::IsPlaying()) co_return;

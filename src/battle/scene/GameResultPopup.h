@@ -104,6 +104,7 @@ class GameResultPopup : public PopupUI {
   Template<RewardItemSlotItem> m_RewardItemSlotPrefab;
   Ref<SceneObject> m_ResultItemSlotParent;
   Ref<SceneObject> m_StatisticsButtonObj, m_ReturnButtonObj;
+  Ref<SceneObject> m_TapObject;  // touched by who can't wait for the next step
   Ref<UICostButtonLinker> m_RetryCostButton;
 
   Row<Datatable::Search_Area> Area;

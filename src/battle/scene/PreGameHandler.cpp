@@ -31,6 +31,7 @@
 #include "framework/GameRules.h"
 #include "framework/Logger.h"
 #include "framework/StringFormat.h"
+#include "pvp/Formation.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildBattleData.h"
 #include "records/PvpLog.h"
@@ -421,6 +422,7 @@ bool PreGameHandler::CreateTeams() {
   if (!CreateEnemyCharacters() || (m_IsBossBattle && !bossObj)) return false;
   if (!CreateMyCharacters(GetStageHelperPos(false, 0))) return false;
   gameHandler->Initialize({.gameFormationIds = gameFormationIds,
+                           .elitePlaces = Formation::FirstSupport(),
                            .isAutoSkillEnables = isAutoSkillEnables,
                            .myCharacters = myCharacterObjs,
                            .enemyEliteCount = enemyEliteCount,
@@ -442,7 +444,7 @@ bool PreGameHandler::CreateMyCharacters(Vector3 firstEnemyPos) {
     if (idHero <= 0) continue;
     const auto hero = Store().GetHeroData(idHero);
     const int32_t index = m_MyCharacterCount;
-    const bool isElite = place < Constant::FormEliteMax;
+    const bool isElite = static_cast<int32_t>(place) < Formation::FirstSupport();
     unit = CreateMyCharacter(hero, SpotFacing(GetStageHelperPos(true, index), firstEnemyPos), index,
                              isElite);
     if (!unit) return false;

@@ -257,7 +257,7 @@ class PreGameHandler : public Component, public BattleScene {
   bool m_IsBossBattle = false, m_IsArenaRealBattle = false;
   bool isChangeStageHelperPos = false;  // the opponent sees himself on the near side, too
 
-  // By place: five elites, then supports; 0 and none are empty.
+  // By place: elites, then supports; 0 and none are empty.
   std::vector<int32_t> gameFormationIds;
   std::vector<bool> isAutoSkillEnables;
   Characters myGameFormCharObjs;

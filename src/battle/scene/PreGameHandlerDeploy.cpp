@@ -6,14 +6,13 @@
 #include "battle/CameraController.h"
 #include "battle/CharacterBase.h"
 #include "battle/GameHandler.h"
+#include "battle/scene/ArenaBattleHandler.h"
 #include "battle/scene/PreGameHandler.h"
 #include "data/character/BattleLookup.h"
 #include "data/character/BattleTables.h"
 #include "data/character/CharacterTables.h"
 #include "data/types/Constant.h"
 #include "framework/Global.h"
-#include "records/TarnArenaBattle.h"
-#include "server/ArenaSocket.h"
 
 namespace Tarn {
 
@@ -105,12 +104,7 @@ void PreGameHandler::PlayGameMyArenaSupportCharacter(int32_t slotIndex) {
   const Vector3 pos = GetStageHelperPos(true, unit->GetCharacterListIndex());
   const Vector3 dir = GetStageHelperPos(false, 0) - pos;
   if (m_IsArenaRealBattle) {  // it comes in when both players know
-    TarnArenaBattlePlacementReq req;
-    req.charIndex = unit->GetCharacterListIndex();
-    req.uiSlotIndex = uiSlotIndex;
-    req.SetPos(pos);
-    req.SetDir(dir);
-    TarnHandler::doArenaBattlePlacement(req);
+    arenaBattleHandler->SendPlacement(*unit, uiSlotIndex, pos, dir);
   } else {
     StartArenaPlacement(unit, uiSlotIndex, pos, dir);
   }
@@ -132,19 +126,22 @@ void PreGameHandler::PlayGameEnemyArenaSupportCharacter() {
 
 void PreGameHandler::StartArenaPlacement(const Ref<CharacterBase>& unit, int32_t uiSlotIndex,
                                          Vector3 pos, Vector3 dir) {
-  auto object = unit->object();
-  object->SetPosition(pos);
-  if (dir != Vector3(0)) object->SetForward(dir);
-  object->SetActive(true);
-  unit->PlayGameForArenaBattle();
-  if (unit->gameCharType == GameCharacterType::MyCharacter) {
-    gameHandler->ResetPlacementBlock();
-    gameHandler->StartMyArenaPlacement(uiSlotIndex, unit->characterIndexSelf);
-    Display().ShowArenaSupportNoti(gameHandler->GetEmptyOrDeadEliteSlotIndex() >= 0);
-  } else {
-    gameHandler->StartEnemyArenaPlacement(
-        uiSlotIndex, m_MyCharacterCount + unit->GetCharacterListIndex(), !m_IsArenaRealBattle);
+  const bool isMine = unit->gameCharType == GameCharacterType::MyCharacter;
+  if (isMine) gameHandler->ResetPlacementBlock();
+  // The hero who had the place may be back before everybody knows of the newcomer.
+  if (gameHandler->IsFreePlace(isMine, uiSlotIndex)) {
+    auto object = unit->object();
+    object->SetPosition(pos);
+    if (dir != Vector3(0)) object->SetForward(dir);
+    object->SetActive(true);
+    unit->PlayGameForArenaBattle();
+    if (isMine)
+      gameHandler->StartMyArenaPlacement(uiSlotIndex, unit->characterIndexSelf);
+    else
+      gameHandler->StartEnemyArenaPlacement(
+          uiSlotIndex, m_MyCharacterCount + unit->GetCharacterListIndex(), !m_IsArenaRealBattle);
   }
+  if (isMine) Display().ShowArenaSupportNoti(gameHandler->GetEmptyOrDeadEliteSlotIndex() >= 0);
 }
 
 // ----- the camera -----

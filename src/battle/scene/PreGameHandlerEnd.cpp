@@ -177,10 +177,15 @@ void PreGameHandler::ResurrectCharacter(CharacterBase& dead, int64_t hp, float l
 Routine PreGameHandler::CheckResurrectCharacter(Ref<CharacterBase> unit, int64_t hp,
                                                 float lifeTime) {
   const int32_t index = unit->characterIndexSelf;
+  if (std::ranges::count(resurrectCharacterIndices, index) > 0) co_return;  // by two at a time
   resurrectCharacterIndices.push_back(index);
   const Ref<SceneObject> object = unit->object();
   if (object->active()) unit->StopDisappear();
   co_await NextFrame();
+  if (!unit->isCanResurrect()) {  // another one has taken his place
+    std::erase(resurrectCharacterIndices, index);
+    co_return;
+  }
   object->SetActive(false);
   object->SetActive(true);
   unit->ReadyResurrect();

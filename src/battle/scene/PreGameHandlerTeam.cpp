@@ -22,6 +22,7 @@
 #include "framework/GameObjectPool.h"
 #include "framework/GameRules.h"
 #include "framework/Logger.h"
+#include "pvp/Formation.h"
 #include "records/GuildBattleData.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnCore.h"
@@ -262,7 +263,7 @@ bool PreGameHandler::CreatePvpEnemyCharacters() {
     const auto looks = Datatable::GetCharData(CHARACTER_TYPE::HERO, hero->idHero);
     if (!looks) return false;
     infos.push_back({nullptr, hero, looks});
-    if (hero->index < Constant::FormEliteMax) ++enemyEliteCount;
+    if (hero->index < Formation::FirstSupport()) ++enemyEliteCount;
   }
   std::ranges::stable_sort(
       infos, isArenaBattle() ? &EnemiesInfo::SortHeroIndex : &EnemiesInfo::SortEnemiesInfo);

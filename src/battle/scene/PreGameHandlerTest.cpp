@@ -1,26 +1,17 @@
 // Whole battles of the sample world, from a card of the board and back.
 #include "battle/scene/PreGameHandler.h"
 
-#include <gtest/gtest.h>
-#include <stdlib.h>
-
-#include <filesystem>
+#include <set>
 
 #include "account/AccountDataStore.h"
-#include "app/Script.h"
 #include "battle/CharacterBase.h"
 #include "battle/UIDamageText.h"
 #include "battle/UIGameBuffIconGroup.h"
-#include "engine/MainThread.h"
-#include "engine/Scenes.h"
+#include "battle/scene/ArenaBattleData.h"
+#include "data/SampleTables.h"
 #include "engine/ScreenText.h"
 #include "engine/Time.h"
-#include "framework/Config.h"
-#include "framework/Global.h"
 #include "framework/Json.h"
-#include "platform/Files.h"
-#include "practice/FrameLoop.h"
-#include "practice/Server.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildBattleData.h"
 #include "records/TarnAreaData.h"
@@ -29,41 +20,20 @@
 #include "records/TarnEPData.h"
 #include "records/TarnHeroData.h"
 #include "server/ArenaSocket.h"
+#include "server/BattleRequests.h"
+#include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "shell/BaseOperatorUnit.h"
+#include "shell/WholeGameTest.h"
 
 namespace Tarn {
 namespace {
 
-class PreGameHandlerTest : public testing::Test {
+class PreGameHandlerTest : public WholeGameTest {
  protected:
   void SetUp() override {
-    ResetWorld();
-    storage_ = (std::filesystem::temp_directory_path() / "battle-XXXXXX").string();
-    ASSERT_NE(mkdtemp(storage_.data()), nullptr);
-    Platform::Files::SetFolders(storage_, "assets");
-    ZU::Global::cfg().Set("rellrouterURL", server.routerURL());
-    Scenes::Load("00_Splash");
-    Play({"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn", "touch m_StartButton",
-          "touch OK", "touch OnClickBtn_TouchScreen", "touch OnClickGuest", "touch m_EnterButton",
-          "expect ExplorationStageCardItem"});
-  }
-  void TearDown() override {
-    ResetWorld();
-    std::filesystem::remove_all(storage_);
-  }
-
-  // As a player does, or a script.
-  void Play(const std::vector<std::string>& lines) {
-    App::Script script(true);
-    for (const auto& line : lines) script.Add(line);
-    script.End();
-    ASSERT_TRUE(Practice::RunUntil(
-        [&] {
-          script.Run();
-          return script.done();
-        },
-        0.02, 20000));
+    WholeGameTest::SetUp();
+    Play({"touch m_EnterButton", "expect ExplorationStageCardItem"});
   }
   Rec<TarnEPData> FindCard(EP_CATEGORY category) {
     for (const auto& [number, card] : Store()->GetAreaData(101)->eps)
@@ -88,11 +58,6 @@ class PreGameHandlerTest : public testing::Test {
         0.02, 20000);
   }
   static Ref<AccountDataStore> Store() { return AccountDataStore::instance(); }
-
-  Practice::Server server{{}};
-
- private:
-  std::string storage_;
 };
 
 TEST_F(PreGameHandlerTest, AStageIsWonAndTheBoardComesBack) {
@@ -278,7 +243,7 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
   } kKinds[] = {
       {STAGE_SUBDUE, board, R"("value": 10105, "level": 1, "evo": 1, "rank": 1, "hp": 500)", 1,
        GameResult::Win, "expect m_StatisticsButtonObj"},
-      {STAGE_WORLDBOSS, board, R"("value": 1)", 1, GameResult::Win, "expect (m_NewRecordObject)"},
+      {STAGE_WORLDBOSS, board, R"("value": 1)", 1, GameResult::Win, "expect New record!"},
       {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10"},
       {RACE_BATTLE, board, R"("value": 2, "selectRace": 2)", 4, GameResult::None,
        "expect 10 points"},
@@ -326,11 +291,113 @@ TEST_F(PreGameHandlerTest, SupportsTakeTheirPlaceInTheArena) {
   EXPECT_TRUE(Handler().GetMyCharacter(3)->isMyElite);
 }
 
+// Ten heroes a side: those of the sample world under further names.
+class TenHeroesTest : public PreGameHandlerTest {
+ protected:
+  static std::string Heroes(int32_t level) {
+    std::string heroes;
+    for (int32_t i = 0; i < 10; ++i) {
+      const std::string id = std::to_string(1001 + i), skill = std::to_string(1001 + i % 4);
+      heroes += (i ? ", \"" : "\"") + id + R"(": {"idHero": )" + id + R"(, "level": )" +
+                std::to_string(level) + R"(, "rank": 1, "evo": 1, "index": )" + std::to_string(i) +
+                R"(, "skill": {")" + skill + R"(01": 1, ")" + skill + R"(02": 1}})";
+    }
+    return "{" + heroes + "}";
+  }
+  void SetUp() override {
+    PreGameHandlerTest::SetUp();
+    std::string rows;
+    for (int32_t i = 4; i < 10; ++i) {
+      const std::string id = std::to_string(1001 + i);
+      rows += (i > 4 ? ", \"" : "\"") + id + R"(": {"HeroID": )" + id + R"(, "CharID": )" +
+              std::to_string(1001 + i % 4) + R"(, "StatDataID": 1, "Rarity": 1})";
+    }
+    Datatable::AddSampleTables(R"({"HeroData": {)" + rows + R"(}, "SettingWorld": {
+        "MaxArenaSupportHeroNum": {"Key": "MaxArenaSupportHeroNum", "Value": 5}}})");
+    Store()->heroes.UpdateValues(ZU::Util::JsonDecode(Heroes(4)), false);
+    Store()->arena->epData->UpdateValues(
+        ZU::Util::JsonDecode(R"({"clear": false, "category": 20, "pvp": {"hero": )" + Heroes(5) +
+                             "}}"),
+        false);
+  }
+  void StartArena() {
+    StartBattle(Store()->arena->epData, InStageInfoType::Arena,
+                {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010});
+    ASSERT_TRUE(Reaches(GameState::Play));
+  }
+  static std::set<int32_t> Fighters(GameCharacterType side) {
+    std::set<int32_t> all;
+    for (const auto& unit : Handler().GetCharacterList(side))
+      if (unit && !unit->owner && unit->isPlayingGame) all.insert(unit->characterIndexSelf);
+    return all;
+  }
+};
+
+TEST_F(TenHeroesTest, FiveFightUntilAllHaveBeenThere) {
+  Store()->arena->isBot = true;
+  StartArena();
+  Handler().SetAutoBattleType(AutoBattleType::All);
+  std::set<int32_t> fighters;
+  ASSERT_TRUE(Practice::RunUntil(
+      [&] {
+        for (const auto side :
+             {GameCharacterType::MyCharacter, GameCharacterType::EnemyCharacter}) {
+          const auto now = Fighters(side);
+          EXPECT_LE(now.size(), 5);
+          fighters.insert(now.begin(), now.end());
+        }
+        return HasFailure() || Handler().gameState() == GameState::Result;
+      },
+      0.02, 20000));
+  EXPECT_GT(fighters.size(), 14) << "one side has brought in all, the other some";
+}
+
+// Whoever takes a fallen hero's place and whoever raises him don't know of each other at first.
+TEST_F(TenHeroesTest, APlaceIsntTakenTwice) {
+  server.With([](Practice::Server& s) { s.AddOpponent(); });
+  TarnHandler::doMatchingArena({1001}, DECK_TYPE::ARENA, 10);
+  ASSERT_TRUE(Practice::RunUntilTold([] { return TarnHandler::IsConnectedArenaSocket(); }));
+  Store()->arena->uidUser = 999999;
+  StartArena();
+  const auto hero = Handler().GetMyCharacter(0), other = Handler().GetMyCharacter(1),
+             support = Handler().GetMyCharacter(5);
+  ASSERT_TRUE(Practice::RunUntil([&] { return hero->isPlayingGame; }));
+  hero->Die();
+  Handler().PlayGameMyArenaSupportCharacter(0);
+  ArenaBattleSplit split;
+  split.resultTime = TarnHandler::serverTime();
+  split.skillSplit = Rec<TarnSkillSplit>::New();
+  split.skillSplit->value = 500;
+  Handler().ResurrectCharacter(*hero, 99, split);
+  Practice::RunFrames(150);
+  EXPECT_EQ(Fighters(GameCharacterType::MyCharacter).size(), 5);
+  other->Die();
+  ASSERT_TRUE(Practice::RunUntil([&] {
+    Handler().PlayGameMyArenaSupportCharacter(0);  // until the first time is settled
+    return support->isPlayingGame;
+  }));
+  EXPECT_EQ(Fighters(GameCharacterType::MyCharacter), (std::set{0, 2, 3, 4, 5}));
+
+  // The opponent raises somebody whose place is taken.
+  Datatable::AddSampleTables(R"({"ActiveSkillFunction": {"77": {"Key": 77, "ActiveSkillID": 100201,
+      "FuncMinLv": 1, "FuncMaxLv": 99, "Function": 14, "TargetType": 11, "Param3": 9}}})");
+  for (const char* info :
+       {R"({"type": 4, "uidUser": 999999, "charIndex": 0, "isMyChar": true})",
+        R"({"type": 1, "uidUser": 999999, "charIndex": 5, "uiSlotIndex": 0, "dirZ": 1})",
+        R"({"type": 3, "uidUser": 999999, "charIndex": 1, "skillIndex": 0, "skillAniIndex": 0,
+            "objective": 0, "results": {"0": {"77": [{"charIndex": 0, "value": 500}]}}})"})
+    TarnHandler::onReceiveSocketMessageDelegate(
+        ArenaCmd::arenaBattleInfo,
+        Map{{"time", TarnHandler::serverTime()}, {"info", ZU::Util::JsonDecode(info)}});
+  Practice::RunFrames(200);
+  EXPECT_EQ(Fighters(GameCharacterType::EnemyCharacter), (std::set{-2, -3, -4, -5, -6}));
+}
+
 // Two players fight at the same time, by the server's clock.
 TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
   server.With([](Practice::Server& s) { s.AddOpponent(); });
   Store()->clientData->isOpenArena = true;
-  Play({"touch WorldMapButton", "touch ExplorationEnterArenaItem/m_EnterButton", "touch Elite",
+  Play({"touch WorldMapButton", "touch ExplorationEnterArenaItem/m_EnterButton", "touch Free place",
         "touch HeroListItem/m_TouchBtn", "touch HeroListItem[1]/m_TouchBtn",
         "touch HeroListItem[2]/m_TouchBtn", "touch HeroListItem[3]/m_TouchBtn", "back",
         "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle"});

@@ -85,6 +85,15 @@ int32_t GetGBCalculateSeasonID() {
   if (GetCurrentGBSeason() != -1) return -1;
   return SeasonAt(TarnHandler::serverTime() - settingData->GBCalculateTime * kMinute);
 }
+int64_t GetNextGBChangeTime() {
+  if (const int64_t end = GetCurrentGBSeasonEndTime(); end > 0) return end;
+  if (const auto last = dtGBSeason[GetGBCalculateSeasonID()])
+    return DatatableExtensions::GetGBSeasonEndTimeStamp(last) +
+           settingData->GBCalculateTime * kMinute;
+  if (const auto next = dtGBSeason[GetNextGBSeasonID()])
+    return DatatableExtensions::GetGBSeasonBeginTimeStamp(next) + 1;  // runs from then on
+  return 0;
+}
 bool isGBBetaSeason() { return settingData->GBBetaSeasonActive == 1; }
 bool IsFitGuildBattleRank(int32_t rank) { return rank >= settingData->GBMinHeroRank; }
 

@@ -20,6 +20,8 @@ int32_t GetCurrentGBSeason();
 int64_t GetCurrentGBSeasonEndTime();
 int32_t GetNextGBSeasonID();
 int32_t GetGBCalculateSeasonID();  // the season whose results are being worked out
+// When one begins or ends next, or its results are known; 0: the tables know of nothing more.
+int64_t GetNextGBChangeTime();
 bool isGBBetaSeason();
 bool IsFitGuildBattleRank(int32_t rank);
 

@@ -1,0 +1,174 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "data/types/SpecialItemID.h"
+#include "framework/DateTime.h"
+#include "platform/Clock.h"
+#include "practice/GameServer.h"
+#include "practice/Purse.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+constexpr int64_t kHour = 3600000, kDay = 24 * kHour;
+
+// A guild over some weeks, with seasons of six days and a free day after each.
+struct GuildServerTest : testing::Test {
+  GuildServerTest() {
+    Ask("login",
+        {{"idPlayer", 1},
+         {"idApp", 1},
+         {"did", ""},
+         {"playerToken", ""},
+         {"market", ""},
+         {"deviceName", ""},
+         {"gameCode", ""}},
+        false);
+    Ask("createGuild", {{"name", "Lamps"}, {"lang", "en"}});
+  }
+
+  static World MakeWorld() {
+    World world = World::Read("practice/world");
+    const auto date = [](int64_t time) {
+      const auto d = ZU::Util::DateTime::FromMillis(time + 9 * kHour);
+      char text[32];
+      std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", d.year, d.month, d.day,
+                    d.hour, d.minute, d.second);
+      return std::string(text);
+    };
+    Map seasons;
+    for (int64_t i = 0; i < 3; ++i) {
+      const int64_t start = Call::Now() - kHour + i * 7 * kDay;
+      seasons[std::to_string(i + 1)] =
+          Map{{"Season", i + 1}, {"Start", date(start)}, {"End", date(start + 6 * kDay)}};
+    }
+    world.tables.AsMap()["GBSeason"] = std::move(seasons);
+    return world;
+  }
+
+  // The error; what the events brought stands in `seen`.
+  std::string Ask(const char* command, Map param = {}, bool isUser = true) {
+    Map request{{"seq", ++seq}, {"seqToken", 1}, {"type", "req"}, {"cmd", command}, {"ip", ""}};
+    if (isUser) request["uidUser"] = 100001, request["token"] = "";
+    if (!param.empty()) request["param"] = std::move(param);
+    seen.clear();
+    const Value answer = server.Answer(request);
+    for (const Value& message : answer.AsList())
+      if (const Value* name = message.Find("cmd")) seen[name->AsText()] = *message.Find("param");
+    const Value& error = *answer.AsList().back().Find("err");
+    return error.isNull() ? "" : error.AsText();
+  }
+  static void Wait(int64_t time) { Platform::Clock::Advance(static_cast<double>(time) / 1000); }
+  const Value& battle(const char* name) { return *seen.at("guildBattleData").Find(name); }
+  int64_t Has(int64_t idItem) {
+    static const Map none;
+    return Balance(Call(world, *server.Find(100001), none), idItem);
+  }
+
+  const World world = MakeWorld();
+  GameServer server{world, "", ""};
+  int64_t seq = 0;
+  std::map<std::string, Value> seen;
+};
+
+TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
+  const auto complete = [&] { return Ask("completeOrganizeGuildBattle", {{"gid", ""}}); };
+  EXPECT_EQ(complete(), "33041");  // the player's Tarn is missing
+  EXPECT_EQ(Ask("setTarnInSlot",
+                {{"gid", ""}, {"idSlot", 3}, {"idTarn", 4001}, {"towerList", List{4101, 0, 0}}}),
+            "");
+  EXPECT_EQ(complete(), "");
+  EXPECT_EQ(battle("placement"), Value(1));
+
+  // Others attack now and then.
+  Wait(5 * kHour);
+  Ask("getGuildBattleLog", {{"gid", ""}});
+  ASSERT_EQ(seen["guildBattleDefenseLog"].AsList().size(), 1u);
+  EXPECT_EQ(Cell(seen["guildBattleDefenseLog"].AsList()[0], "nowHp"), 12000);
+  Wait(2 * kDay);
+  Ask("getGuildData");
+  EXPECT_EQ(battle("brokenState"), Value(1));
+
+  // The next one costs coins.
+  Ask("reOrganizeGuildBattle", {{"gid", ""}});
+  EXPECT_EQ(battle("brokenState"), Value(0));
+  EXPECT_EQ(Cell(*battle("tarnSlot").Find("1"), "status"), 0);
+  EXPECT_EQ(complete(), "");
+  EXPECT_EQ(Has(Tarn::SpecialItemID::GuildCoin), 0);
+
+  // Who doesn't beat a Tarn is wounded. A log has the attacks on its guild alone.
+  const auto attack = [&](const char* gid, int64_t slot, int64_t damage) {
+    Ask("startGuildBattle",
+        {{"gid", ""}, {"targetGid", gid}, {"idSlot", slot}, {"heroList", List{1001, 0}}});
+    return Ask("resultGuildBattle", {{"gid", ""},
+                                     {"targetGid", gid},
+                                     {"idSlot", slot},
+                                     {"damage", damage},
+                                     {"saveDeck", nullptr}});
+  };
+  EXPECT_EQ(attack("g2", 3, 20000), "");
+  EXPECT_FALSE(seen.contains("modifyUser") && seen["modifyUser"].Find("hero"));
+  EXPECT_EQ(attack("g3", 3, 500), "");
+  EXPECT_GT(Cell(*seen["modifyUser"].Find("hero")->Find("1001"), "brokenTime"), 0);
+  Ask("getGuildBattleDefenseLog", {{"gid", "g3"}});
+  EXPECT_EQ(seen["guildBattleDefenseLog"].AsList().size(), 1u);
+  EXPECT_EQ(Has(Tarn::SpecialItemID::GuildCoin), 40);
+
+  // The results are counted for an hour; then the places are paid, and the defence is open.
+  const auto letters = [&] {
+    Ask("checkPost");
+    return seen["postCount"];
+  };
+  const Value before = letters();
+  Wait(4 * kDay - 6 * kHour);
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(1));
+  EXPECT_EQ(letters(), before);
+  Wait(kHour);
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(0));
+  EXPECT_NE(letters(), before);
+  EXPECT_EQ(complete(), "33050");
+  Ask("guildBattleRanking");
+  EXPECT_EQ(Cell(seen["guildBattleRanking"], "completed"), 1);
+  Wait(kDay);
+  Ask("getGuildData");
+  EXPECT_EQ(battle("attack"), Value(0));
+}
+
+TEST_F(GuildServerTest, StoragesShopAndMembers) {
+  namespace Item = Tarn::SpecialItemID;
+  // What the player lacks for a gift is paid in crystals.
+  const int64_t cash = Has(Item::Cash);
+  const auto give = [&] {
+    return Ask("donateStockForGuild",
+               {{"gid", ""}, {"idItem", Item::DarkEther}, {"donationNum", 1}, {"isCash", 1}});
+  };
+  EXPECT_EQ(give(), "");
+  EXPECT_EQ(Has(Item::DarkEther), 0);
+  EXPECT_LT(Has(Item::Cash), cash);
+  EXPECT_NE(give(), "");  // once a day
+  EXPECT_EQ(Ask("upgradeGuildBuilding", {{"gid", ""}, {"idBuilding", 1}}), "");
+  EXPECT_EQ(Cell(seen["guildInfo"], "maxHeadCount"), 22);
+
+  const auto me = [&] { return *seen["guildMember"].Find("100001"); };
+  server.Find(100001)->user.AsMap()["guildPoint"] = 1000;
+  EXPECT_EQ(Ask("buyItemInGuildShop", {{"gid", ""}, {"shopKey", 5}, {"count", 1}}), "");
+  EXPECT_EQ(*me().Find("shopList"), Value(Map{{"5", 1}}));
+  Wait(8 * kDay);
+  Ask("getGuildData");
+  EXPECT_EQ(*me().Find("shopList"), Value(Map()));
+  EXPECT_EQ(Cell(me(), "shopSeason"), 2);
+  EXPECT_GT(Cell(me(), "shopReset"), Call::Now());
+
+  // Somebody asks to join, and fights for the guild then.
+  ASSERT_EQ(seen["guildReqUser"].AsMap().size(), 1u);
+  Ask("acceptMember", {{"gid", ""}, {"reqId", "r0"}});
+  EXPECT_EQ(seen["guildMember"].AsMap().size(), 4u);
+  EXPECT_TRUE(seen["guildReqUser"].AsMap().empty());
+}
+
+}  // namespace
+}  // namespace Practice
