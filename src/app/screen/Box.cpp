@@ -215,7 +215,7 @@ void Arrange(Box& box, int width) {
 void Paint(const Box& box, int x, int y, Picture& picture,
            const std::function<void(const Box&, const Area&)>& at) {
   const Area area{x + box.at.x, y + box.at.y, box.at.width, box.at.height};
-  if (area.Cut(picture.clip).empty()) return;
+  if (area.Cut(picture.clip()).empty()) return;
   if (box.ground) picture.Fill(area, {Theme::kText, box.ground});
   if (box.kind == Box::Kind::Text) {
     int row = area.y;

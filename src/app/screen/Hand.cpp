@@ -41,7 +41,9 @@ InputField* EditedField(const std::vector<Control>& controls) {
 
 void Hand::Press(const Control& control, bool isLong) {
   waiting_ = control.object;
+  message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
+  isMessageTouched_ = false;
   waitEnds_ = Time::RealNow() + kPatience;
 }
 void Hand::LetGo() {
@@ -53,6 +55,11 @@ void Hand::OnFrame(const ScreenView& seen) {
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::isBlock()) return;
+  // A message may close when it is touched, or goes by itself.
+  if (message_ && Input::CoverOf(waiting_)) {
+    if (!std::exchange(isMessageTouched_, true)) Input::Touch(message_);
+    return;
+  }
   LetGo();
   Input::Press(waiting_);
   if (isWaitingLong_ || isMouseDown_)
@@ -126,7 +133,7 @@ void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) 
     case Sign:
       if (e.sign == ' ' && focus != controls.end()) return Press(*focus, true);
       for (auto& c : controls)
-        if (c.key && c.key == e.sign && c.isReachable) {
+        if (c.key && c.key == e.sign && !c.isNewKey) {
           state.focus = c.object;
           return Press(c, false);
         }

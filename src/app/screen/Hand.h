@@ -25,7 +25,8 @@ class Hand {
   static bool Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction);
 
   Engine::Ref<Engine::SceneObject> waiting_;  // to be pressed as soon as the screen takes touches
-  bool isWaitingLong_ = false, isHolding_ = false, isMouseDown_ = false;
+  Engine::Ref<Engine::SceneObject> message_;  // that lies over it
+  bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   double waitEnds_ = 0, holdEnds_ = 0;
 };
 
