@@ -14,13 +14,12 @@
 #include "platform/Clock.h"
 #include "platform/Files.h"
 #include "practice/Purse.h"
+#include "practice/Seasons.h"
 #include "practice/World.h"
 #include "records/TarnRewardData.h"
 
 namespace Practice {
 namespace {
-
-constexpr int64_t kDay = 86'400'000;
 
 struct Entry {
   std::set<std::string, std::less<>> needed, allowed;
@@ -64,7 +63,7 @@ Command::Command(const char* name, const char* parameters, void (*run)(Call&), H
 
 // The server doesn't notice when the player sets the clock of his device, or starts the app anew.
 static std::atomic<int64_t> passedDays = 0;
-void Call::PassDays(int64_t days) { passedDays += days; }
+void Call::SetPassedDays(int64_t days) { passedDays = days; }
 
 int64_t Call::Now() {
   static std::mutex lock;
@@ -77,7 +76,8 @@ int64_t Call::Now() {
   return start + static_cast<int64_t>(passed * 1000) + passedDays * kDay;
 }
 
-int64_t Call::Tomorrow() { return (Now() / kDay + 1) * kDay; }
+int64_t Call::Day(int64_t now) { return (now + kZone) / kDay; }
+int64_t Call::Tomorrow() { return (Day(Now()) + 1) * kDay - kZone; }
 
 void Call::Send(std::string_view event, Value argument) {
   events.push_back(Message("evt", event, std::move(argument)));
@@ -122,11 +122,17 @@ void Call::SendRewards() {
   if (!rewards_.empty()) Send("rewards", std::exchange(rewards_, {}));
 }
 
+// Only days on which the player comes count, and not yet the first.
 void Call::SendAttendance() {
-  const int64_t claimed = account.own.emplace("giftsClaimed", 0).first->second.AsInt();
-  const int64_t since = account.own.emplace("since", Now()).first->second.AsInt();
+  auto number = [this](const char* name, int64_t first = 0) {
+    return account.own.emplace(name, first).first->second.AsInt();
+  };
+  const int64_t claimed = number("giftsClaimed"), since = number("since", Now());
+  const int64_t today = (Now() - since) / kDay;
+  int64_t days = number("daysAttended");
+  if (today > number("lastAttended"))
+    account.own["lastAttended"] = today, account.own["daysAttended"] = ++days;
   const Value* gifts = world.tables.Find("NewbieAttend");
-  const int64_t days = (Now() - since) / kDay;
   Send("attendCheck",
        Map{{"claim", claimed - 1},
            {"count",
@@ -243,7 +249,7 @@ void GameServer::Run(const Map& request, List& events) {
   if (name == "serverList") {
     call.Send("serverList", Map{{"resServerUrl", "http://" + address_ + "/res/"},
                                 {"chatServerUrl", "ws://" + address_ + "/chat"},
-                                {"offset", 9}});
+                                {"offset", kZone / 3'600'000}});
     call.Send("seed", world_.seed);
   } else if (name == "login") {
     Login(call);
@@ -251,6 +257,7 @@ void GameServer::Run(const Map& request, List& events) {
     const Account before = *account;
     account->own.reserve(64);  // commands hold members while others come
     try {
+      if (command.header == Command::Header::User) KeepSeasons(call);
       command.run(call);
     } catch (...) {
       *account = before;  // what is refused changes nothing

@@ -51,20 +51,27 @@ class Call {
   int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }
   // A value of the account: User("energy", "count"); null when it isn't there.
   const Value& User(std::string_view name, std::string_view member = {}) const;
-  static int64_t Now();       // server time in milliseconds
-  static int64_t Tomorrow();  // when the next day begins
-  static void PassDays(int64_t days);
+  static int64_t Now();                     // server time in milliseconds
+  static int64_t Day(int64_t now);          // the number of its day in the server's calendar
+  static int64_t Tomorrow();                // when the next day begins
+  static void SetPassedDays(int64_t days);  // that the server's clock is ahead
 
  private:
   List rewards_;
 };
 
+// Why something is refused, in the words of the table ServerErrorText.
+namespace Why {
+inline constexpr const char *TooLittle = "10001", *Done = "10011", *Closed = "10012",
+                            *TooEarly = "10013", *Gone = "10014", *Away = "10015", *Full = "10016";
+}
+
 // Raised to answer with an error code. The usual one says that the player lacks something.
 struct ServerFault {
-  std::string code = "10001";
+  std::string code = Why::TooLittle;
 };
-inline void Demand(bool isRight) {
-  if (!isRight) throw ServerFault{};
+inline void Demand(bool isRight, const char* why = Why::TooLittle) {
+  if (!isRight) throw ServerFault{why};
 }
 
 // A command of the game server, in the file of its topic. The parameters are checked: all of them

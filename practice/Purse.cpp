@@ -56,7 +56,7 @@ const Value* GuildOf(const Call& c) {
 Stock::Stock(int64_t count, int64_t time, int64_t most, int64_t period) : count(count), time(time) {
   const int64_t now = Call::Now();
   if (count < most && period > 0) {
-    const int64_t grown = std::min((now - time) / period, most - count);
+    const int64_t grown = std::clamp<int64_t>((now - time) / period, 0, most - count);
     this->count += grown;
     this->time += grown * period;
   }

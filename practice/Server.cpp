@@ -9,6 +9,7 @@
 #include "net/LCG.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
+#include "practice/GuildBattle.h"
 
 namespace Practice {
 
@@ -131,12 +132,35 @@ struct Server::Chat {
   }
 };
 
-Server::Server(const Options& options) : world_(World::Read(options.world)) {
+Server::Days::Days(const std::string& storage) {
+  if (!storage.empty()) {
+    Platform::Files::MakeFolder(storage);
+    file = storage + "/days.json";
+  }
+  if (!file.empty() && Platform::Files::Exists(file)) {
+    const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file));
+    began = Cell(saved, "began"), passed = Cell(saved, "passed");
+  }
+  Call::SetPassedDays(passed);
+  if (began == 0) began = Call::Now() - 60'000;  // seasons run from the first moment on
+  Pass(0);
+}
+void Server::Days::Pass(int64_t days) {
+  Call::SetPassedDays(passed += days);
+  if (!file.empty())
+    Platform::Files::Write(file, ZU::Util::JsonEncode(Map{{"began", began}, {"passed", passed}}));
+}
+
+Server::Server(const Options& options)
+    : days_(options.storage), world_(World::Read(options.world, days_.began)) {
   auto file = [&](const char* name) {
     return options.storage.empty() ? "" : options.storage + "/" + name;
   };
-  if (!options.storage.empty()) Platform::Files::MakeFolder(options.storage);
   chat_ = std::make_unique<Chat>();
+  guildChat = [this](const std::string& gid, const Value& message) {
+    for (const auto& member : chat_->members)
+      if (member->channels["guild"] == gid) Chat::Send(*member, message);
+  };
   chat_->arenaFinished = [this](int64_t uidUser, const Value& result) {
     if (Account* account = game_->Find(uidUser)) account->own["arenaResult"] = result;
   };
@@ -153,7 +177,10 @@ Server::Server(const Options& options) : world_(World::Read(options.world)) {
   };
 }
 
-Server::~Server() { listener_.reset(); }
+Server::~Server() {
+  listener_.reset();
+  guildChat = {};
+}
 
 std::string Server::routerURL() const { return "http://" + address_ + "/router"; }
 

@@ -36,7 +36,8 @@ class Server {
   World& world() { return world_; }
   // What was wrong with requests so far.
   int complaints();
-  void AddOpponent();       // a player who waits in the arena
+  void AddOpponent();  // a player who waits in the arena
+  void PassDays(int64_t days) { days_.Pass(days); }
   std::string maintenance;  // the router says so, with this text; empty for none
 
  private:
@@ -46,6 +47,13 @@ class Server {
   void Open(std::shared_ptr<Socket> socket);
 
   std::mutex lock_;
+  // The world's time goes on where it was at the last start.
+  struct Days {
+    explicit Days(const std::string& storage);
+    void Pass(int64_t days);
+    std::string file;
+    int64_t began = 0, passed = 0;
+  } days_;
   World world_;
   std::string address_;
   std::unique_ptr<PlatformServer> platform_;

@@ -12,8 +12,10 @@
 #include "framework/Container.h"
 #include "framework/Hash.h"
 #include "framework/Json.h"
+#include "platform/Clock.h"
 #include "practice/Content.h"
 #include "practice/Folder.h"
+#include "practice/GameServer.h"
 
 namespace Practice {
 namespace {
@@ -23,6 +25,8 @@ using Engine::List;
 using Engine::Map;
 using Engine::Value;
 using ZU::Util::JsonEncode;
+
+constexpr int64_t kMinute = 60'000;  // seasons run from the first moment on
 
 struct UIText {
   std::string_view name;
@@ -52,10 +56,13 @@ struct Tables {
   std::map<std::string, std::map<std::string, std::string>> texts;  // by language, then by key
 };
 
-Tables ReadTables(const fs::path& folder) {
+Tables ReadTables(const fs::path& folder, Calendar& calendar, int64_t now) {
   Tables t;
-  for (const auto& path : FilesIn(folder / "tables"))
-    t.tables[path.stem().string()] = ReadJson(path);
+  for (const auto& path : FilesIn(folder / "tables")) {
+    const std::string name = path.stem().string();
+    Value& rows = t.tables[name] = ReadJson(path);
+    calendar.SetDates(name, rows.AsMap(), now);
+  }
   // The game's settings are a table as well.
   const Value settings = ReadJson(folder / "settings.json");
   Map& settingRows = t.tables.try_emplace("SettingWorld", Map()).first.value().AsMap();
@@ -115,7 +122,9 @@ int64_t World::Setting(std::string_view name) const {
 }
 
 void LoadTables(const std::string& folder) {
-  const Tables read = ReadTables(folder);
+  const int64_t now = Platform::Clock::UtcMillis();
+  Calendar calendar(now - kMinute);
+  const Tables read = ReadTables(folder, calendar, now);
   const Value file = Tarn::Datatable::CompleteTables(read.tables);
   Tarn::Datatable::Build::Change([&] {
     for (const auto& [key, text] : read.texts.at("en")) Tarn::Datatable::dtML.Edit()[key] = text;
@@ -124,9 +133,10 @@ void LoadTables(const std::string& folder) {
   });
 }
 
-World World::Read(const std::string& folderName) {
+World World::Read(const std::string& folderName, int64_t began) {
   const fs::path folder = folderName;
   World w;
+  w.calendar = Calendar(began != 0 ? began : Call::Now() - kMinute);
   w.account = ReadJson(folder / "account.json");
   w.base = ReadJson(folder / "base.json");
 
@@ -139,7 +149,7 @@ World World::Read(const std::string& folderName) {
     add(name, ZU::Util::ZUEEncode(JsonEncode(v)));
   };
 
-  const Tables read = ReadTables(folder);
+  const Tables read = ReadTables(folder, w.calendar, Call::Now());
   w.tables = read.tables;
   for (const auto& [language, texts] : read.texts)
     addJson("dt/ml." + language + ".json", ColumnFile(texts));

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/Value.h"
+#include "practice/Seasons.h"
 
 namespace Practice {
 
@@ -12,7 +13,8 @@ namespace Practice {
 //   account.json     what a new player has, as the server sends it
 //   base.json        and the player's town
 //   settings.json    the game's tuning values by name
-//   tables/X.json    rows of table X by their keys; columns that are left out are 0 or empty
+//   tables/X.json    rows of table X by their keys; columns that are left out are 0 or empty.
+//                    Seasons and sales are counted in days (practice/Seasons.h)
 //   texts/en.json    texts by their keys: "HeroData.Name.1001", or by the names of UI texts
 //   words/X.json     lists of prohibited words
 //   content/...      further downloads, such as asset bundles (practice/Content.h)
@@ -22,13 +24,14 @@ struct World {
   Engine::Value tables;                                  // as the files say, settings too
   std::unordered_map<std::string, std::string> objects;  // content objects by id
   std::string seed;                                      // the id of the list of all content
+  Calendar calendar;
 
   // A row of a table; empty for what the files leave out.
   const Engine::Value& Row(std::string_view table, int64_t key) const;
   int64_t Setting(std::string_view name) const;
 
-  // Raises an error that names the file.
-  static World Read(const std::string& folder);
+  // Raises an error that names the file. `began` is the world's first moment; 0: now.
+  static World Read(const std::string& folder, int64_t began = 0);
 
  private:
   std::string AddObject(std::string bytes);

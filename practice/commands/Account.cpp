@@ -2,6 +2,7 @@
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/GuildBattle.h"
+#include "practice/Seasons.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -26,20 +27,14 @@ const Command getSimpleUserInfo(
 const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
   c.Send("user", c.account.user);
   c.Send("base", c.account.base);
-  const int64_t now = Call::Now(), week = 7 * 86400000;
-  const Value& pvpHeroPoint = c.account.own["pvpHeroPoint"];
-  c.Send("pvpHeroPoint", Number(pvpHeroPoint));
-  c.Send("pvpHeroSeasonInfo",
-         Map{{"idSeason", 1}, {"startDate", now - week}, {"endDate", now + week}});
-  c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},
-                                    {"startDate", now - week},
-                                    {"endDate", now + week},
-                                    {"boardPostDate", now + week * 3 / 2},
-                                    {"startDateNext", now + 2 * week}});
+  c.Send("pvpHeroPoint", Number(c.account.own["pvpHeroPoint"]));
+  SendPvpSeason(c);
+  SendWorldBossSeason(c);
   SendGuild(c);
   c.SendAttendance();
   // More gold for an hour, soon.
   constexpr int64_t kMinute = 60000;
+  const int64_t now = Call::Now();
   c.Send("buffEvent", List{Map{{"_id", 1},
                                {"allDayType", 1},
                                {"startDate", now + 45 * kMinute},

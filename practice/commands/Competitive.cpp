@@ -2,42 +2,26 @@
 
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Rivals.h"
+#include "practice/Seasons.h"
 #include "practice/World.h"
 
 namespace Practice {
 namespace {
 
-constexpr int64_t kWeek = 7 * 86400000;
-
-const Command pvpHeroSeasonInfo("pvpHeroSeasonInfo", "", [](Call& c) {
-  c.Send(
-      "pvpHeroSeasonInfo",
-      Map{{"idSeason", 1}, {"startDate", Call::Now() - kWeek}, {"endDate", Call::Now() + kWeek}});
-});
-const Command worldBossSeasonInfo("worldBossSeasonInfo", "", [](Call& c) {
-  c.Send("worldBossSeasonInfo", Map{{"idSeason", 1},
-                                    {"startDate", Call::Now() - kWeek},
-                                    {"endDate", Call::Now() + kWeek},
-                                    {"boardPostDate", Call::Now() + kWeek * 3 / 2},
-                                    {"startDateNext", Call::Now() + 2 * kWeek}});
-});
+// Whoever asks for the rewards of a season finds them in his mail (KeepSeasons).
+const Command pvpHeroSeasonInfo("pvpHeroSeasonInfo", "", SendPvpSeason);
+const Command worldBossSeasonInfo("worldBossSeasonInfo", "", SendWorldBossSeason);
 const Command arenaSeasonInfo("arenaSeasonInfo", "");
 const Command duelSeasonInfo("duelSeasonInfo", "");
 const Command pvpHeroSeasonReward("pvpHeroSeasonReward", "");
 const Command arenaSeasonReward("arenaSeasonReward", "");
 const Command duelSeasonReward("duelSeasonReward", "");
 const Command worldBossSeasonReward("worldBossSeasonReward", "", [](Call& c) {
-  c.ModifyUser(Map{{"worldBossSeasonReward", 1}});
+  const Season season = c.world.calendar.Present("WorldBossSeason", Call::Now());
+  c.ModifyUser(Map{{"worldBossSeasonReward", season.id}});
 });
 
-const Value& ArenaGrade(Call& c) {
-  const Value* best = nullptr;
-  for (const auto& [id, row] : c.world.tables.Find("ArenaGrade")->AsMap())
-    if (Number(c.User("arenaPoint")) >= Cell(row, "ConditionPoint") &&
-        (!best || Cell(row, "Grade") > Cell(*best, "Grade")))
-      best = &row;
-  return best ? *best : c.world.Row("ArenaGrade", 0);
-}
 // Gold and medals, up to what the grade earns in a day.
 void RewardArena(Call& c, int64_t points, int64_t gold, int64_t medals) {
   const Value& grade = ArenaGrade(c);
@@ -77,53 +61,62 @@ const Command duelDailyReward("duelDailyReward", "", [](Call& c) {
 });
 const Command duelTakeReward("duelTakeReward", "");
 
-// The other players that one meets in rankings.
-constexpr struct {
-  int64_t uidUser;
-  const char* nickname;
-  int32_t level, point, heroes;
-} kRivals[] = {{901, "Orla", 24, 2900, 5}, {902, "Teo", 18, 2400, 4}, {903, "Mika", 9, 1950, 3}};
+// ----- rankings -----
 
-List PvpRanking(int32_t gain) {
+// The rivals and, among them, the player.
+List Ranking(Call& c, int64_t point, int64_t factor) {
   List ranking;
-  int32_t rank = 0;
-  for (const auto& r : kRivals)
-    ranking.push_back(Map{{"uidUser", r.uidUser},
-                          {"nickname", r.nickname},
-                          {"level", r.level},
-                          {"point", r.point + gain},
-                          {"totalPoint", r.point * 3},
-                          {"beforeRank", ++rank % 3 + 1}});
-  return ranking;
-}
-List Ranking(int32_t factor) {
-  List ranking;
-  for (const auto& r : kRivals)
-    ranking.push_back(Map{{"uidUser", r.uidUser},
-                          {"nickname", r.nickname},
-                          {"level", r.level},
-                          {"point", r.point * factor}});
+  const int64_t rank = RankOf(point, factor);
+  const auto add = [&](int64_t uidUser, const Value& nickname, int64_t level, int64_t points) {
+    ranking.push_back(
+        Map{{"uidUser", uidUser}, {"nickname", nickname}, {"level", level}, {"point", points}});
+  };
+  for (const Rival& r : kRivals) {
+    if (rank == std::ssize(ranking) + 1)
+      add(c.account.uidUser, c.User("nickname"), c.User("level").AsInt(), point);
+    add(r.uidUser, r.nickname, r.level, r.point * factor);
+  }
+  if (rank > std::ssize(kRivals))
+    add(c.account.uidUser, c.User("nickname"), c.User("level").AsInt(), point);
   return ranking;
 }
 
 const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
-  c.Send("pvpHeroRanking", PvpRanking(0));
-  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", PvpRanking(-150));
-  c.Send("pvpHeroUserRanking", 0);
+  const int64_t point = Number(c.account.own["pvpHeroPoint"]);
+  const auto ranking = [&](int64_t ofPlayer, int64_t factor) {
+    List rows = Ranking(c, ofPlayer, factor);
+    int64_t rank = 0;
+    for (Value& row : rows) {
+      row.AsMap()["totalPoint"] = Cell(row, "point") * 3;
+      row.AsMap()["beforeRank"] = ++rank % 3 + 1;
+    }
+    return rows;
+  };
+  c.Send("pvpHeroRanking", ranking(point, kPvpFactor));
+  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", ranking(0, 2 * kPvpFactor));
+  c.Send("pvpHeroUserRanking", RankOf(point, kPvpFactor));
 });
 const Command arenaRanking("arenaRanking", "", [](Call& c) {
-  c.Send("arenaRanking", Ranking(1));
-  c.Send("arenaUserRanking", 0);
+  const int64_t point = Number(c.User("arenaPoint"));
+  c.Send("arenaRanking", Ranking(c, point, kArenaFactor));
+  c.Send("arenaUserRanking", RankOf(point, kArenaFactor));
 });
+Map OwnPlace(int64_t point, int64_t factor) {
+  const int64_t rank = RankOf(point, factor);
+  return rank > 0 ? Map{{"rank", rank}, {"total", std::ssize(kRivals) + 1}} : Map();
+}
 const Command duelRanking("duelRanking", "", [](Call& c) {
-  c.Send("duelRanking", Ranking(1));
-  c.Send("duelUserRanking", Map());
+  const int64_t point = Number(c.User("duelPoint"));
+  c.Send("duelRanking", Ranking(c, point, kDuelFactor));
+  c.Send("duelUserRanking", OwnPlace(point, kDuelFactor));
 });
 const Command worldBossRanking("worldBossRanking", "reqBeforeSeason", [](Call& c) {
-  c.Send("worldBossTotalRanking", Ranking(5000));
-  c.Send("worldBossMaxRanking", Ranking(900));
-  c.Send("userWorldBossTotalRanking", Map());
-  c.Send("userWorldBossMaxRanking", Map());
+  const int64_t total = Number(c.User("worldBossTotalDamage")),
+                best = Number(c.User("worldBossMaxDamage"));
+  c.Send("worldBossTotalRanking", Ranking(c, total, kBossTotalFactor));
+  c.Send("worldBossMaxRanking", Ranking(c, best, kBossBestFactor));
+  c.Send("userWorldBossTotalRanking", OwnPlace(total, kBossTotalFactor));
+  c.Send("userWorldBossMaxRanking", OwnPlace(best, kBossBestFactor));
 });
 
 // Mika has beaten the player's first two heroes, an hour before the player first looked.

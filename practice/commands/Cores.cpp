@@ -37,7 +37,7 @@ const Value& RowOf(Call& c, const Value& core) {
 // Of a core that is used up or sold.
 void Remove(Call& c, int64_t id) {
   const Value& core = Core(c, id);
-  Demand(Cell(core, "lockup") == 0 && Cell(core, "useHero") == 0);
+  if (Cell(core, "lockup") != 0 || Cell(core, "useHero") != 0) throw ServerFault{"10101"};
   ModifyCore(c, id, {});
 }
 

@@ -46,7 +46,8 @@ const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) {
   const Value hero = Hero(c);
   const int64_t step = Cell(hero, "limitBreak") + 1;
   const Value& cost = c.world.Row("HeroLimitBreak", step);
-  Demand(!cost.isNull() && Cell(hero, "soul") >= Cell(cost, "Soul"));
+  Demand(!cost.isNull());
+  if (Cell(hero, "soul") < Cell(cost, "Soul")) throw ServerFault{"10102"};
   Pay(c, Item::Ether, Cell(cost, "Ether"));
   Change(c, Map{{"limitBreak", step}, {"soul", Cell(hero, "soul") - Cell(cost, "Soul")}});
 });

@@ -3,7 +3,10 @@
 
 #include "app/Client.h"
 #include "app/Script.h"
+#include "framework/GameTime.h"
+#include "framework/StringFormat.h"
 #include "practice/Server.h"
+#include "server/ServerTime.h"
 
 namespace App {
 namespace {
@@ -16,6 +19,14 @@ const std::map<std::string_view, Fault> kFaults{{"silent", Fault::Silent},
                                                 {"lost", Fault::Lost},
                                                 {"late", Fault::Late}};
 
+std::string DateText(int64_t millis) {
+  constexpr const char* kWeekdays[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
+                                       "Thursday", "Friday", "Saturday"};
+  const auto d = Tarn::Util::GetServerLocalDateTime(millis);
+  return ZU::Util::StringFormat("{0}, {1}-{2:00}-{3:00} {4:00}:{5:00}", kWeekdays[d.DayOfWeek()],
+                                d.year, d.month, d.day, d.hour, d.minute);
+}
+
 const AddCommand restart("restart               closes the app and starts it again",
                          [](std::string_view) {
                            StartAgain();
@@ -27,7 +38,7 @@ const AddCommand server(
     "requests\n"
     "  server refuse COMMAND ERROR            what it answers to the next of that command\n"
     "  server drop           cuts all web sockets\n"
-    "  server days COUNT     its clock goes forward\n"
+    "  server days COUNT     so many days pass\n"
     "  server notice TITLE   a notice for everybody, from the next login on\n"
     "  server opponent       somebody waits in the arena\n"
     "  server maintenance [TEXT], server version [OLDEST]   what it says at the next start",
@@ -37,7 +48,11 @@ const AddCommand server(
       if (what == "drop") {
         practice.listener().DropSockets();
       } else if (what == "days") {
-        Practice::Call::PassDays(static_cast<int64_t>(NumberOf(arguments)));
+        const auto days = static_cast<int64_t>(NumberOf(arguments));
+        if (days < 0) throw std::invalid_argument("time doesn't go back");
+        practice.With([&](auto& s) { s.PassDays(days); });
+        Tarn::TarnHandler::SyncServerTime(Practice::Call::Now());
+        Say("It is now " + DateText(Practice::Call::Now()) + ".");
       } else if (what == "notice") {
         practice.With([&](auto& s) { s.platform().notices.emplace_back(arguments); });
       } else if (what == "opponent") {

@@ -15,8 +15,10 @@ SCENE_DATA(CoreEnchantMaterialInfoItem,
            FIELDS(m_ScrollRect, m_MaterialCoreCountText, m_CoreListItemPrefab),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 150}), HANDLERS(OnClickCloseButton),
-           OFF(self), LABEL(OnClickCloseButton, COMMON_CLOSE))
-SCENE_DATA(CoreEnchantRateInfoItem, FIELDS(m_CurrentBonusRateText, m_BonusGauge))
+           OFF(self), LABEL(OnClickCloseButton, COMMON_CLOSE),
+           HEADING(m_MaterialCoreCountText, CORE_MATERIAL))
+SCENE_DATA(CoreEnchantRateInfoItem, FIELDS(m_CurrentBonusRateText, m_BonusGauge),
+           HEADING(m_CurrentBonusRateText, CORE_ENCHANT_BONUS_RATE))
 
 using View = CoreEnchantMaterialInfoItem::View;
 

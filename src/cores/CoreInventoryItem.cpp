@@ -27,7 +27,8 @@ SCENE_DATA(CoreInventoryItem,
                   m_CoreInventoryExtendPopupPrefab),
            ON(m_GrayScaleGroup, m_UpButton), UNDER(m_UpButton, m_InventoryExtendNotiObject),
            BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"),
-           LABEL(m_UpButton, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
+           LABEL(m_UpButton, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON),
+           HEADING(m_CountText, CORE_LIST_PAGE_TITLE))
 
 // ----- CoreInventoryExtendPopup -----
 

@@ -5,6 +5,7 @@
 #include "cores/CoreInventoryItem.h"
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
+#include "cores/CoreStatChangePopup.h"
 #include "cores/QuickItemInfoPopup.h"
 #include "cores/SellItemPopup.h"
 #include "cores/UICoreDetailPageHandler.h"
@@ -144,7 +145,7 @@ TEST_F(CoreScreensTest, MaterialsAreChosenWhileTheirListIsOpen) {
   OpenPage(Tab::Enchant);
   Pick(3);
   Pick(2);
-  const auto open = [this] { Touch("CoreSlotItem[1]/CoreListItem"); };
+  const auto open = [this] { Touch("m_MaterialSlotItemParentTransform/CoreListItem"); };
   open();
   Touch("m_BatchButtonGrayScaleGroup");
   Touch("OnClickConfirmButton");
@@ -152,7 +153,7 @@ TEST_F(CoreScreensTest, MaterialsAreChosenWhileTheirListIsOpen) {
   Touch("m_CoreEnchantMaterialInfoItem/OnClickCloseButton");
   EXPECT_TRUE(list->GetCoreListItemById(1));
   open();
-  Touch("CoreSlotItem[1]/m_CancelButton");
+  Touch("m_MaterialSlotItemParentTransform/m_CancelButton");
   EXPECT_EQ(Text("m_MaterialCoreCountText"), "0 / 5");
   EXPECT_FALSE(IsShown("m_CoreEnchantMaterialInfoItem"));
 }
@@ -235,9 +236,37 @@ TEST_F(CoreScreensTest, RoomForCoresIsSoldUpToTheHighestLevel) {
   EXPECT_THAT(messages, ElementsAre("no more"));
 }
 
+TEST_F(CoreScreensTest, OnlyFullyEnchantedCoresEvolveAtRandom) {
+  Datatable::AddSampleTables(R"({
+      "Core": {"1": {"ID": 1, "CharID": 10, "Rarity": 1, "IsEvoBase": 1, "IsRandEvoMaterial": 1}},
+      "CoreEvo": {"1": {"ID": 1, "CostItemID": 11}, "2": {"ID": 2, "RequiredType": 2}}})");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_NOT_SELECT_REASON_9), "not enchanted");
+  store->core->inventory.at(7)->enchant = 15;
+  OpenPage(Tab::NormalEvolution);
+  Touch("OnClickRandomEvolutionChange");
+  EXPECT_EQ(Pick(1), "not enchanted");
+  EXPECT_EQ(Pick(7), "");
+  Touch("m_TargetCoreSlotView/m_CancelButton");
+  EXPECT_EQ(Pick(1), "not enchanted") << "as before the choice";
+}
+
+TEST_F(CoreScreensTest, AStatIsChangedForItemsAndThenForCrystals) {
+  Datatable::AddSampleTables(R"({"CoreStatChange": {
+      "1": {"ID": 1, "CostItemID": 50, "CostItemVal": 1},
+      "2": {"ID": 2, "CostItemID": 12, "CostItemVal": 9}}})");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::ITEM_POSSESS), "Owned: {0}");
+  store->items.Set(50, 3);
+  const auto core = store->core->inventory.at(1);
+  const auto popup = layer->ShowPopup(TemplateOf<CoreStatChangePopup>(), {core});
+  EXPECT_EQ(Text("m_HaveCostItemText"), "Owned: 3");
+  core->change.cnt = 1;
+  popup->ShowPopup(core);
+  EXPECT_EQ(Text("m_HaveCostItemText"), "") << "the top bar says how many";
+}
+
 TEST_F(CoreScreensTest, HeroesWearCoresInTheSlotsThatAreOpen) {
   Datatable::AddSampleTables(R"({"HeroEvo": {"3": {"ID": 3, "HeroCoreSlot": 2},
-                                             "5": {"ID": 5, "HeroCoreSlot": 3}}})");
+                                             "5": {"ID": 5, "HeroCoreSlot": 5}}})");
   Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_SLOT_OPEN_EVO_MSG), "from {0}");
   Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_NO_EQUIPABLE_CORE), "none");
   Heroes(R"({"1": {"core": {"1": 5}}})");
@@ -247,7 +276,8 @@ TEST_F(CoreScreensTest, HeroesWearCoresInTheSlotsThatAreOpen) {
   tab->SetData(cell);
   EXPECT_TRUE(IsShown("CoreSlotItem[1]/CoreListItem"));
   EXPECT_FALSE(IsShown("CoreSlotItem[0]/CoreListItem"));
-  Touch("CoreSlotItem[2]/m_LockObject");
+  Touch("CoreSlotItem[4]/m_LockObject");
+  EXPECT_FALSE(IsShown("CoreSlotItem[5]")) << "never opens";
   Touch("m_EquipRecommededButton");  // the tables have no core that can be worn
   EXPECT_THAT(messages, ElementsAre("from 5", "none"));
   cell->SetHeroData(store->Dic_LockedHeroDataList[4]);
@@ -262,7 +292,7 @@ TEST_F(CoreScreensTest, TheSliderDoesntChangeWhatWasChosen) {
   EXPECT_EQ(Text("m_TextSellCount"), "23");
   for (int32_t i = 0; i < 9; ++i) Touch("OnClickBtnSubtrackCount");
   EXPECT_EQ(Text("m_TextSellCount"), "14");
-  EXPECT_EQ(Text("m_CostLinkerSellPrice"), "42");
+  EXPECT_EQ(Text("m_CostLinkerSellPrice/m_Text_Cost"), "42");
   Touch("OnClickBtnSubtrackXCount");
   Touch("OnClickBtnSubtrackXCount");
   EXPECT_EQ(Text("m_TextSellCount"), "1");

@@ -1,9 +1,12 @@
 #include "cores/CoreSlotItem.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "cores/CoreListItem.h"
 #include "data/Texts.h"
+#include "data/character/GrowthTables.h"
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
@@ -62,7 +65,11 @@ Slot CoreSlotItem::SetTargetHeroSlotData(const Rec<DeckInfo>& targetDeckInfo, in
 Slot CoreSlotItem::SetLockSlot(int32_t slot) {
   slotIndex = slot;
   coreData = nullptr;
-  m_SlotOpenEvo = Datatable::GetCoreSlotOpenEvo(slot);
+  // The tables may open fewer slots than there is room for.
+  const bool isEverOpen = std::ranges::any_of(
+      Datatable::dtHeroEvo, [=](const auto& evo) { return evo.second->HeroCoreSlot > slot; });
+  object()->SetActive(isEverOpen);
+  if (isEverOpen) m_SlotOpenEvo = Datatable::GetCoreSlotOpenEvo(slot);
   m_UnlockObject->SetActive(false);
   m_LockObject->SetActive(true);
   return this;

@@ -8,6 +8,7 @@
 #include "data/items/CoreTables.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
+#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "records/TarnCoreData.h"
@@ -103,8 +104,11 @@ void CoreStatChangePopup::ShowPopup(const Rec<TarnCoreData>& coreData) {
   m_IDCostItem = price->CostItemID;
   m_CostItemValue = price->CostItemVal;
   m_RewardItemSlotItem->SetItem(m_IDCostItem, 0);
+  // The top bar shows how much of a currency there is.
+  const bool isItem =
+      Util::ConvertIDItemToPlayerDataFieldType(m_IDCostItem) == PlayerDataFieldType::None;
   m_HaveCostItemText->SetText(
-      GetUIText(UITextEnum::ITEM_POSSESS, Store().GetItemCount(m_IDCostItem)));
+      isItem ? GetUIText(UITextEnum::ITEM_POSSESS, Store().GetItemCount(m_IDCostItem)) : "");
   m_ChangeStatIndex = change.idx;
   ShowStats();
   UpdateChangeButton();

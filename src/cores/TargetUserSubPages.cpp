@@ -38,15 +38,21 @@ SCENE_DATA(TargetUserSubPageEquip,
                   characterStatSummaryView, equipmentSlots, m_StatPopupInfo, m_StatPrefab,
                   m_HeroSpriteSet),
            ListEquipmentSlots(s), WITH(m_NameText, QualityColorBehaviour),
+           SET(equipmentSlots.OnEquipmentSlotClick.interactable, false),
+           // Other fields say the same.
+           SET(m_EvoStarItem, nullptr), SET(m_CombatPointText, nullptr), OFF(m_StatText),
            UNDER(m_StatPopupInfo, OnClickBtn_Stat), HANDLERS(OnClickBtn_Stat),
            LABEL(OnClickBtn_Stat, "Stats"))
 SCENE_DATA(TargetUserSubPageCoreEquip,
            FIELDS(m_HeroListItemParentTransform, m_HeroCombatPointText,
                   m_CoreSlotItemParentTransform, m_CoreCombatPointObjects, m_CoreCombatPointTexts,
                   m_CoreSlotItemPrefab, m_HeroListItemPrefab),
-           SET(m_CoreSlotItemParentTransform, 4), SET(m_CoreCombatPointObjects, 4),
-           SET(m_CoreCombatPointTexts, 4), UNDER(m_CoreCombatPointObjects, m_CoreCombatPointTexts))
-SCENE_DATA(TargetUserSubPageInscription, FIELDS(m_InscriptionItems), SET(m_InscriptionItems, 3))
+           SET(m_CoreSlotItemParentTransform, 6), SET(m_CoreCombatPointObjects, 6),
+           SET(m_CoreCombatPointTexts, 6),
+           UNDER(m_CoreSlotItemParentTransform, m_CoreCombatPointObjects),
+           UNDER(m_CoreCombatPointObjects, m_CoreCombatPointTexts))
+SCENE_DATA(TargetUserSubPageInscription, FIELDS(m_InscriptionItems), SET(m_InscriptionItems, 3),
+           SET(m_InscriptionItems.m_ThisButton.interactable, false))
 SCENE_DATA(TargetUserSubPageSkill, FIELDS(m_ScrollRect, m_ItemPrefab))
 
 using Datatable::GetUIText;

@@ -34,7 +34,10 @@ SCENE_DATA(UICoreEnchantSubPage,
            BIND(m_BatchButtonGrayScaleGroup, OnClickBatchButton),
            LABEL(m_BaseSelectObject, CORE_ENCHANT_BASE_SELECT_TITLE),
            LABEL(m_TarSelectObject, CORE_ENCHANT_MATERIAL_SELECT_TITLE),
-           LABEL(m_CostButton, CORE_ENCHANT), LABEL(m_BatchButtonGrayScaleGroup, CORE_SELECT_CORE))
+           LABEL(m_BaseSlotItemParentTransform, CORE_TARGET),
+           SET(m_CoreSlotItemPrefab.m_SlotButton.UITextSetter.enabled, false),
+           HEADING(m_MaterialCoreCountText, CORE_MATERIAL), LABEL(m_CostButton, CORE_ENCHANT),
+           LABEL(m_BatchButtonGrayScaleGroup, CORE_BATCH_POPUP_TITLE))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

@@ -33,11 +33,15 @@ SCENE_DATA(UICoreEvolutionSubPage,
                   m_EvolutionResultPopupPrefab),
            UNDER(m_TargetPromptObject, m_TargetSelectText),
            UNDER(m_MaterialPromptObject, m_MaterialSelectText),
-           UNDER(m_NormalModeObject, m_NormalEvolutionText),
-           UNDER(m_RandomModeObject, m_RandomEvolutionText),
-           UNDER(m_EvolveButton, m_EvolveButtonText), BIND(m_EvolveButton, OnClickEvolutionButton),
+           ON(m_EvolveButtonText, m_EvolveButton), BIND(m_EvolveButton, OnClickEvolutionButton),
            HANDLERS(OnClickRandomEvolutionChange),
-           LABEL(OnClickRandomEvolutionChange, COMMON_CHANGE))
+           LABEL(m_FirstMaterialCoreSlotView.m_SlotButton, CORE_MATERIAL),
+           SET(m_TargetCoreSlotView.m_SlotButton.UITextSetter.enabled, false),
+           // To the other mode.
+           UNDER(OnClickRandomEvolutionChange, m_NormalModeObject, m_RandomModeObject),
+           LABEL(m_NormalHintObject, "for example"),
+           LABEL(m_NormalModeObject, CORE_RANDOM_EVOLUTION_PAGE_TITLE),
+           LABEL(m_RandomModeObject, CORE_NORMAL_EVOLUTION_PAGE_TITLE))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;
@@ -95,12 +99,12 @@ void UICoreEvolutionSubPage::SetMode(bool isNormalEvolution) {
 }
 void UICoreEvolutionSubPage::OnClickRandomEvolutionChange() {
   SetMode(!m_IsNormalEvolution);
-  Reset(m_IsNormalEvolution ? CoreListType::CoreEvolutionBase
-                            : CoreListType::CoreRandomEvolutionBase);
+  Reset();
 }
-void UICoreEvolutionSubPage::Reset(CoreListType listType) {
+void UICoreEvolutionSubPage::Reset() {
   TargetCoreId = FirstMaterialCoreId = 0;
-  m_CoreList->ClearSelect()->Init(listType);
+  m_CoreList->ClearSelect()->Init(m_IsNormalEvolution ? CoreListType::CoreEvolutionBase
+                                                      : CoreListType::CoreRandomEvolutionBase);
   m_SecondMaterialCoreSlotView->object()->SetActive(false);
   UpdateUI();
 }
@@ -146,7 +150,7 @@ void UICoreEvolutionSubPage::SelectMaterial(const Ref<CoreListItem>& item) {
   UpdateUI();
 }
 void UICoreEvolutionSubPage::UnselectTargetCore() {
-  if (m_IsSelectedBaseCore()) Reset(CoreListType::CoreEvolutionBase);
+  if (m_IsSelectedBaseCore()) Reset();
 }
 void UICoreEvolutionSubPage::GiveUpCore(int32_t idCore) {
   if (idCore == TargetCoreId) return UnselectTargetCore();
@@ -255,7 +259,7 @@ void UICoreEvolutionSubPage::ShowResult(const Rec<TarnCoreData>& before) {
         m_EvolutionResultPopupPrefab, {before->isMaxEvo() ? EvolutionResultPopupType::CoreRankUp
                                                           : EvolutionResultPopupType::CoreNormal,
                                        before, core});
-  Reset(CoreListType::CoreEvolutionBase);
+  Reset();
   const auto clientData = Store().clientData;
   if (!core || core->evo != 4 || clientData->isDoneFirst4CoreEvoTracker) return;
   clientData->isDoneFirst4CoreEvoTracker = true;

@@ -50,7 +50,7 @@ class UICoreEvolutionSubPage : public UICoreSubPage {
 
  private:
   void SetMode(bool isNormalEvolution);
-  void Reset(CoreListType listType);
+  void Reset();
   void InitSelectBase();
   void SelectMaterial(const Ref<CoreListItem>& item);
 

@@ -34,7 +34,8 @@ SCENE_DATA(UICoreSaleSubPage,
            ON(m_TransformGold, m_CostLinker), BIND(m_SellGrayScaleGroup, OnClickSaleButton),
            BIND(m_BatchGrayScaleGroup, OnClickSaleBatch),
            LABEL(m_EmptyObject, CORE_SALE_SELECT_MSG), LABEL(m_SellGrayScaleGroup, COMMON_SALE),
-           LABEL(m_BatchGrayScaleGroup, CORE_SELECT_CORE))
+           LABEL(m_BatchGrayScaleGroup, CORE_BATCH_POPUP_TITLE),
+           HEADING(m_CountText, CORE_SALE_SELECT_LIST))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

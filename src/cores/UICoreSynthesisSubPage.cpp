@@ -33,6 +33,8 @@ SCENE_DATA(UICoreSynthesisSubPage,
            LABEL(m_EmptyObject, CORE_SYNTHESIS_EMPTY),
            LABEL(m_SelectBaseObject, CORE_SYNTHESIS_SELECT_BASE),
            LABEL(m_SynthesisBtnObject, CORE_SYNTHESIS_READY),
+           SET(m_CoreSlotItemPrefab.m_SlotButton.UITextSetter.enabled, false),
+           LABEL(m_MaterialSlotItemParentTransform, CORE_MATERIAL),
            LABEL(m_CostLinkerButton, CORE_SYNTHESIS))
 
 using Datatable::GetUIText;

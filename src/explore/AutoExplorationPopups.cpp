@@ -26,6 +26,7 @@ SCENE_DATA(AutoExplorationStartPopup, FIELDS(m_SearchCountText, m_SearchCountSli
            BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
            HANDLERS(OnClickSettingBtn, OnClickStartBtn, OnClickDefaultHideAction),
            LABEL(self, AUTO_EXPLORATION_START_POPUP_TITLE), LABEL(OnClickSettingBtn, SETTING_TITLE),
+           HEADING(m_SearchCountText, AUTO_EXPLORATION_START_POPUP_COUNT),
            LABEL(OnClickStartBtn, AUTO_EXPLORATION_START_POPUP_START),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 SCENE_DATA(
@@ -40,6 +41,8 @@ SCENE_DATA(
           m_PlayGatherButtons),
     BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
     BIND(m_AlarmCheckBox, OnClickAlarmCheckBox),
+    HEADING(m_SearchCountText, AUTO_EXPLORATION_START_POPUP_COUNT),
+    LABEL(m_AlarmCheckBox, AUTO_EXPLORATION_SETTING_POPUP_ALARM),
     HANDLERS(OnClickSearchCountMinusXBtn, OnClickSearchCountMinusBtn, OnClickSearchCountPlusBtn,
              OnClickSearchCountPlusXBtn, OnClickResetBtn, OnClickStartBtn,
              OnClickDefaultHideAction),

@@ -43,6 +43,7 @@ SCENE_DATA(ClearAreaPopup,
            SET(m_ClearAreaPositionInfos, Positions()),
            SET(m_IsAutoHideClickDefaultBackground, true), HANDLERS(OnClickDefaultHideAction),
            LABEL(self, LOBBY_MAIN_AREA_CLEAR), LABEL(OnClickDefaultHideAction, COMMON_CLOSE),
+           HEADING(m_AreaClearRatioText, LOBBY_MAIN_CLEAR_POPUP_AREA_RATIO),
            SET(m_IsPauseEventAction, true))
 
 void ClearAreaPopup::Show(const Args& values) {

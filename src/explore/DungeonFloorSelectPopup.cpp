@@ -20,7 +20,9 @@ namespace Tarn {
 SCENE_DATA(DungeonFloorSelectPopup,
            FIELDS(m_DungeonNameText, m_ExplorationCostText, m_RemainTimeText, m_ScrollRect,
                   m_FloorListItemPrefab),
-           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
+           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE),
+           HEADING(m_ExplorationCostText, ITEM_TYPE_DUNGEON_TOKEN),
+           HEADING(m_RemainTimeText, "Another one in"))
 SCENE_DATA(DungeonFloorListItem,
            FIELDS(m_DungeonBossFaceRawImage, m_FloorText, m_LVText, m_TargetBossNameText,
                   m_NewFloorText, m_DisableBGObject, m_UnlockConditionText, m_FloorInfoButton,

@@ -15,6 +15,7 @@
 #include "shell/AssetBundleManager.h"
 #include "ui/HudManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -36,6 +37,10 @@ SCENE_DATA(ExplorationAreaMonsterInfoPanel,
            SET(m_AreaStageStarTablePrefabGenerator.m_Prefab, "AreaStageStarTable"),
            SET(m_AreaStageStarTablePrefabGenerator.m_IsMakeOnAwake, false),
            KIND(m_RewardItemScrollRect.m_LayoutGroup, GridLayout), HUD(BackButton),
+           LABEL(m_AreaMonsterListPrefabGenerator, LOBBY_MAIN_MONSTER_LIST),
+           LABEL(m_AreaStageStarTablePrefabGenerator, "Stars won"),
+           LABEL(m_RewardItemScrollRect, LOBBY_MAIN_AREA_INFO_GET_ITEM),
+           LABEL(m_RewardItemEmptyObject, LOBBY_MAIN_AREA_INFO_GET_REWARD_EMPTY),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_AREA_INFO_TITLE))
 
 using StageRow = Row<Datatable::StageData>;

@@ -8,11 +8,11 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/DungeonLookup.h"
 #include "engine/SceneData.h"
-#include "explore/WhenAnswered.h"
 #include "framework/StringFormat.h"
 #include "records/TarnClientData.h"
 #include "records/TarnUserData.h"
 #include "server/ExplorationRequests.h"
+#include "server/QXRequest.h"
 #include "server/QuestRequests.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
@@ -102,7 +102,9 @@ void ExplorationEnterItem::InitExploringObject(bool isCurrent) {
 }
 
 void ExplorationEnterItem::DoOpenArea(Action<> onOpened, Action<const std::string&> onFail) {
-  WhenAnswered(TarnHandler::doOpenArea(m_IdSearch), std::move(onOpened), std::move(onFail));
+  TarnHandler::doOpenArea(m_IdSearch)
+      ->SetSuccessAction(std::move(onOpened))
+      ->SetFailureAction(std::move(onFail));
 }
 
 void ExplorationEnterItem::PlayEffect(const Ref<QXAnimationItem>& effect, AnimatorName state,
@@ -221,7 +223,6 @@ void ExplorationEnterDungeonItem::InitData() {
   InitExploringObject(false);
 }
 void ExplorationEnterDungeonItem::OnClickArea() {
-  PanelManager::inst()->PopPanel();
   PanelManager::inst()->PushPanel(PanelType::DailyDungeonHome);
 }
 void ExplorationEnterDungeonItem::UnlockAnimation(Action<> onComplete,
@@ -269,16 +270,16 @@ void ExplorationEnterMatchItem::UnlockAnimation(Action<> onComplete,
 }
 void ExplorationEnterMatchItem::SaveOpen(Action<> onComplete, Action<const std::string&> onFail) {
   openFlag() = true;
-  WhenAnswered(TarnHandler::doClientData(*Store().clientData),
-               Bound(this,
-                     [=, this] {
-                       m_CloudAnimationItem->animator()->SetEnabled(false);
-                       m_UnlockAnimationItem->animator()->SetEnabled(false);
-                       m_IsOpen = openFlag();
-                       UpdateUI();
-                       onComplete();
-                     }),
-               std::move(onFail));
+  TarnHandler::doClientData(*Store().clientData)
+      ->SetSuccessAction(Bound(this,
+                               [=, this] {
+                                 m_CloudAnimationItem->animator()->SetEnabled(false);
+                                 m_UnlockAnimationItem->animator()->SetEnabled(false);
+                                 m_IsOpen = openFlag();
+                                 UpdateUI();
+                                 onComplete();
+                               }))
+      ->SetFailureAction(std::move(onFail));
 }
 
 // ----- ExplorationEnterArenaItem, ExplorationEnterDuelItem -----

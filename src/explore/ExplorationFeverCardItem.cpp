@@ -9,8 +9,9 @@ namespace Tarn {
 
 SCENE_DATA(ExplorationFeverCardItem,
            FIELDS(m_BackgroundImage, m_FrameImage, m_StarImage, m_HeadText, m_GradeText,
-                  m_CoverObject),
-           LABEL(m_BackgroundImage, LOBBY_MAIN_RAINBOW_FEVER))
+                  m_CoverObject, m_TakenObject),
+           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject),
+           LABEL(m_BackgroundImage, LOBBY_MAIN_RAINBOW_FEVER), HEADING(m_GradeText, COMMON_LV))
 
 void ExplorationFeverCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -21,6 +22,7 @@ void ExplorationFeverCardItem::SetData(Rec<TarnEPData> epData) {
   m_CoverObject->SetActive(!isClear);
   QXExtensions::SetGrayScale(m_BackgroundImage, isClear);
   QXExtensions::SetGrayScale(m_FrameImage, isClear);
+  m_TakenObject->SetActive(isClear);
   m_GradeText->SetText(isClear ? "" : std::to_string(m_epData->value));
 }
 

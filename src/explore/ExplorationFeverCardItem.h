@@ -14,6 +14,7 @@ class ExplorationFeverCardItem : public ExplorationCardItem {
  private:
   Ref<QXImage> m_BackgroundImage, m_FrameImage, m_StarImage;
   Ref<QXText> m_HeadText, m_GradeText;
+  Ref<SceneObject> m_TakenObject;
   Ref<SceneObject> m_CoverObject;
 };
 

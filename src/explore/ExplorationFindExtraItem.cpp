@@ -6,10 +6,12 @@
 #include "framework/SafeMath.h"
 #include "records/TarnAreaData.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(ExplorationFindExtraItem, FIELDS(m_ExtraExplorationRateText))
+SCENE_DATA(ExplorationFindExtraItem, FIELDS(m_ExtraExplorationRateText),
+           HEADING(m_ExtraExplorationRateText, "Chance of another card"))
 
 void ExplorationFindExtraItem::SetData(int32_t idSearch) {
   const auto area = AccountDataStore::instance()->areas.Get(idSearch);

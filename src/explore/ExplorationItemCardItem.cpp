@@ -11,12 +11,14 @@
 #include "ui/QXExtensions.h"
 #include "ui/QXTween.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ExplorationItemCardItem,
            FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_systemItemImage,
-                  m_itemSlotItem, m_countText, m_OpenEffect),
+                  m_itemSlotItem, m_countText, m_TakenObject, m_OpenEffect),
+           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject),
            TRIGGER(m_touchButton, LongDown, OnLongDownItem),
            TRIGGER(m_touchButton, LongUp, OnLongUpItem))
 
@@ -35,6 +37,7 @@ void ExplorationItemCardItem::SetData(Rec<TarnEPData> epData) {
   m_frameImage->SetSprite(
       CardSprite(isFever ? SpriteType::RankFrame_Fever : SpriteType::RankFrame_Item));
   if (ep.category != EP_CATEGORY::GOLD && ep.category != EP_CATEGORY::TREASURE_SINGLE) return;
+  m_TakenObject->SetActive(ep.clear);
   if (ep.clear) {
     QXExtensions::SetGrayScale(m_backgroundImage, true);
     QXExtensions::SetGrayScale(m_frameImage, true);
@@ -82,6 +85,7 @@ void ExplorationItemCardItem::PlayReleaseAnimation() {
     boxes->OpenTreasureSingle(m_epData->value, m_epData->quantity,
                               m_systemItemImage->object()->position());
   ResetView();
+  m_TakenObject->SetActive(true);
   PunchCard();
   QXTween::DOGrayScale(m_backgroundImage, 0.75);
   QXTween::DOGrayScale(m_frameImage, 0.75);

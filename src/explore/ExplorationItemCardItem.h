@@ -26,6 +26,7 @@ class ExplorationItemCardItem : public ExplorationCardItem {
 
   Ref<QXImage> m_backgroundImage, m_frameImage, m_backlightImage, m_systemItemImage;
   Ref<RewardItemSlotItem> m_itemSlotItem;
+  Ref<SceneObject> m_TakenObject;
   Ref<QXText> m_countText;
   Ref<QXEffectGenerator> m_OpenEffect;
 };

@@ -54,6 +54,7 @@ SCENE_DATA(ExplorationMainPanel,
            HUD(NickName, Energy, Gold, Crystal, Ether, Ethereum, ChatButton, WorldMapButton,
                FoldGroupButton, HotTimeButton, EquipmentButton, AchievementButton, HeroButton,
                CoreButton, DailyQuest, AssignButton, ShopButton),
+           LABEL(m_ExplorationCards, "Found here. Each card can be played once:"),
            LABEL(m_AutoExplorationButtonObject, COMMON_AUTO), TellWhatIsFound(s),
            EXPLAINED(m_ExplorationFeverGauge, FeverGauge),
            EXPLAINED(m_FindExtraItem, FindExtraExploration))

@@ -1,18 +1,22 @@
 #include "explore/ExplorationNPCCardItem.h"
 
+#include "data/character/CharacterTables.h"
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
 #include "shell/AssetBundleManager.h"
 
 namespace Tarn {
 
-SCENE_DATA(ExplorationNPCCardItem, FIELDS(m_backgroundImage, m_npcFaceImage, m_frameImage))
+SCENE_DATA(ExplorationNPCCardItem,
+           FIELDS(m_backgroundImage, m_npcFaceImage, m_frameImage, m_TitleText))
 
 void ExplorationNPCCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
   if (m_epData->category != EP_CATEGORY::NPC) return;
   m_npcFaceImage->SetSprite(AssetBundleManager::GetFaceSprite(m_epData->faceImage()));
   m_backgroundImage->SetSprite(CardSprite(SpriteType::CardBackground_Merchant));
+  const auto npc = Datatable::dtNPCData[m_epData->value];
+  m_TitleText->SetText(npc ? npc->Title() : "");
 }
 
 }  // namespace Tarn

@@ -1,5 +1,6 @@
 #pragma once
 #include "explore/ExplorationCardItem.h"
+#include "ui/QXText.h"
 
 namespace Tarn {
 
@@ -13,6 +14,7 @@ class ExplorationNPCCardItem : public ExplorationCardItem {
 
  private:
   Ref<QXImage> m_backgroundImage, m_frameImage, m_npcFaceImage;
+  Ref<QXText> m_TitleText;
 };
 
 }  // namespace Tarn

@@ -15,6 +15,7 @@
 #include "ui/LookupBehaviours.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -27,10 +28,12 @@ static bool RefuseByServer(const char* code) { return Refuse(Datatable::GetServe
 // ----- ExplorationPVPCardItem -----
 
 SCENE_DATA(ExplorationPVPCardItem,
-           FIELDS(m_backgroundImage, m_frameImage, m_headerIconImage, m_titleText, m_levelText,
-                  m_pvpGradeItem, successiveWinsGobject, m_SuccessiveWinsText, m_clearImage),
+           FIELDS(m_backgroundImage, m_frameImage, m_headerIconImage, m_KindText, m_titleText,
+                  m_levelText, m_pvpGradeItem, successiveWinsGobject, m_SuccessiveWinsText,
+                  m_clearImage),
            UNDER(successiveWinsGobject, m_SuccessiveWinsText),
-           WITH(successiveWinsGobject, QXGrayScaleGroup))
+           WITH(successiveWinsGobject, QXGrayScaleGroup),
+           HEADING(m_SuccessiveWinsText, "Wins in a row"), LABEL(m_clearImage, "Beaten"))
 
 void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -41,6 +44,10 @@ void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {
   m_clearImage->object()->SetActive(ep.clear);
   m_pvpGradeItem->SetGrayScale(ep.clear);
   m_pvpGradeItem->object()->SetActive(ep.category == EP_CATEGORY::PVP_HERO_BATTLE && ep.pvp);
+  // Whose town it is tells only a closer look.
+  m_KindText->SetText(ep.category == EP_CATEGORY::PVP_BASE_BATTLE
+                          ? "Another player's town"
+                          : Datatable::GetUIText(UITextEnum::CONTENT_TYPE_PVP));
   m_titleText->SetText(ep.nickname());
   m_levelText->SetText("");
   if (ep.category == EP_CATEGORY::PVP_HERO_BATTLE) {
@@ -74,7 +81,8 @@ SCENE_DATA(ExplorationRaceCardItem,
            FIELDS(m_backgroundImage, m_frameImage, m_headerIconImage, allyRaceIconImage,
                   m_clearImage),
            WITH(allyRaceIconImage, RaceSpriteBehaviour),
-           SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"))
+           SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"),
+           LABEL(m_backgroundImage, RaceBattle), LABEL(m_clearImage, "Beaten"))
 
 void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -93,7 +101,8 @@ void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
 // ----- ExplorationWorldBossCardItem -----
 
 SCENE_DATA(ExplorationWorldBossCardItem, FIELDS(m_BetaObject, m_ClearObject, m_GrayScaleGroup),
-           ON(m_GrayScaleGroup, self))
+           ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_EP_WORLDBOSS),
+           LABEL(m_ClearObject, "Beaten"))
 
 void ExplorationWorldBossCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -115,7 +124,8 @@ bool ExplorationWorldBossCardItem::IsBlockClickItem() {
 SCENE_DATA(ExplorationGuildTargetCardItem,
            FIELDS(m_GuildNameText, m_GuildLevelText, m_BetaSeasonObject, m_ClearObject,
                   m_GrayScaleGroup),
-           ON(m_GrayScaleGroup, self))
+           ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_GUILD_TARGET),
+           HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Beaten"))
 
 void ExplorationGuildTargetCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

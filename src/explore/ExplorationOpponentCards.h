@@ -16,7 +16,7 @@ class ExplorationPVPCardItem : public ExplorationCardItem {
 
  private:
   Ref<QXImage> m_frameImage, m_backgroundImage, m_headerIconImage, m_clearImage;
-  Ref<QXText> m_titleText, m_levelText;
+  Ref<QXText> m_KindText, m_titleText, m_levelText;
   Ref<PvpGradeItem> m_pvpGradeItem;
   Ref<SceneObject> successiveWinsGobject;
   Ref<OffsetTextBehaviour> m_SuccessiveWinsText;

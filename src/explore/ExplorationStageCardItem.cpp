@@ -6,6 +6,7 @@
 #include "records/TarnEPData.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -15,7 +16,9 @@ SCENE_DATA(ExplorationStageCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, m_headerIconImage, m_levelText,
                   feverStarGroup, feverStarGroupImageList, m_titleText, m_itemSlotItemList,
                   m_clearImage),
-           UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup))
+           UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup),
+           SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"),
+           LABEL(m_clearImage, "Beaten"))
 
 void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

@@ -11,11 +11,14 @@
 #include "shop/TreasureBoxRewardPanelLinker.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXTween.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(ExplorationTreasureBoxCardItem, FIELDS(m_backgroundImage, m_frameImage, m_backlightImage,
-                                                  m_shadowImage, m_treasureBoxImage, m_OpenEffect))
+SCENE_DATA(ExplorationTreasureBoxCardItem,
+           FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_shadowImage,
+                  m_treasureBoxImage, m_TakenObject, m_OpenEffect),
+           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject))
 
 static bool IsCoreSummon(int32_t idItem) {
   return Datatable::GetItemType(idItem) == ITEM_TYPE::CORE_SUMMON;
@@ -35,6 +38,7 @@ void ExplorationTreasureBoxCardItem::SetData(Rec<TarnEPData> epData) {
   const auto& ep = *m_epData;
   const bool isBox = ep.category == EP_CATEGORY::TREASURE_NORMAL, isClear = isBox && ep.clear;
   const bool isFever = ep.isFever();
+  m_TakenObject->SetActive(isClear);
   for (auto& image : {m_backgroundImage, m_frameImage, m_treasureBoxImage})
     QXExtensions::SetGrayScale(image, isClear);
   m_backgroundImage->SetSprite(
@@ -50,6 +54,7 @@ void ExplorationTreasureBoxCardItem::SetData(Rec<TarnEPData> epData) {
 }
 
 void ExplorationTreasureBoxCardItem::PlayReleaseAnimation(const std::vector<int32_t>& ids) {
+  m_TakenObject->SetActive(true);
   PunchCard();
   QXTween::DOGrayScale(m_backgroundImage, 0.75);
   QXTween::DOGrayScale(m_frameImage, 0.75);

@@ -24,6 +24,7 @@ class ExplorationTreasureBoxCardItem : public ExplorationCardItem {
   void PlayRewardAnimation(const std::vector<int32_t>& ids);
 
   Ref<QXImage> m_backgroundImage, m_frameImage, m_backlightImage, m_treasureBoxImage, m_shadowImage;
+  Ref<SceneObject> m_TakenObject;
   Ref<QXEffectGenerator> m_OpenEffect;
 };
 

@@ -9,6 +9,7 @@
 #include "data/world/QuestLookup.h"
 #include "engine/Layout.h"
 #include "explore/ExplorationButtonItem.h"
+#include "explore/ExplorationFindExtraItem.h"
 #include "explore/ExplorationMainPanel.h"
 #include "explore/FeverWidgets.h"
 #include "framework/SceneObjects.h"
@@ -64,7 +65,7 @@ void ExplorationMainPanel::SetExplorationButton() {
   if (isDailyDungeon()) MakeExplorationDungeonButton();
   if (m_ExplorationDungeonButton) {
     m_ExplorationDungeonButton->object()->SetActive(isDailyDungeon());
-    if (isDailyDungeon()) m_ExplorationDungeonButton->InitDungeonToken();
+    if (isDailyDungeon()) m_ExplorationDungeonButton->SetData(m_SearchId);
   }
   CheckLureExplorationButton();
 }
@@ -134,6 +135,7 @@ void ExplorationMainPanel::UpdateSearchBuff(int32_t type, Rec<TarnSearchBuff> se
   if (type != SEARCH_BUFF_TYPE::SB_ELIXIR_TYPE || searchBuff == m_OldSearchBuff) return;
   m_OldSearchBuff = searchBuff;
   SetExplorationButton();  // it may have changed the price
+  m_FindExtraItem->SetData(m_SearchId);
 }
 
 void ExplorationMainPanel::UpdateSubQuestLog(int32_t, Rec<TarnNetElement>) {

@@ -16,7 +16,8 @@ static const TarnFeverData& Fever() { return AccountDataStore::instance()->user-
 
 // ----- ExplorationFeverGaugeItem -----
 
-SCENE_DATA(ExplorationFeverGaugeItem, FIELDS(m_FeverStarCountText, m_FeverStarMaxEffectObject))
+SCENE_DATA(ExplorationFeverGaugeItem, FIELDS(m_FeverStarCountText, m_FeverStarMaxEffectObject),
+           HEADING(m_FeverStarCountText, COMMON_FEVER_STAR))
 
 void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
   const bool isAble = Datatable::IsAbleFeverArea(idSearch);
@@ -33,7 +34,8 @@ SCENE_DATA(ExplorationFeverButtonItem,
            FIELDS(m_RootRectTransform, m_ExplorationCost, m_RemainFeverCountText),
            HANDLERS(OnClickButton), UNDER(m_RootRectTransform, OnClickButton),
            UNDER(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self),
-           LABEL(OnClickButton, LOBBY_MAIN_RAINBOW_FEVER))
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
+           HEADING(m_RemainFeverCountText, LOBBY_MAIN_RAINBOW_FEVER))
 
 void ExplorationFeverButtonItem::SetData(int32_t idSearch) {
   m_RemainFeverCountText->SetText("");

@@ -50,7 +50,9 @@ SCENE_DATA(GatherListItem,
            LABEL(OnClickCancelButton, COMMON_CANCEL),
            LABEL(OnClickExtractInfoButton, NPC_EXTRACT_INFO_BUTTON),
            LABEL(m_InstantlyCompleteObject, COMMON_COMPLETE_INSTANTLY),
-           LABEL(m_CompleteObject, COMMON_COMPLETE))
+           LABEL(m_CompleteObject, COMMON_COMPLETE), LABEL(m_CompleteText, GATHER_COMPLETE),
+           HEADING(m_XPLinker.m_Text_Cost, COMMON_REWARD_FORMAT_HERO_EXP),
+           SET(m_InstantlyCostLinker.m_Image_Cost.sprite, "Icon_Cash"))
 SCENE_DATA(GatherInfoPanel,
            FIELDS(m_NPCCharacterInfoLinker, m_NPCDialogText, m_ScrollRect, m_GatherListItemPrefab,
                   m_EmptyMessageObject, m_AllCompleteGrayScaleGroup),

@@ -4,6 +4,7 @@
 #include "engine/SceneData.h"
 #include "heroes/CharacterDetailViewItem.h"
 #include "records/TarnNPCData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -11,7 +12,8 @@ SCENE_DATA(NPCCharacterInfoLinker,
            FIELDS(m_CharacterHolder, m_CharacterDetailViewItem, m_TextObject, m_NameText,
                   m_DescText, m_LikeText),
            UNDER(m_CharacterHolder, m_CharacterDetailViewItem),
-           UNDER(m_TextObject, m_NameText, m_DescText, m_LikeText))
+           UNDER(m_TextObject, m_NameText, m_DescText, m_LikeText),
+           HEADING(m_LikeText, "Friendship"))
 
 static constexpr float kBelow = -500, kAside = 500, kSeconds = 0.5f;
 

@@ -32,7 +32,9 @@ SCENE_DATA(NPCCraftInfoLinker,
            BIND(m_CountSlider, OnValueChangedSlider), BIND(m_AssignButton, OnClickAssignButton),
            LABEL(m_AssignButton, NPC_DO_CRAFT), LABEL(OnClickLeftArrowXButton, "--"),
            LABEL(OnClickRightXArrowButton, "++"), LABEL(m_LeftArrowButton, "-"),
-           LABEL(m_RightArrowButton, "+"))
+           LABEL(m_RightArrowButton, "+"), HEADING(m_TimeText, NPC_CRAFT_TIME),
+           HEADING(m_XPText, COMMON_REWARD_FORMAT_HERO_EXP),
+           HEADING(m_CountText, COMMON_SALE_COUNT))
 
 using Datatable::GetUIText;
 

@@ -27,7 +27,9 @@ SCENE_DATA(NPCCraftButton,
 SCENE_DATA(NPCCraftListItem,
            FIELDS(m_BGImage, m_TargetItemSlot, m_NameText, m_RemainTimeText, m_CostLinker,
                   m_LikeCostLinker, m_BGSpriteSet),
-           SET(self.rect, "topleft 600x160"), BIND(self, OnClickThis))
+           SET(self.rect, "topleft 600x160"), BIND(self, OnClickThis),
+           HEADING(m_RemainTimeText, NPC_CRAFT_TIME),
+           HEADING(m_LikeCostLinker.m_Text_Cost, "Friendship"))
 SCENE_DATA(NPCCraftMixListItem, FIELDS(m_DescText, m_MaterialItemSlots),
            SET(m_MaterialItemSlots, 6))
 SCENE_DATA(NPCCraftExtractListItem, FIELDS(m_CountText), HANDLERS(OnClickExtractInfo),

@@ -35,9 +35,10 @@ SCENE_DATA(NPCAssignHeroInfoLinker,
            UNDER(m_NotCompleteObject, m_RemainTimeText, OnClickInatantlyComplete, OnClickCancel),
            UNDER(OnClickInatantlyComplete, m_InstantlyCompleteCostLinker),
            HANDLERS(OnClickSlot, OnClickComplete, OnClickInatantlyComplete, OnClickCancel),
-           SET(self.rect, "topleft 300x240"), LABEL(OnClickSlot, COMMON_EXTEND),
+           SET(self.rect, "topleft 300x240"), LABEL(OnClickSlot, COMMON_LOCK),
            LABEL(OnClickComplete, COMMON_COMPLETE), LABEL(OnClickCancel, COMMON_CANCEL),
-           LABEL(OnClickInatantlyComplete, COMMON_COMPLETE_INSTANTLY))
+           LABEL(OnClickInatantlyComplete, COMMON_COMPLETE_INSTANTLY),
+           HEADING(m_UnlockCostLinker.m_Text_Cost, "Friendship"))
 SCENE_DATA(NPCSlotItem, FIELDS(m_NPCAssignHeroInfoLinker), SET(m_NPCAssignHeroInfoLinker, 3))
 
 // ----- what it shows -----

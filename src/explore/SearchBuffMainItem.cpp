@@ -26,17 +26,19 @@
 namespace Tarn {
 
 SCENE_DATA(SearchBuffTypeItem,
-           FIELDS(m_EmptyObject, m_EmptyButton, m_EmptyIconImage, m_EmptyEffect, m_ActiveObject,
-                  m_ItemSlot, m_LevelText, m_CountText, m_DetailObject, m_NameText, m_EffectText,
-                  m_CancelButton, m_EmptyIconSpriteSet, m_IsInitDetail),
-           SET(self.rect, "topleft 100x100"),
+           FIELDS(m_EmptyObject, m_EmptyButton, m_EmptyIconImage, m_TypeText, m_EmptyEffect,
+                  m_ActiveObject, m_ItemSlot, m_LevelText, m_CountText, m_DetailObject, m_NameText,
+                  m_EffectText, m_CancelButton, m_EmptyIconSpriteSet, m_IsInitDetail),
+           SET(self.rect, "topleft 260x100"),
            UNDER(m_EmptyObject, m_EmptyButton, m_EmptyIconImage, m_EmptyEffect),
+           UNDER(m_EmptyButton, m_TypeText),
            UNDER(m_ActiveObject, m_ItemSlot, m_LevelText, m_CountText, OnDetailButton),
            UNDER(m_DetailObject, m_NameText, m_EffectText, m_CancelButton),
            HANDLERS(OnDetailButton), BIND(m_EmptyButton, OnClickEmptyButton),
            BIND(m_CancelButton, OnClickCancelButton), LABEL(m_EmptyButton, "+"),
            LABEL(OnDetailButton, BASE_NAVIGATION_BUTTON_TYPE_INFO),
-           LABEL(m_CancelButton, COMMON_CANCEL), LOCKED(m_EmptyButton, SEARCH_BUFF))
+           LABEL(m_CancelButton, COMMON_CANCEL), LOCKED(m_EmptyButton, SEARCH_BUFF),
+           HEADING(m_CountText, "Searches left"))
 SCENE_DATA(SearchBuffMainItem,
            FIELDS(m_DetailHideButton, m_SearchBuffTypeItemParent, m_SearchBuffTypeItemPrefab),
            WITH(m_SearchBuffTypeItemParent, RowLayout),
@@ -64,6 +66,8 @@ Ref<SearchBuffTypeItem> SearchBuffTypeItem::SetOnClickDetail(
 
 void SearchBuffTypeItem::Init() {
   const int32_t type = ToInt(m_SearchBuffType);
+  m_TypeText->SetText(
+      Datatable::GetUIText(ToInt(UITextEnum::SEARCH_BUFF_TYPE_SB_ELIXIR_TYPE) - 1 + type));
   m_EmptyButton->SetMarker(Constant::Marker_Exploration_Buff + type);
   m_EmptyIconImage->SetSprite(m_EmptyIconSpriteSet->GetSprite(
       To<SpriteType>(ToInt(SpriteType::Search_Buff_Type_Empty_Icon_1) - 1 + type)));

@@ -50,6 +50,7 @@ class SearchBuffTypeItem : public Component {
   Ref<SceneObject> m_EmptyObject;
   Ref<QXButton> m_EmptyButton;
   Ref<QXImage> m_EmptyIconImage;
+  Ref<QXText> m_TypeText;
   Ref<QXEffectGenerator> m_EmptyEffect;
   Ref<SceneObject> m_ActiveObject;
   Ref<RewardItemSlotItem> m_ItemSlot;

@@ -19,6 +19,7 @@ SCENE_DATA(GuildBattleLogListItem,
            FIELDS(m_TimeText, m_AttackUserItem, m_GuildItem, m_TarnItem, m_HpGauge, m_TarnText,
                   m_DamageText, m_CoinObject, m_CoinText, m_FailObject),
            LABEL(m_FailObject, BATTLE_TOWER_LOG_ATTACK_FAIL), UNDER(m_CoinObject, m_CoinText),
+           HEADING(m_DamageText, BATTLE_STATISTICS_DAMAGE), HEADING(m_TarnText, "Tarn"),
            SET(self.rect, "topleft 900x180"))
 SCENE_DATA(GuildDefenseLogListItem, FIELDS(m_IndexText, m_MyObject),
            LABEL(m_MyObject, BATTLE_TOWER_DEFENSE_LOG_POPUP_OUR_GUILD))

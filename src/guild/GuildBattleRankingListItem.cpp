@@ -6,6 +6,7 @@
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "records/GuildBattleLogData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -21,7 +22,11 @@ SCENE_DATA(GuildBattleRankingListItem,
                  m_AfterMVPGuildMemberNameText, m_RewardObjects),
            SET(m_RewardObjects, 2), SET(m_RewardItemSlotItems, 2), SET(m_RewardValueTexts, 2),
            UNDER(m_RewardObjects[0], m_RewardItemSlotItems[0], m_RewardValueTexts[0]),
-           UNDER(m_RewardObjects[1], m_RewardItemSlotItems[1], m_RewardValueTexts[1]))
+           UNDER(m_RewardObjects[1], m_RewardItemSlotItems[1], m_RewardValueTexts[1]),
+           HEADING(m_RankingText, BATTLE_TOWER_RANK_UNIT),
+           HEADING(m_NowAttackCountText, BATTLE_TOWER_LOG_TAB_ATTACK),
+           HEADING(m_NowDefenseCountText, BATTLE_TOWER_LOG_TAB_DEFENSE),
+           HEADING(m_AfterMVPGuildMemberNameText, "Best fighter"))
 
 static std::string Counted(UITextEnum format, int32_t count) {
   return Datatable::GetUIText(format, ZU::Util::StringFormat("<size=35>{0}</size>", count));

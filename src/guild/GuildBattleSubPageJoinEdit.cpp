@@ -29,7 +29,12 @@ SCENE_DATA(GuildBattleSubPageJoinEdit,
            UNDER(m_RightEmptyObject, m_UpperInfoText, m_RightInfoText),
            UNDER(m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
                  m_DestoryCountText, m_MemberText),
-           BIND(m_RemoveModeObj, OnClickBtnDeleteMode), BIND(m_FormEditButton, OnClickBtnFormEdit))
+           BIND(m_RemoveModeObj, OnClickBtnDeleteMode), BIND(m_FormEditButton, OnClickBtnFormEdit),
+           HEADING(m_TimeLeftText.m_Text_Time, COMMON_REMAINTIME),
+           HEADING(m_AttackCountText, BATTLE_TOWER_LOG_TAB_ATTACK),
+           HEADING(m_DefenseCountText, BATTLE_TOWER_LOG_TAB_DEFENSE),
+           HEADING(m_DestoryCountText, BATTLE_TOWER_DEFENSE_CLEAR),
+           HEADING(m_MemberText, "Members in battle"))
 
 using Datatable::GetUIText;
 

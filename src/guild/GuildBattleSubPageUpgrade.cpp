@@ -4,6 +4,7 @@
 #include "data/base_guild_pvp/GuildTables.h"
 #include "engine/SceneData.h"
 #include "records/GuildData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -12,7 +13,12 @@ SCENE_DATA(GuildBattleSubPageUpgrade,
                   m_TextMaxMemberCount, m_StorageTexts, m_StorageGauges),
            UNDER(m_UpgradeItem.m_NextLevelInfo, m_TextNextMemberCount),
            UNDER(m_UpgradeItem.m_MaxLevelInfo, m_TextMaxMemberCount), SET(m_StorageTexts, 3),
-           SET(m_StorageGauges, 3))
+           SET(m_StorageGauges, 3),
+           HEADING(m_TextCurrentMemberCount, BATTLE_TOWER_MAX_ORGANIZE_TARN),
+           HEADING(m_TextNextMemberCount, COMMON_NEXT_EVO),
+           HEADING(m_StorageTexts[0], RESOURCE_DARKETHER),
+           HEADING(m_StorageTexts[1], RESOURCE_LUMBER), HEADING(m_StorageTexts[2], RESOURCE_CUBIC),
+           UNDER(m_StorageTexts, m_StorageGauges))
 
 void GuildBattleSubPageUpgrade::OnCreated() {
   m_UpgradeItem->onChange = {this, &GuildBattleSubPageUpgrade::UpdateUI};

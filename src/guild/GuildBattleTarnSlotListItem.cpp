@@ -10,6 +10,7 @@
 #include "guild/GuildTarnListItem.h"
 #include "pvp/GameFormEditPlusListItem.h"
 #include "records/GuildBattleData.h"
+#include "ui/QXImage.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -20,7 +21,10 @@ SCENE_DATA(GuildBattleTarnSlotListItem,
                   m_TarnListItem, m_GameFormEditPlusItems, m_SelectObject, m_RemoveBtnObject,
                   m_GrayScaleGroup, m_ChangeAnimationItem),
            HANDLERS(OnClickSelectSlot), BIND(m_RemoveBtnObject, OnClickBtnRemove),
-           UNDER(m_LockObject, m_LockNumberText, m_LockInfoText),
+           UNDER(OnClickSelectSlot, m_LockObject, m_ActiveObject),
+           UNDER(m_LockObject, m_LockNumberText, m_LockInfoText), WITH(m_LockObject, QXImage),
+           SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
+           HEADING(m_EmptyNumberText, "Free place"),
            UNDER(m_ActiveObject, m_TarnEmptyObject, m_TarnActiveObject),
            UNDER(m_TarnEmptyObject, m_EmptyNumberText),
            UNDER(m_TarnActiveObject, m_AuthorityText, m_NicknameText, m_TarnListItem,

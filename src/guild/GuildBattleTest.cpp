@@ -47,6 +47,7 @@ class GuildBattleTest : public TownScreenTest {
       "4": {"level": 1, "point": 30}}})");
     SetAuthority(GuildAuthority::Master);
     Slots({kEmpty, kTeo, kEmpty, kEmpty});
+    Seasons(-24, 24);
   }
   void SetAuthority(GuildAuthority authority) {
     Receive("guildMember",
@@ -136,6 +137,21 @@ TEST_F(GuildBattleTest, EveryoneIsToldWhatCanBeDone) {
     Seasons(-99, c.isSeason ? 99 : -50);
     page->InitUI();
     EXPECT_EQ(Text("m_StatusMessageText"), Datatable::GetUIText(c.text, 3)) << ToInt(c.text);
+  }
+}
+
+TEST_F(GuildBattleTest, TheDefenceFollowsTheSeason) {
+  using enum UITextEnum;
+  Slots({kTeo, kTeo, kMine});
+  Seasons(1, 2);
+  OpenDefence();
+  EXPECT_EQ(Text("m_StatusMessageText"), UIText(BATTLE_TOWER_CAN_ORGANIZE_AFTER_SEASON_START));
+  for (const auto text :
+       {BATTLE_TOWER_COMPLETE_REGISTER_1, BATTLE_TOWER_CAN_ORGANIZE_AFTER_SEASON_START}) {
+    Platform::Clock::Advance(3600);
+    Step(2);
+    EXPECT_THAT(Sent(), testing::Contains("getGuildData"));
+    EXPECT_EQ(Text("m_StatusMessageText"), UIText(text));
   }
 }
 

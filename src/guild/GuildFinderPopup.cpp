@@ -13,14 +13,15 @@
 namespace Tarn {
 
 SCENE_DATA(GuildListItem, FIELDS(m_TextName, m_TextLevel, m_TextJoinMethod, m_TextMemberCount),
-           HANDLERS(OnClickItem), UNDER(OnClickItem, *))
+           HANDLERS(OnClickItem), UNDER(OnClickItem, *), HEADING(m_TextLevel, GUILD_LEVEL),
+           HEADING(m_TextJoinMethod, GUILD_JOIN_TYPE), HEADING(m_TextMemberCount, "Members"))
 SCENE_DATA(GuildFinderPopup,
            FIELDS(m_InputField, m_ScrollRect, m_EmptyObject, m_GuildListItemPrefab,
                   m_GuildInfoPopupPrefab),
            OFF(m_EmptyObject), HANDLERS(OnClickBtn_Find, OnClickBtn_Suggestion, OnClickBtn_Hide),
            LABEL(self, GUILD_FIND_1), LABEL(m_EmptyObject, GUILD_NOT_FOUND),
            LABEL(OnClickBtn_Find, GUILD_FIND_2), LABEL(OnClickBtn_Suggestion, GUILD_SUGGESTION),
-           LABEL(OnClickBtn_Hide, COMMON_CLOSE))
+           LABEL(OnClickBtn_Hide, COMMON_CLOSE), HEADING(m_InputField, GUILD_INPUT_NAME_OF_FIND))
 
 void GuildListItem::SetData(const Rec<GuildInfoData>& data) {
   m_GuildInfoData = data;

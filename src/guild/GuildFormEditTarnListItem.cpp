@@ -5,12 +5,11 @@
 #include "data/character/StatLookup.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
-#include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "records/GuildBattleData.h"
 #include "records/TarnTarnData.h"
-#include "shell/AssetBundleManager.h"
 #include "town/TarnAndTowerInfoPopup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -25,7 +24,8 @@ SCENE_DATA(GuildFormEditTarnListItem,
            UNDER(m_BattleDefenseObject, m_HpGauge, m_HpPctText, m_ValueCountText,
                  m_DefenseCountText),
            ON(m_GrayScale, self), OFF(m_SelectObject), HANDLERS(OnClickItem),
-           TRIGGER(OnClickItem, LongDown, OnLongDownItem), SET(self.rect, "topleft 280x170"))
+           TRIGGER(OnClickItem, LongDown, OnLongDownItem), SET(self.rect, "topleft 280x170"),
+           HEADING(m_IndexText, "Place"))
 
 using Datatable::GetUIText;
 using View = GuildFormEditTarnListItem::View;
@@ -57,7 +57,7 @@ View GuildFormEditTarnListItem::SetMyData(int32_t id) {
 
 void GuildFormEditTarnListItem::ShowTarn(int32_t level, const std::string& faceImage,
                                          TarnSlotUIMode uiMode) {
-  Util::SetFaceSprite(*m_FaceImage, AssetBundleManager::GetFaceSprite(faceImage));
+  m_FaceImage->SetFace(faceImage);
   m_LevelText->SetText(GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, level));
   m_BattleBeforeObject->SetActive(uiMode == TarnSlotUIMode::Normal);
   m_BattleDefenseObject->SetActive(uiMode == TarnSlotUIMode::Defense);

@@ -1,4 +1,5 @@
 #include "guild/GuildInfoPopup.h"
+#include "guild/GuildRefresh.h"
 
 #include <algorithm>
 
@@ -25,14 +26,17 @@ namespace Tarn {
 SCENE_DATA(GuildMemberItem,
            FIELDS(m_NormalBG, m_MasterBG, m_MasterIcon, m_TextName, m_TextAuthority, m_TextLevel,
                   m_TextPoint, m_TextTotalPoint, m_TextLastVisit),
-           HANDLERS(OnClickBtnItem), UNDER(OnClickBtnItem, *))
+           HANDLERS(OnClickBtnItem), UNDER(OnClickBtnItem, *),
+           HEADING(m_TextLevel, COMMON_MASTER_LEVEL), HEADING(m_TextPoint, COMMON_GUILD_POINT),
+           HEADING(m_TextTotalPoint, "In all"), HEADING(m_TextLastVisit, "Here"),
+           SET(self.rect, "topleft 1100x100"))
 SCENE_DATA(GuildInfoPopup,
            FIELDS(m_InfoBackground, m_TextName, m_TextLevel, m_TextMemberCount, m_TextServicePeriod,
                   m_TextJoinType, m_TextIntroduction, m_TextRule, m_BtnJoin, m_BtnSecede,
                   m_BtnSetting, m_ScrollRect, m_ToolBoxTouchImages, m_ToolBox, m_BtnToolBox,
                   m_TextToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown, m_GuildMemberItemPrefab,
                   m_GuildJoinPopupPrefab, m_GuildSettingPopupPrefab),
-           SET(m_BtnToolBox, 4), SET(m_TextToolBox, 4), SET(m_ToolBoxTouchImages, 2),
+           SET(m_BtnToolBox, 4), SET(m_TextToolBox, 4), SET(m_ToolBoxTouchImages, 1),
            OFF(m_ToolBoxTouchImages, m_ToolBox),
            UNDER(m_ToolBox, m_BtnToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown),
            UNDER(m_BtnToolBox, m_TextToolBox), SET(m_BtnToolBox.rect, "topleft 200x70"),
@@ -44,7 +48,11 @@ SCENE_DATA(GuildInfoPopup,
            BIND(m_BtnSecede, OnClickBtn_Secede), BIND(m_BtnSetting, OnClickBtn_GuildSetting),
            HANDLERS(OnClickBtn_Hide), LABEL(m_BtnJoin, GUILD_JOIN),
            LABEL(m_BtnSecede, GUILD_SECEDE), LABEL(m_BtnSetting, GUILD_SETTING),
-           LABEL(OnClickBtn_Hide, COMMON_CLOSE))
+           LABEL(OnClickBtn_Hide, COMMON_CLOSE), LABEL(m_ToolBoxTouchImages, COMMON_CLOSE),
+           LABEL(m_TextToolBox[3], GUILD_AUTHORITY_EXILE), HEADING(m_TextLevel, GUILD_LEVEL),
+           HEADING(m_TextMemberCount, "Members"), HEADING(m_TextServicePeriod, "Stands for"),
+           HEADING(m_TextJoinType, GUILD_JOIN_TYPE),
+           HEADING(m_TextIntroduction, GUILD_INTRODUCTION), HEADING(m_TextRule, GUILD_RULE))
 
 static constexpr int32_t kNormal = static_cast<int32_t>(GuildAuthority::Normal);
 
@@ -262,7 +270,7 @@ void GuildInfoPopup::Secede() {
     HidePopupByManager({true});
   });
   TarnHandler::doSecedeGuild(m_TargetGuildData->_id)->SetSuccessAction(Bound(this, [left] {
-    TarnHandler::doGetGuildData()->SetSuccessAction(left);
+    ShowAfter(TarnHandler::doGetGuildData(), left);
   }));
 }
 

@@ -27,7 +27,7 @@ SCENE_DATA(GuildLaboratoryCostButtonItem,
                   m_GuildCoinText, m_IconSpriteSet),
            SET(m_ResourceIconImages, 3), ON(m_GrayScaleGroup, self),
            UNDER(m_GuildCoinObject, m_GuildCoinText), HANDLERS(OnClickItem), UNDER(OnClickItem, *),
-           LABEL(OnClickItem, COMMON_UPGRADE))
+           LABEL(OnClickItem, COMMON_UPGRADE), HEADING(m_GuildCoinText, "Coins"))
 SCENE_DATA(GuildLaboratoryUpgradePopup,
            FIELDS(m_DescText, m_BeforeLockObject, m_BeforeUnLockObject, m_BeforeLevelText,
                   m_BeforeStatText, m_AfterLockObject, m_AfterUnLockObject, m_AfterLevelText,
@@ -38,12 +38,15 @@ SCENE_DATA(GuildLaboratoryUpgradePopup,
            SET(m_CompleteEffect.m_PlayOnAwake, true),
            SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect),
            BIND(m_MaxLevelButton, OnClickMaxLevel), HANDLERS(OnClickClose),
-           LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT), LABEL(OnClickClose, COMMON_CLOSE))
+           LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT), LABEL(OnClickClose, COMMON_CLOSE),
+           LABEL(m_BeforeLockObject, "Not learned yet"),
+           LABEL(m_AfterLockObject, COMMON_MAXLEVEL_TEXT))
 SCENE_DATA(GuildLaboratoryListItem,
            FIELDS(m_NameText, m_LockObject, m_UnLockObject, m_LevelText, m_DescText,
                   m_MaxLevelButton, m_CostButtonItem, m_GuildLaboratoryUpgradePopupPrefab),
            UNDER(m_UnLockObject, m_LevelText), BIND(m_MaxLevelButton, OnClickUpgradeButton),
-           LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT))
+           LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT), LABEL(m_LockObject, "Not learned yet"),
+           SET(self.rect, "topleft 600x160"))
 SCENE_DATA(GuildLaboratoryPanel, FIELDS(m_ScrollRect, m_GuildLaboratoryListItemPrefab),
            HUD(BackButton, GuildCoin, GuildResource))
 

@@ -12,18 +12,23 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildSettingPopup,
-           FIELDS(m_TextGuildName, m_InputFieldIntroduction, m_InputFieldRule, m_TextJoinType,
-                  m_JoinLevelLeft, m_TextJoinLevel, m_JoinLevelRight),
-           HANDLERS(OnClickBtn_JoinMethodLeft, OnClickBtn_JoinMethodRight, OnClickBtn_Save,
-                    OnClickBtn_Hide),
-           TRIGGER(m_JoinLevelLeft, Down, OnPointDown_JoinLevelLeft),
-           TRIGGER(m_JoinLevelLeft, Up, OnPointUp_JoinLevelLeft),
-           TRIGGER(m_JoinLevelRight, Down, OnPointDown_JoinLevelRight),
-           TRIGGER(m_JoinLevelRight, Up, OnPointUp_JoinLevelRight), LABEL(self, GUILD_SETTING),
-           LABEL(OnClickBtn_JoinMethodLeft, "Previous"), LABEL(OnClickBtn_JoinMethodRight, "Next"),
-           LABEL(OnClickBtn_Save, GUILD_OPTION_SAVE), LABEL(m_JoinLevelLeft, "-"),
-           LABEL(m_JoinLevelRight, "+"), LABEL(OnClickBtn_Hide, COMMON_CLOSE))
+SCENE_DATA(GuildSettingPopup, FIELDS(m_TextGuildName, m_InputFieldIntroduction, m_InputFieldRule),
+           HANDLERS(OnClickBtn_JoinMethodLeft), FIELDS(m_TextJoinType),
+           HANDLERS(OnClickBtn_JoinMethodRight),
+           FIELDS(m_JoinLevelLeft, m_TextJoinLevel, m_JoinLevelRight),
+           HANDLERS(OnClickBtn_Save, OnClickBtn_Hide),
+           BIND(m_JoinLevelLeft, OnClickBtn_JoinLevelLeft),
+           TRIGGER(m_JoinLevelLeft, LongDown, OnPointDown_JoinLevelLeft),
+           TRIGGER(m_JoinLevelLeft, LongUp, OnPointUp_JoinLevelLeft),
+           BIND(m_JoinLevelRight, OnClickBtn_JoinLevelRight),
+           TRIGGER(m_JoinLevelRight, LongDown, OnPointDown_JoinLevelRight),
+           TRIGGER(m_JoinLevelRight, LongUp, OnPointUp_JoinLevelRight), LABEL(self, GUILD_SETTING),
+           HEADING(m_InputFieldIntroduction, GUILD_INTRODUCTION),
+           HEADING(m_InputFieldRule, GUILD_RULE), HEADING(m_TextJoinType, GUILD_JOIN_TYPE),
+           HEADING(m_TextJoinLevel, GUILD_JOIN_LEVEL), LABEL(OnClickBtn_JoinMethodLeft, "Previous"),
+           LABEL(OnClickBtn_JoinMethodRight, "Next"), LABEL(OnClickBtn_Save, GUILD_OPTION_SAVE),
+           LABEL(m_JoinLevelLeft, "-"), LABEL(m_JoinLevelRight, "+"),
+           LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
 static GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 // Behind the last value comes 0 again.
@@ -55,15 +60,16 @@ void GuildSettingPopup::StepMethod(int32_t by) {
   m_CurrentJoinMethod = Wrapped(m_CurrentJoinMethod + by, kMaxJoinMethod);
   UpdateUI();
 }
+void GuildSettingPopup::StepLevel(int32_t by) {
+  m_CurrentJoinLevel = Wrapped(m_CurrentJoinLevel + by, kMaxJoinLevel);
+  UpdateUI();
+}
 void GuildSettingPopup::StartLevel(int32_t by) {
   m_LevelRoutine.Stop();
   m_LevelRoutine = StartRoutine(ChangeLevel(by));
 }
 Routine GuildSettingPopup::ChangeLevel(int32_t by) {
-  for (;; co_await WaitRealSeconds(0.1)) {
-    m_CurrentJoinLevel = Wrapped(m_CurrentJoinLevel + by, kMaxJoinLevel);
-    UpdateUI();
-  }
+  for (;; co_await WaitRealSeconds(0.1)) StepLevel(by);
 }
 
 void GuildSettingPopup::OnClickBtn_Save() {

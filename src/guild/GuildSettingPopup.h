@@ -14,6 +14,8 @@ class GuildSettingPopup : public PopupUI {
   void SetUpdateAction(Action<> action) { m_UpdateAction = std::move(action); }
   void OnClickBtn_JoinMethodLeft() { StepMethod(-1); }
   void OnClickBtn_JoinMethodRight() { StepMethod(1); }
+  void OnClickBtn_JoinLevelLeft() { StepLevel(-1); }
+  void OnClickBtn_JoinLevelRight() { StepLevel(1); }
   // The level goes on changing for as long as its arrow is held.
   void OnPointDown_JoinLevelLeft() { StartLevel(-1); }
   void OnPointDown_JoinLevelRight() { StartLevel(1); }
@@ -26,6 +28,7 @@ class GuildSettingPopup : public PopupUI {
   static constexpr int32_t kMaxJoinLevel = 30, kMaxJoinMethod = 2;
   void UpdateUI();
   void StepMethod(int32_t by);
+  void StepLevel(int32_t by);
   void StartLevel(int32_t by);
   Routine ChangeLevel(int32_t by);
 

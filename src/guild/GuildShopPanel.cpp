@@ -20,13 +20,14 @@
 namespace Tarn {
 
 SCENE_DATA(GuildShopListItem, FIELDS(m_ItemSlot, m_NameText, m_CountText, m_Cost, m_SoldOutObject),
-           HANDLERS(OnClickItem), UNDER(OnClickItem, *))
+           HANDLERS(OnClickItem), UNDER(OnClickItem, *), LABEL(m_SoldOutObject, PURCHASE_SOLD_OUT))
 SCENE_DATA(GuildShopBuyItemPopup,
            FIELDS(m_ItemSlot, m_NameText, m_RemainText, m_BuyCost, m_BuyAllCost,
                   m_RewardResultPopupPrefab, m_RewardResultListPopupPrefab),
            BIND(m_BuyCost, OnClickBtnBuy), BIND(m_BuyAllCost, OnClickBtnBuyAll),
            HANDLERS(OnClickBtnClose), LABEL(m_BuyAllCost, COMMON_BUY_ALL),
-           LABEL(m_BuyCost, COMMON_BUY), LABEL(OnClickBtnClose, COMMON_CLOSE))
+           LABEL(m_BuyCost, COMMON_BUY), LABEL(OnClickBtnClose, COMMON_CLOSE),
+           HEADING(m_RemainText, "Left"))
 SCENE_DATA(GuildShopPanel,
            FIELDS(m_SeasonTime, m_ScrollRect, m_GuildShopListItemPrefab,
                   m_GuildShopBuyItemPopupPrefab),

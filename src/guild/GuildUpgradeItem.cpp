@@ -13,6 +13,7 @@
 #include "server/QXRequest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/ReplayEffect.h"
+#include "ui/QXImage.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -24,7 +25,11 @@ SCENE_DATA(GuildUpgradeItem,
            BIND(m_UpgradeButton, OnClickUpgrade), BIND(m_UpgradeMaxButton, OnClickUpgradeMax),
            SET(m_UpgradeEffect.m_PlayOnAwake, true),
            SET(m_UpgradeEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_UpgradeEffect),
-           LABEL(m_UpgradeButton, COMMON_UPGRADE), LABEL(m_UpgradeMaxButton, COMMON_MAXLEVEL_TEXT))
+           LABEL(m_UpgradeButton, COMMON_UPGRADE), LABEL(m_UpgradeMaxButton, COMMON_MAXLEVEL_TEXT),
+           WITH(m_CostIconObject, QXImage),
+           SET(m_CostIconObject[0].QXImage.sprite, "Icon_DarkEther"),
+           SET(m_CostIconObject[1].QXImage.sprite, "Icon_Lumber"),
+           SET(m_CostIconObject[2].QXImage.sprite, "Icon_Cubic"))
 
 static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 using Building = Datatable::GuildBuilding;

@@ -2,13 +2,14 @@
 
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
+#include "heroes/EquipmentPage.h"
 #include "records/TarnHeroData.h"
 #include "ui/LookupBehaviours.h"
 
 namespace Tarn {
 
 SCENE_DATA(EquipItemLinker,
-           FIELDS(equipmentSlot, backgroundImage, m_ItemIconImage, m_ItemFrameImage,
+           FIELDS(equipmentSlot, backgroundImage, m_ItemIconImage, m_ItemFrameImage, m_SlotNameText,
                   m_UnlockLevelText, notificationBadgeImage),
            WITH(backgroundImage, RoleSpriteBehaviour),
            WITH(m_ItemFrameImage, QualitySpriteBehaviour), HANDLERS(OnEquipmentSlotClick),
@@ -32,6 +33,9 @@ void EquipItemLinker::Refresh() {
   else
     backgroundImage->SetSprite(
         backgroundImage->object()->Get<RoleSpriteBehaviour>()->GetSprite(Hero->Role()));
+
+  m_SlotNameText->SetText(
+      EquipmentData ? "" : EquipmentPage::GetSlotName(equipmentSlot, Hero->GetRoleFlag()));
 
   const ItemSlotState state = Hero->GetItemSlotState(SlotIndex());
   const bool isWorn = state == ItemSlotState::Equipped && EquipmentData;

@@ -34,6 +34,7 @@ class EquipItemLinker : public Component {
   Ref<QXImage> notificationBadgeImage;
   Ref<QXRawImage> m_ItemIconImage;
   Ref<QXImage> m_ItemFrameImage;
+  Ref<QXText> m_SlotNameText;  // of an empty slot
   Ref<QXText> m_UnlockLevelText;
 };
 

@@ -18,7 +18,7 @@ SCENE_DATA(EquipmentPage,
                   itemSalePopupPrefab),
            WITH(frameImage, QualitySpriteBehaviour), WITH(nameText, QualityColorBehaviour),
            WITH(equipableText, BooleanColorBehaviour), BIND(sellButton, OnSellButonClick),
-           LABEL(sellButton, COMMON_SALE))
+           LABEL(sellButton, COMMON_SALE), HEADING(countText, COMMON_ALREADY_HAVE))
 
 void EquipmentPage::SetEquipmentData(Row<Datatable::ItemBase> itemData) {
   ItemData = itemData;
@@ -55,11 +55,13 @@ void EquipmentPage::SetEquipmentLevelColor(const Rec<TarnHeroData>& hero) {
 }
 
 std::string EquipmentPage::GetSlotName(Row<Datatable::Equipment> equipment) {
-  if (!equipment) return "";
-  if (equipment->EquipmentSlot != EquipmentSlots::HandsAndFeet)
-    return Datatable::GetUIText(200800 + equipment->EquipmentSlot);
-  const bool isHands =
-      equipment->RoleFlag == RoleFlags::Caster || equipment->RoleFlag == RoleFlags::Healer;
+  return equipment ? GetSlotName(To<EquipmentSlots>(equipment->EquipmentSlot),
+                                 To<RoleFlags>(equipment->RoleFlag))
+                   : "";
+}
+std::string EquipmentPage::GetSlotName(EquipmentSlots slot, RoleFlags role) {
+  if (slot != EquipmentSlots::HandsAndFeet) return Datatable::GetUIText(200800 + ToInt(slot));
+  const bool isHands = role == RoleFlags::Caster || role == RoleFlags::Healer;
   return Datatable::GetUIText(isHands ? UITextEnum::HandsSlot : UITextEnum::FeetSlot);
 }
 

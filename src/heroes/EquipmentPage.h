@@ -3,6 +3,7 @@
 
 #include "data/character/EquipmentTables.h"
 #include "data/items/ItemTables.h"
+#include "data/types/CharacterTypes.h"
 #include "framework/Record.h"
 #include "ui/QXButton.h"
 #include "ui/QXImage.h"
@@ -27,6 +28,7 @@ class EquipmentPage : public Component {
   void SetSellButton(bool active) { sellButton->object()->SetActive(active); }
 
   static std::string GetSlotName(Row<Datatable::Equipment> equipment);
+  static std::string GetSlotName(EquipmentSlots slot, RoleFlags role);
   static std::string GetStatString(int32_t statType, int32_t statId, int32_t statValue);
 
   void OnSellButonClick();

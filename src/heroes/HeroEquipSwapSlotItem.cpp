@@ -5,22 +5,24 @@
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
 #include "shop/RewardItemSlotItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(ItemSlotListItem, FIELDS(m_TouchImage, m_ItemSlot, m_AddObject), OFF(m_AddObject))
 SCENE_DATA(HeroEquipSwapSlotItem,
            FIELDS(m_SelectObject, m_ActiveObject, m_EmptyObject, m_CancelObject,
-                  m_HeroListPrefabGenerator, m_StatEquipSwapListPrefabGenerator, m_HeroNameText,
+                  m_HeroListPrefabGenerator, m_HeroNameText, m_StatEquipSwapListPrefabGenerator,
                   m_RoleImage, m_IconRoleSpriteSet),
            UNDER(m_ActiveObject, m_HeroListPrefabGenerator, m_StatEquipSwapListPrefabGenerator,
                  m_HeroNameText),
-           UNDER(m_EmptyObject, m_RoleImage), SET(m_StatEquipSwapListPrefabGenerator, 6),
+           UNDER(m_EmptyObject, OnClickBtnSlot), UNDER(OnClickBtnSlot, m_RoleImage),
+           SET(m_StatEquipSwapListPrefabGenerator, 6),
            KIND(m_HeroListPrefabGenerator.m_Prefab, Tarn::HeroListItem),
            KIND(m_StatEquipSwapListPrefabGenerator.m_Prefab, ItemSlotListItem),
            SET(m_HeroListPrefabGenerator.m_IsMakeOnAwake, false),
            SET(m_StatEquipSwapListPrefabGenerator.m_IsMakeOnAwake, false), HANDLERS(OnClickBtnSlot),
-           UNDER(OnClickBtnSlot, *), OFF(m_SelectObject))
+           LABEL(OnClickBtnSlot, POPUP_SELECT_SUMMON_HERO), OFF(m_SelectObject))
 
 void ItemSlotListItem::SetEquipItemData(int32_t idItemBase, ItemSlotState slotState) {
   m_TouchImage->SetTouch(false);

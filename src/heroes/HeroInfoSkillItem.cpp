@@ -26,7 +26,8 @@ SCENE_DATA(HeroInfoSkillItem,
            UNDER(upgradeGroup, upEvoText, plusButton, lvMaxObj), OFF(levelUpEffect),
            SET(levelUpEffect.m_PlayOnAwake, true),
            SET(levelUpEffect.m_EffectPrefab, {"HeroEffect"}),
-           LABEL(skillFrameImage, BASE_NAVIGATION_BUTTON_TYPE_INFO), LABEL(plusButton, "+"))
+           LABEL(skillFrameImage, BASE_NAVIGATION_BUTTON_TYPE_INFO),
+           LABEL(plusButton, COMMON_LEVELUP))
 
 using Datatable::GetUIText;
 

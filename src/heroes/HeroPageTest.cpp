@@ -111,15 +111,47 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(HeroPageTest, TheBestOfTheBagIsPutOnAtOnce) {
+  store->user->level = 99;
+  Datatable::AddSampleTables(R"({"Equipment": {
+      "6001": {"ID": 6001, "EquipmentSlot": 0, "Tier": 1, "RoleFlag": 2},
+      "6002": {"ID": 6002, "EquipmentSlot": 1, "Tier": 1, "RoleFlag": 2},
+      "6003": {"ID": 6003, "EquipmentSlot": 2, "Tier": 1, "RoleFlag": 4}}})");
+  page->Init(true, {});
+  Touch("m_EquipAllBtnObj");
+  EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1001,"item":{"0":6011,"1":6002}})"));
+  page->HerosTable()->Find(1002)->OnClickBtn_Touch();
+  Touch("m_EquipAllBtnObj");
+  EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1002,"item":{"2":6003}})"));
+}
+
+TEST_F(HeroPageTest, HeroesOfARoleSwapTheirEquipment) {
+  Datatable::AddSampleTables(
+      R"({"HeroData": {"1": {"HeroID": 1, "CharID": 1001, "ItemTreeID": 1}}})");
+  Heroes(R"({"1": {"idHero": 1, "level": 1, "rank": 2, "evo": 1}})");
+  store->user->cash = 100;
+  page->Init(true, {6, 1001});
+  Touch("OnClickBtnEquipSwap");
+  Touch("HeroEquipSwapSlotItem[1]/OnClickBtnSlot");
+  Touch("m_EquipSwapHeroParentTransform/HeroListItem/m_TouchBtn");
+  Touch("OnClickBtnEquipSwap");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(Sent(), ElementsAre(R"(equipSwap {"idSource":1001,"idTarget":1})"));
+  Touch("HeroEquipSwapResultPopup/OnClickBtnClose");
+  Step(1);
+  EXPECT_TRUE(IsShown("HeroEquipSwapSlotItem[1]/OnClickBtnSlot")) << "for another partner";
+  EXPECT_TRUE(page->HerosTable()->object()->active());
+}
+
 TEST_F(HeroPageTest, TheListKnowsWhatChangedWhileTheEquipmentHidIt) {
-  store->items.Set(6007, 1);
   page->Init(true, {});
   const auto hasBetterItem = [] {
     return ScreenText().find("IconNoti_Equip") != std::string::npos;
   };
   EXPECT_TRUE(hasBetterItem());
   Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");
-  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6007": null})"), false);
+  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6002": null, "6003": null, "6011": null})"),
+                            false);
   Touch("EquipmentsPopup/OnCloseButtonClick");
   Step(1);
   EXPECT_FALSE(hasBetterItem());

@@ -37,6 +37,7 @@ SCENE_DATA(UICharacterEvolutionHandler,
            UNDER(m_CoreListObject, OnClickCloseMaterialCoreItem),
            BIND(m_CostButtonLinker, OnClickEvolution),
            LABEL(m_CostButtonLinker, CORE_HERO_EVOLUTION_PAGE_TITLE),
+           LABEL(m_CoreSlotItem.m_SlotButton, CORE_MATERIAL),
            LABEL(SetSelectCoreUI, CORE_SELECT_CORE),
            LABEL(m_AfterMaxEvoObject, CORE_HERO_EVOLUTION_MAX_MSG),
            LABEL(OnClickCloseMaterialCoreItem, COMMON_CLOSE))

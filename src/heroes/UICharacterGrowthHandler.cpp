@@ -33,7 +33,8 @@ SCENE_DATA(UICharacterGrowthHandler,
            BIND(m_MaxLevelToastBoxObject, OnClickMaxLevelToastBox),
            UNDER(m_MaxLevelToastBoxObject, m_MaxLevelToastBoxText), OFF(m_MaxLevelToastBoxObject),
            HANDLERS(OnClickBtn_Stat), LABEL(OnClickBtn_Stat, "Stats"),
-           LABEL(m_LevelUpBtnObj, COMMON_LEVELUP), LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT))
+           HEADING(m_ExpPercentText, ITEM_TYPE_BASE_EXP), LABEL(m_LevelUpBtnObj, COMMON_LEVELUP),
+           LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT))
 
 // ----- whom it shows -----
 

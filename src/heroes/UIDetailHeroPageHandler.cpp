@@ -30,16 +30,18 @@ SCENE_DATA(UIDetailHeroPageHandler,
            FIELDS(heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
                   m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CoreEquipList,
                   m_CoreList, m_CostumeListPopupPrefab, m_CostumeButton, m_CostumeButtonCanvasGroup,
-                  m_MenuPages),
+                  m_MenuPages, m_PreviousPageBtn, m_NextPageBtn),
            // In the order of SubTabType; then the equipment swap and the cores.
            SET(m_SubPageHandlers, 8), SET(m_SubTabNotiObjs, 4),
            TABS(m_TabButtonGroup, HERO_EQUIP, HERO_SKILL, CORE_HERO_EVOLUTION_PAGE_TITLE,
-                HERO_INSCRIPTION, HERO_COSTUME, HERO_MISSION, HERO_EQUIP_SWAP, COMMON_CORE),
+                HERO_INSCRIPTION, HERO_COSTUME, HERO_MISSION, HERO_EQUIP_SWAP, LOBBY_MAIN_CORE),
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
                 UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
                 UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler, UICoreEquipSubPageHandler),
            SET(m_MenuPages, 2), UNDER(m_TabButtonGroup, m_MenuPages), OFF(m_MenuPages[1]),
            HANDLERS(OnClickBtnPreviousPage, OnClickBtnNextPage),
+           UNDER(m_TabButtonGroup, OnClickBtnPreviousPage, OnClickBtnNextPage),
+           ON(m_PreviousPageBtn, OnClickBtnPreviousPage), ON(m_NextPageBtn, OnClickBtnNextPage),
            ON(heroEquipmentPage, m_SubPageHandlers[0]), OFF(m_SubPageHandlers, m_SubTabNotiObjs),
            UNDER(m_TabButtonGroup.m_TabItems[0], m_SubTabNotiObjs[0]),
            UNDER(m_TabButtonGroup.m_TabItems[1], m_SubTabNotiObjs[1]),
@@ -171,6 +173,8 @@ void UIDetailHeroPageHandler::OnClickBtnPreviousPage() {
 void UIDetailHeroPageHandler::UpdateMenuPage() {
   for (size_t i = 0; i < m_MenuPages.size(); ++i)
     m_MenuPages[i]->SetActive(i == m_CurrentPageIndex);
+  m_PreviousPageBtn->SetActive(m_CurrentPageIndex > 0);
+  m_NextPageBtn->SetActive(m_CurrentPageIndex + 1 < m_MenuPages.size());
 }
 
 void UIDetailHeroPageHandler::OnSelectItem(const Ref<HeroListItem>& item) {

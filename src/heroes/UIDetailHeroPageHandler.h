@@ -77,6 +77,7 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   Ref<QXButton> m_CostumeButton;
   Ref<CanvasGroup> m_CostumeButtonCanvasGroup;
   std::vector<Ref<SceneObject>> m_MenuPages;  // of tab buttons
+  Ref<SceneObject> m_PreviousPageBtn, m_NextPageBtn;
 
   // While the page is open.
   Ref<HeroList> m_HeroList;

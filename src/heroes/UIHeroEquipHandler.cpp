@@ -40,19 +40,22 @@ SCENE_DATA(UIHeroEquipHandler,
                   m_RankUpEffectGenerator, m_AssignStateText, m_AssignNameText,
                   m_AssignLeftTimeText, equipmentEquipPopupPrefab, equipmentsPopupPrefab,
                   equipmentUnequipPopupPrefab, m_EquipItemEffectPrefab, m_ShowLabelPrefab,
-                  m_HeroLimitBreakPopupPrefab),
+                  m_HeroLimitBreakPopupPrefab, m_LimitBreakCost, m_SoulText),
            ListSlots(s), WITH(m_RaceIconImage, RaceSpriteBehaviour),
            WITH(m_AssignNameText, QualityColorBehaviour),
            UNDER(m_EquipAllBtnObj, m_EquipAllLockObj),
            ON(m_EquipAllGrayScaleGroup, m_EquipAllBtnObj), BIND(m_RankUpBtnObj, OnClickBtn_RankUp),
            BIND(m_EquipAllBtnObj, OnClickBtn_EquipItemAll),
            HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul),
-           LABEL(m_RankUpBtnObj, HERO_EQUIP_RANKUP), LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
+           UNDER(OnClickBtn_LimitBreak, m_LimitBreakCost), UNDER(OnClickBtn_Soul, m_SoulText),
+           // They stay with the old rank.
+           LABEL(m_RankUpBtnObj, "Rank up for all six pieces"),
+           LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
            LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK),
            LABEL(m_MaxLevelToastBoxText, HERO_LEVELUP_MAXLEVEL_MSG), OFF(m_AssignLeftTimeText),
            SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
            SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
-           LABEL(OnClickBtn_Soul, POPUP_REWRADRESULT_SOUL), LOCKED(m_RankUpBtnObj, RANK_UP))
+           HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL), LOCKED(m_RankUpBtnObj, RANK_UP))
 
 using Datatable::GetUIText;
 
@@ -99,6 +102,7 @@ void UIHeroEquipHandler::UpdateControls() {
   const bool isRankUp = Hero->isPossibleRankUp();
   m_RankUpBtnObj->SetActive(isRankUp);
   UpdateEquipAll();
+  UpdateLimitBreak();
   for (const auto& button : m_EquipItemLinkers) button->SetHero(Hero);
   UpdateAssign();
   if (isRankUp) AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_HERO_EQUIPED_6ITEMS);
@@ -114,6 +118,14 @@ void UIHeroEquipHandler::UpdateEquipAll() {
   m_isEnableAllEquip = Store().HasHigherTierEquipableItem(Hero);
   m_EquipAllGrayScaleGroup->SetActive(!m_isEnableAllEquip || !m_isUnlockContentAllEquip);
   m_EquipAllLockObj->SetActive(!m_isUnlockContentAllEquip);
+}
+
+void UIHeroEquipHandler::UpdateLimitBreak() {
+  const auto next = Datatable::dtHeroLimitBreak[Hero->limitBreak + 1];
+  m_LimitBreakCost->object()->parent()->SetActive(!Hero->isLocked && next);
+  if (next) m_LimitBreakCost->SetEnoughCostType(SpecialItemID::Ether, next->Ether);
+  m_SoulText->SetText(std::to_string(Hero->soul) +
+                      (next ? " / " + std::to_string(next->Soul) : ""));
 }
 
 // ----- the hero's job -----
@@ -338,8 +350,12 @@ void UIHeroEquipHandler::OnClickBtn_LimitBreak() {
 }
 
 void UIHeroEquipHandler::OnClickBtn_Soul() {
-  if (Hero->limitBreak >= Datatable::settingData->HeroMaxEvo && Hero->soul >= 1)
+  if (!Datatable::dtHeroLimitBreak[Hero->limitBreak + 1])
     Say(UITextEnum::HERO_EQUIP_SOUL_OVER_MSG);
+  else
+    AccountHooks::ShowMessage(GetUIText(UITextEnum::HERO_LIMITBREAK) + ": " +
+                              GetUIText(UITextEnum::POPUP_REWRADRESULT_SOUL) + " " +
+                              m_SoulText->text());
 }
 
 }  // namespace Tarn

@@ -59,6 +59,7 @@ class UIHeroEquipHandler : public UICharacterGrowthHandler {
   void Run(const Rec<QXRequest>& request, Action<> effect, Action<> always);
   bool CheckOwned(UITextEnum action) const;  // says so when the player doesn't have the hero
   void UpdateEquipAll();
+  void UpdateLimitBreak();
   void UpdateAssign();
   void StopEffects();
   Routine ShowLabels(std::vector<std::string> labels);
@@ -76,6 +77,8 @@ class UIHeroEquipHandler : public UICharacterGrowthHandler {
   Ref<QXText> m_AssignStateText, m_AssignNameText;
   Ref<TimeTextLinker> m_AssignLeftTimeText;
   Template<ShowLabelLinker> m_ShowLabelPrefab;
+  Ref<UICostButtonLinker> m_LimitBreakCost;
+  Ref<QXText> m_SoulText;  // those that the hero has, and needs for the next limit break
   Template<HeroLimitBreakPopup> m_HeroLimitBreakPopupPrefab;
   Ref<QXImage> m_RaceIconImage;
 

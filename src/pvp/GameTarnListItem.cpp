@@ -4,9 +4,7 @@
 #include "data/Texts.h"
 #include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
-#include "framework/SceneObjects.h"
 #include "records/TarnTowerData.h"
-#include "shell/AssetBundleManager.h"
 
 namespace Tarn {
 
@@ -20,12 +18,9 @@ static std::string LevelText(int32_t level) {
 }
 
 void GameTarnListItem::SetData(int32_t level, const std::string& faceImage) {
-  SetFaceImage(AssetBundleManager::GetFaceSprite(faceImage));
+  if (m_FaceRawImage) m_FaceRawImage->SetFace(faceImage);
   m_TextLevel->SetText(LevelText(level));
   m_CoverObject->SetActive(false);
-}
-void GameTarnListItem::SetFaceImage(const Ref<Sprite>& sprite) {
-  if (m_FaceRawImage) Util::SetFaceSprite(*m_FaceRawImage, sprite);
 }
 
 void GameTowerListItem::SetData(int32_t idTower) {
@@ -38,11 +33,8 @@ void GameTowerListItem::SetData(int32_t idDTTower, int32_t level) {
     Fill(Datatable::GetCharFaceImage(row->CharID), level);
 }
 void GameTowerListItem::Fill(const std::string& faceImage, int32_t level) {
-  SetFaceImage(AssetBundleManager::GetFaceSprite(faceImage));
+  if (m_FaceRawImage) m_FaceRawImage->SetFace(faceImage);
   m_TextLevel->SetText(LevelText(level));
-}
-void GameTowerListItem::SetFaceImage(const Ref<Sprite>& sprite) {
-  if (m_FaceRawImage) Util::SetFaceSprite(*m_FaceRawImage, sprite);
 }
 
 }  // namespace Tarn

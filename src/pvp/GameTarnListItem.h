@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/SceneObject.h"
+#include "pvp/FaceRawImage.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXImage.h"
 #include "ui/QXText.h"
@@ -13,11 +14,10 @@ class GameTarnListItem : public Component {
   SCENE_CLASS(GameTarnListItem, Component)
  public:
   void SetData(int32_t level, const std::string& faceImage);
-  void SetFaceImage(const Ref<Sprite>& sprite);
   void SetGrayScale(bool value) { m_GrayScaleGroup->SetActive(value); }
 
  private:
-  Ref<QXRawImage> m_FaceRawImage;
+  Ref<FaceRawImage> m_FaceRawImage;
   Ref<SceneObject> m_CoverObject;
   Ref<QXText> m_TextLevel;
   Ref<QXGrayScaleGroup> m_GrayScaleGroup;
@@ -30,12 +30,11 @@ class GameTowerListItem : public Component {
   void SetData(int32_t idTower);  // of the account
   // By its table row, for towers of others. One that isn't in the table changes nothing.
   void SetData(int32_t idDTTower, int32_t level);
-  void SetFaceImage(const Ref<Sprite>& sprite);
 
  private:
   void Fill(const std::string& faceImage, int32_t level);
 
-  Ref<QXRawImage> m_FaceRawImage;
+  Ref<FaceRawImage> m_FaceRawImage;
   Ref<SceneObject> m_CoverObject;
   Ref<QXText> m_TextLevel;
 };

@@ -22,6 +22,9 @@ class SeasonPanelsTest : public SignedInTest {};
 
 TEST_F(SeasonPanelsTest, ADuelNeedsHeroesThatAreNotBanned) {
   Show<BackButtonManager>();
+  server.With([](auto& s) { s.PassDays(5); });  // the arena comes first
+  TarnHandler::SyncServerTime(Practice::Call::Now());
+  AccountDataStore::instance()->duelSeasonInfo->UpdateLogin({});
   const auto& season = *AccountDataStore::instance()->duelSeasonInfo;
   auto form = Rec<GameFormData>::New();
   form->idHeroes = {0, season.GetBannedHeroIDs()[0], 0, 0, 0};
@@ -66,7 +69,7 @@ TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {
   Wait();
   EXPECT_TRUE(IsShown("m_AlreadyReceiveObject"));
   panel->OnClickTabButton(1);
-  EXPECT_EQ(Text("WorldBossRankingListItem/m_PointText"), "14,500,000");
+  EXPECT_EQ(Text("WorldBossRankingListItem/m_PointText"), "1,500,000");
   panel->OnClickTabButton(2);
   EXPECT_EQ(server.complaints(), 0);
 }

@@ -83,6 +83,8 @@ void DailyQuestPopup::ShowPopup() {
   UpdateEmptyText();
   m_ResetButtonGrayScaleGroup->SetActive(true);
   m_ResetTimeTextLinker->timeEndAction = {this, &DailyQuestPopup::SetEnableReset};
+  m_ResetTimeTextLinker->SetTextFormat(
+      Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT));
   m_ResetTimeTextLinker->SetServerEndTime(Store().user->dailyQuestTime);
 }
 

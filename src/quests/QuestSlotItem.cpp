@@ -17,6 +17,7 @@
 #include "quests/SubQuestInfoPopup.h"
 #include "records/TarnUserData.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +25,8 @@ SCENE_DATA(QuestSlotItem,
            FIELDS(m_BackgroundRectTransform, m_Button, m_QuestNameText, m_ThumbnailItem,
                   m_CurrentQuestEffect),
            ON(m_BackgroundRectTransform, self), ON(m_Button, self),
-           BIND(m_Button, OnClickBackground), WITH(self, MaxResourceObserver))
+           HEADING(m_QuestNameText, QUEST_NAME), BIND(m_Button, OnClickBackground),
+           WITH(self, MaxResourceObserver))
 
 Event<int32_t>& QuestSlotItem::onClickSlot() {
   static Event<int32_t> e;
@@ -46,19 +48,30 @@ void QuestSlotItem::UpdateData() {
 void QuestSlotItem::UpdateControls() {
   m_IsAnimating = false;  // this ends it
   m_ThumbnailItem->SetSlotType(m_SlotType, m_SlotType == QuestSlotType::Lock);
-  m_QuestNameText->SetText("");
+  m_QuestNameText->SetText(m_SlotType == QuestSlotType::Empty
+                               ? Datatable::GetUIText(UITextEnum::QUEST_SLOT_EMPTY)
+                               : GetLockText());
+  m_QuestNameText->SetColor(Color(1));
   if (m_SlotType == QuestSlotType::Exist) {
+    const auto show = [this](const std::string& area, const std::string& name) {
+      m_QuestNameText->SetText(area.empty() ? name : area + ": " + name);
+    };
     if (const auto subQuest = Datatable::dtSubQuest[m_IDQuest]) {
-      m_QuestNameText->SetText(Datatable::GetAreaNumberNameByArea(subQuest->Area));
+      show(Datatable::GetAreaNumberNameByArea(subQuest->Area), subQuest->Name());
       QXExtensions::SetGameColor(m_QuestNameText, ColorType::Highlight);
     } else if (const auto dailyQuest = Datatable::dtDailyQuest[m_IDQuest]) {
       const auto searchType = static_cast<SEARCH_TYPE>(dailyQuest->SearchType);
-      m_QuestNameText->SetText(Datatable::GetDailyQuestSearchTypeName(searchType));
+      show(Datatable::GetDailyQuestSearchTypeName(searchType), dailyQuest->Name());
       m_QuestNameText->SetColor(Datatable::GetDailyQuestSearchTypeColor(searchType));
     }
     m_ThumbnailItem->SetData(m_IDQuest, isComplete());
   }
   SetCurrentQuestEffect();
+}
+
+std::string QuestSlotItem::GetLockText() const {
+  return Datatable::GetUIText(UITextEnum::QUEST_SLOT_LOCK,
+                              Datatable::GetMasterLevelByQuestSlot(m_SlotIndex + 1));
 }
 
 bool QuestSlotItem::isComplete() const {
@@ -84,9 +97,7 @@ std::vector<CheckedItem> QuestSlotItem::OnNeedCheckItems() {
 
 void QuestSlotItem::OnClickBackground() {
   if (m_IsAnimating || m_SlotType == QuestSlotType::Disable) return;
-  if (m_SlotType == QuestSlotType::Lock)
-    return AccountHooks::ShowMessage(Datatable::GetUIText(
-        UITextEnum::QUEST_SLOT_LOCK, Datatable::GetMasterLevelByQuestSlot(m_SlotIndex + 1)));
+  if (m_SlotType == QuestSlotType::Lock) return AccountHooks::ShowMessage(GetLockText());
   onClickSlot().Raise(m_SlotIndex);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "quests/QuestPageTypes.h"
@@ -39,6 +40,7 @@ class QuestSlotItem : public Component, public INeedCheckItems {
   void OnDisabled() override;
 
  private:
+  std::string GetLockText() const;
   Routine QuestChange(float delay);
   void EndQuestChange(bool isComplete);
 

@@ -31,7 +31,9 @@ SCENE_DATA(SubQuestInfoPopup,
            HANDLERS(OnClickPrev, OnClickNext, OnClickDefaultHideAction), LABEL(OnClickNext, "Next"),
            LABEL(OnClickPrev, "Previous"), LABEL(m_AcceptButtonObject, COMMON_ACCEPT),
            LABEL(m_CompleteButtonObject, QUEST_GETREWARD),
-           LABEL(m_GiveUpButtonObject, QUEST_GIVEUP), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(m_GiveUpButtonObject, QUEST_GIVEUP), LABEL(OnClickDefaultHideAction, COMMON_CLOSE),
+           HEADING(m_ConditionText, QUEST_START_CONDITION),
+           HEADING(m_ProgressText, COMMON_PROGRESS))
 
 std::vector<CheckedItem> SubQuestInfoPopup::RewardsOf(int32_t idQuest) {
   const auto rewards = [](const auto& row) -> std::vector<CheckedItem> {

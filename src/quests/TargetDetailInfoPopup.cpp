@@ -32,7 +32,9 @@ SCENE_DATA(TargetDetailInfoPopup,
            HANDLERS(OnClickAreaInfo, OnClickDefaultHideAction),
            LABEL(OnClickAreaInfo, LOBBY_MAIN_AREA_INFO_TITLE),
            LABEL(m_DungeonResetObject, COMMON_DUNGEON_RESET),
-           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE),
+           HEADING(m_AreaClearProgressText, LOBBY_MAIN_TARGET_CLEAR),
+           LABEL(m_RewardObject, POPUP_TARGET_DETAIL_INFO_REWARD_TITLE))
 
 void TargetDetailInfoPopup::Show(const Args& values) {
   Super::Show(values);

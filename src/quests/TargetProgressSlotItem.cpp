@@ -12,21 +12,25 @@
 #include "records/TarnAreaData.h"
 #include "shell/AssetBundleManager.h"
 #include "shop/RewardSlotItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(TargetProgressSlotItem,
-           FIELDS(m_ScaleRoot, m_NotClearObject, m_ClearObject, m_CurrStageObject, m_SelectObject,
-                  m_DescText, m_StarImages, m_RewardSlotGenerators, m_RewardAnimationObject,
-                  m_IconSpriteSet),
+           FIELDS(m_ScaleRoot, m_DescText, m_NameText, m_StarImages, m_NotClearObject,
+                  m_ClearObject, m_CurrStageObject, m_SelectObject, m_RewardSlotGenerators,
+                  m_RewardAnimationObject, m_IconSpriteSet),
            SET(m_RewardSlotGenerators, 4), SET(m_RewardSlotGenerators.m_Prefab, "RewardSlotItem"),
-           HANDLERS(OnClickSlot), UNDER(m_ScaleRoot, *), UNDER(OnClickSlot, m_DescText),
+           HANDLERS(OnClickSlot), UNDER(m_ScaleRoot, OnClickSlot), UNDER(OnClickSlot, *),
+           LABEL(m_CurrStageObject, POPUP_TARGET_DETAIL_INFO_NEXT_TARGET),
            SET(self.rect, "center 140x140"))
-SCENE_DATA(TargetProgressBossSlotItem, FIELDS(m_BossFaceImages), SET(m_BossFaceImages, 2))
+SCENE_DATA(TargetProgressBossSlotItem, FIELD_AS(m_BossBackgrounds, m_BossFaceImages),
+           SET(m_BossBackgrounds, 2))
 
 void TargetProgressSlotItem::SetStage(int32_t idSearch, int32_t idStage, Vector3 scale) {
   m_IDStage = idStage;
   m_ScaleRoot->SetLocalScale(scale);
+  m_NameText->SetText(Datatable::GetStageEnemyName(idStage));
   const int32_t stars = Store().GetStageStar(idSearch, idStage);
   int32_t i = 0;
   for (auto& star : m_StarImages)
@@ -80,7 +84,7 @@ void TargetProgressSlotItem::SetData(Rec<TarnDungeonTargetData> target, int32_t 
 void TargetProgressSlotItem::UpdateStatus() {
   const bool isNext = m_Status == TargetProgressStatus::CurrStage;
   m_NotClearObject->SetActive(m_Status == TargetProgressStatus::NotClear);
-  m_ClearObject->SetActive(m_Status != TargetProgressStatus::NotClear);
+  m_ClearObject->SetActive(m_Status == TargetProgressStatus::Clear);
   m_CurrStageObject->SetActive(isNext);
   m_SelectObject->SetActive(false);
   m_RewardAnimationObject->SetActive(isNext);

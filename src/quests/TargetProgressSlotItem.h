@@ -28,7 +28,7 @@ class TargetProgressSlotItem : public Component {
   void OnClickSlot() { m_OnSelectAction(m_IDStage); }
 
  protected:
-  Ref<QXText> m_DescText;
+  Ref<QXText> m_DescText, m_NameText;
 
  private:
   struct Reward {

@@ -26,6 +26,8 @@ SCENE_DATA(UITutorialEventAnswerPopupItem,
            ON(m_VerticalLayoutGroup, m_AnswerItemParentRectTransform),
            SET(m_AnswerItemParentRectTransform.rect, "center 400x80"),
            SET(m_VerticalLayoutGroup.spacing, 10), HANDLERS(OnClickSkip),
+           // What is said behind it would go on without an answer.
+           WITH(self, QXImage), SET(self.QXImage.touch, true),
            LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 // ----- an answer -----

@@ -13,8 +13,9 @@ void UITutorialEventCharacterItem::SpeechObject::DescribeScene(SceneFields& s) {
   UNDER(gameObject, *);
 }
 SCENE_DATA(UITutorialEventCharacterItem,
-           FIELDS(m_RootRectTransform, m_NameText, m_TitleText, m_CharacterImage, m_CenterSpeech,
-                  m_LeftSpeech, m_RightSpeech),
+           FIELDS(m_RootRectTransform, m_TitleText, m_NameText, m_CenterSpeech, m_LeftSpeech,
+                  m_RightSpeech),
+           FIELD_AS(m_CharacterBackground, m_CharacterImage),  // the name is written beside it
            UNDER(m_RootRectTransform, *))
 
 UITutorialEventCharacterItem::StandType UITutorialEventCharacterItem::ToStandType(
@@ -32,7 +33,7 @@ void UITutorialEventCharacterItem::SetCharacter(int32_t type, int32_t id) {
   m_ID = id;
   const auto character = TutorialCharacter::Find(type, id);
   if (!character) return;
-  m_NameText->SetText(character->name);
+  m_NameText->SetText(character->name + ":");
   m_TitleText->SetText(character->title);
   m_CharacterImage->AsyncLoadTexture(character->portrait);
 }

@@ -7,11 +7,11 @@
 
 namespace Tarn {
 
-SCENE_DATA(UITutorialEventDialogItem,
-           FIELDS(m_CanvasGroup, m_NameText, m_CharacterImage, m_MessageText),
+SCENE_DATA(UITutorialEventDialogItem, FIELDS(m_CanvasGroup, m_NameText, m_MessageText),
+           FIELD_AS(m_CharacterBackground, m_CharacterImage),  // the name is written beside it
            ON(m_CanvasGroup, self), HANDLERS(OnClickDialog, OnClickSkip),
            SET(OnClickDialog.QXImage.touch, true),
-           UNDER(OnClickDialog, m_NameText, m_CharacterImage, m_MessageText, OnClickSkip),
+           UNDER(OnClickDialog, m_NameText, m_CharacterBackground, m_MessageText, OnClickSkip),
            LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 static constexpr double kFadeTime = 0.25;  // in real time
@@ -25,7 +25,7 @@ void UITutorialEventDialogItem::Show(const Args& values) {
 void UITutorialEventDialogItem::SetCharacter(int32_t type, int32_t id) {
   const auto character = TutorialCharacter::Find(type, id);
   if (!character) return;
-  m_NameText->SetText(character->name);
+  m_NameText->SetText(character->name + ":");
   m_CharacterImage->AsyncLoadTexture(character->portrait);
 }
 

@@ -153,6 +153,7 @@ TEST_F(TutorialTest, AnswersLeadToBranchesAndASkipToTheNextFocus) {
   int ended = 0;
   EXPECT_TRUE(tutorials->CheckTrigger(EVENT_TRIGGER::INITIAL, Bound(page, [&] { ++ended; }), {}));
   Step(0.6);
+  EXPECT_THROW(Touch("OnClickSearch"), Player::Refused);  // a question waits for its answer
   Tap("Tell me more");
   ASSERT_TRUE(tutorials->items()->IsFocusItem(501)) << log;  // first what is left of the row
   Tap("OnClickSearch");
@@ -184,13 +185,13 @@ TEST_F(TutorialTest, WhoSpeaksFindsAPlace) {
   const auto Has = [](const char* text) { return testing::HasSubstr(text); };
   items->ShowCharacterDialogItem("center", "");
   items->ShowCharacterDialogCharacter(7, 1, "left");  // alone it takes the middle
-  EXPECT_THAT(say("center"), Has(": 1 says center]"));
+  EXPECT_THAT(say("center"), Has(": 1: says center]"));
   items->ShowCharacterDialogCharacter(7, 2, "left");
-  EXPECT_THAT(say("Right"), Has(": 1 says Right 2]"));
-  EXPECT_THAT(say("left"), Has(": 1 2 says left]"));
+  EXPECT_THAT(say("Right"), Has(": 1: says Right 2:]"));
+  EXPECT_THAT(say("left"), Has(": 1: 2: says left]"));
   items->ShowCharacterDialogCharacter(7, 3, "left");
-  EXPECT_THAT(say("right"), Has(": 3 2 says right]"));
-  EXPECT_THAT(say("center"), Has(": 3 2]"));
+  EXPECT_THAT(say("right"), Has(": 3: 2: says right]"));
+  EXPECT_THAT(say("center"), Has(": 3: 2:]"));
   items->HideCharacterDialogCharacter("center");
   EXPECT_TRUE(items->isClear());
 }

@@ -13,6 +13,8 @@
 namespace Tarn::BuiltInTextAdder {
 namespace {
 
+using Words = Engine::OrderedMap<std::string, std::string>;
+
 template <class T>
 T Read(std::string_view member) {
   T table;
@@ -41,6 +43,12 @@ const Engine::OrderedMap<std::string, std::string>& builtinLangCode() {
 
 void AddBuiltInString() { AddToDataTable(DeviceSaveManager::Inst()->GetLanguage()); }
 
+// Plain words of the screens, which are English, in other languages.
+static const Engine::OrderedMap<std::string, Words>& builtinWords() {
+  static const auto all = Read<Engine::OrderedMap<std::string, Words>>("words");
+  return all;
+}
+
 void AddToDataTable(const std::string& currentLanguage) {
   if (!builtinDic().contains(currentLanguage))
     return LogWarning("builtinText not contain language :" + currentLanguage);
@@ -48,6 +56,8 @@ void AddToDataTable(const std::string& currentLanguage) {
     for (auto& language : {ZU::Global::cfg().GetString("defaultLanguage"), currentLanguage})
       if (auto texts = builtinDic().find(language); texts != builtinDic().end())
         for (auto& [id, text] : texts->second) Datatable::AddBuiltInText(id, text);
+    if (auto words = builtinWords().find(currentLanguage); words != builtinWords().end())
+      for (auto& [word, text] : words->second) Datatable::dtML.Edit()["Word." + word] = text;
   });
 }
 

@@ -26,13 +26,19 @@ SCENE_DATA(BaseBattleAlertPopup,
            UNDER(m_LogListObject[0], m_TextEnemyLv[0], m_TextEnemyName[0], m_TextTime[0]),
            UNDER(m_LogListObject[1], m_TextEnemyLv[1], m_TextEnemyName[1], m_TextTime[1]),
            SET(m_CostLinker, 3), HANDLERS(OnClickBtn_OK), LABEL(self, BASE_BATTLE_LOG_ALERT_TITLE),
-           LABEL(OnClickBtn_OK, COMMON_OK), SET(m_IsPauseEventAction, true))
+           LABEL(OnClickBtn_OK, COMMON_OK), SET(m_IsPauseEventAction, true),
+           HEADING(m_TextEnemyLv, COMMON_MASTER_LEVEL),
+           HEADING(m_CostLinker.m_Text_Cost, BASE_BATTLE_LOG_LOST_REWARD))
 SCENE_DATA(BattleLogListItem,
            FIELDS(m_ImageBG, m_ImagePlant, m_TextResult, m_TextPlantName, m_TextEnemyLv,
                   m_TextEnemyNickName, m_TextTime, m_TextLootingPercent, m_LostCostLinker,
                   m_ImageRevengeButton, m_ImageRevengeText, m_TableSpriteSet, m_BaseSpriteSet),
            UNDER(m_ImageRevengeButton, m_ImageRevengeText),
-           BIND(m_ImageRevengeButton, OnClickRevengeButton))
+           BIND(m_ImageRevengeButton, OnClickRevengeButton),
+           HEADING(m_TextEnemyLv, COMMON_MASTER_LEVEL),
+           HEADING(m_TextLootingPercent, BASE_BATTLE_LOG_LOOTING_RATE),
+           HEADING(m_LostCostLinker.m_Text_Cost, BASE_BATTLE_LOG_LOST_REWARD),
+           SET(self.rect, "topleft 900x140"))
 SCENE_DATA(BaseBattleLogPopup, FIELDS(m_ScrollRect, m_ListItemPrefab), HANDLERS(OnClickClose),
            LABEL(self, BASE_BATTLE_LOG_ICON), LABEL(OnClickClose, COMMON_CLOSE))
 

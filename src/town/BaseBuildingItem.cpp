@@ -2,17 +2,22 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "engine/SceneData.h"
+#include "records/TarnHallData.h"
+#include "ui/QXImage.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(BaseBuildingItem,
            FIELDS(m_IDBuilding, m_Btn, m_ShowSelectEffectItem, m_NameText, m_OpenedEffect,
-                  m_LockObject, m_EnableLvText),
+                  m_LockObject, m_EnableLvText, m_StateText),
            ON(m_Btn, self), KIND(m_ShowSelectEffectItem, QXAnimationItem),
            OFF(m_ShowSelectEffectItem, m_OpenedEffect), UNDER(m_LockObject, m_EnableLvText),
-           WITH(m_NameText, UIBuildingNameSetter))
+           WITH(m_LockObject, QXImage), SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
+           WITH(m_NameText, UIBuildingNameSetter), HEADING(m_EnableLvText, "Hall"))
 SCENE_DATA(UIBuildingNameSetter, FIELDS(m_IDBuilding))
 
 PlayerDataFieldType BaseBuildingItem::GetPlayerDataFieldType() const {
@@ -29,8 +34,8 @@ PlayerDataFieldType BaseBuildingItem::GetPlayerDataFieldType() const {
 void BaseBuildingItem::OnFirstFrame() {
   m_Btn->isCheckRunEnableFunc.Add({this, &BaseBuildingItem::CheckRunEnable});
   PlayerDataStore::RegistCallback(GetPlayerDataFieldType(), this);
-  // The gate shows the player's guild, but the hall opens it.
-  if (m_IDBuilding == BUILDING::GUILD_BASE)
+  // The gate shows the player's guild, but the hall opens it. The hall shows its own level.
+  if (m_IDBuilding == BUILDING::GUILD_BASE || m_IDBuilding == BUILDING::HALL)
     PlayerDataStore::RegistCallback(PlayerDataFieldType::HallLv, this);
   m_EnableLvText->SetText(Datatable::GetUnlockBuildingLevelString(ToInt(m_IDBuilding)));
 }
@@ -48,6 +53,9 @@ void BaseBuildingItem::CheckUnlock() {
 void BaseBuildingItem::UpdateUI() {
   CheckUnlock();
   m_LockObject->SetActive(!m_IsUnlock);
+  if (m_IDBuilding == BUILDING::HALL)
+    m_StateText->SetText(Datatable::GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE,
+                                              AccountDataStore::instance()->hall->level));
 }
 bool BaseBuildingItem::CheckRunEnable() {
   if (!m_IsUnlock)

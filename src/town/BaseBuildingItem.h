@@ -23,6 +23,7 @@ class BaseBuildingItem : public Component, public IPlayerDataField {
  protected:
   BUILDING m_IDBuilding = BUILDING::NONE;
   Ref<QXButton> m_Btn;
+  Ref<QXText> m_StateText;  // the hall's level, what waits in a plant
 
  private:
   void CheckUnlock();

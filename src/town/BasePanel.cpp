@@ -5,6 +5,7 @@
 #include "data/Texts.h"
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
+#include "engine/ScrollView.h"
 #include "framework/Global.h"
 #include "guild/GuildDonationPopup.h"
 #include "records/GuildData.h"
@@ -50,13 +51,15 @@ static void PlaceBuildings(SceneFields& s) {
 }
 
 SCENE_DATA(BasePanel,
-           FIELDS(m_BaseBuildingItems, baseWorkingIconLinker, m_BaseLaboratoryItem,
+           FIELDS(m_TownView, m_BaseBuildingItems, baseWorkingIconLinker, m_BaseLaboratoryItem,
                   m_HallUpgradeCompleteEffect, m_LaboratoryCompleteEffect, m_UpgradeInfoText,
                   m_Obj_Shield, m_Text_ShieldTime, m_Btn_BattleLog, m_BaseNavigator,
                   m_HallUpgradePopupPreab, m_SubPlantPopupPrefab, m_SubPlantSlotPopupPrefab,
                   m_BattleAlertPopupPrefab, m_BattleLogPopupPrefab, m_BaseInfoPopupPrefab,
                   m_GameUICommunityPrefab, m_GuildDoantionPopupPrefab, m_BaseSpriteSet),
-           SET(m_BaseBuildingItems, 8),
+           SET(m_BaseBuildingItems, 8), UNDER(m_TownView.content, m_BaseBuildingItems),
+           SET(m_TownView.content.rect, "center 1280x600"), SET(m_TownView.horizontal, false),
+           SET(m_TownView.vertical, false),
            KIND(m_BaseBuildingItems, BaseBuildingItem, BasePlantItem, BasePlantItem, BasePlantItem,
                 BaseBuildingItem, BaseBuildingItem, BaseBuildingItem, BaseBuildingItem),
            PlaceBuildings(s), ON(m_BaseLaboratoryItem, m_BaseBuildingItems[5]),
@@ -74,8 +77,9 @@ SCENE_DATA(BasePanel,
            KIND(m_LaboratoryCompleteEffect, QXAnimationItem),
            OFF(m_HallUpgradeCompleteEffect, m_LaboratoryCompleteEffect, m_BaseNavigator),
            UNDER(m_Obj_Shield, m_Text_ShieldTime), BIND(m_Btn_BattleLog, OnClickBtn_BattleLogIcon),
-           HUD(BackButton, BaseResource, Crystal), LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON),
-           LABEL(m_Obj_Shield, BASE_PLANT_SHIELD))
+           HUD(BackButton, BaseResource, Crystal),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_BASE),
+           LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON), LABEL(m_Obj_Shield, BASE_PLANT_SHIELD))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -3,6 +3,7 @@
 
 #include "data/types/AccountTypes.h"
 #include "data/types/TownTypes.h"
+#include "engine/ScrollView.h"
 #include "engine/Template.h"
 #include "town/TownPageTypes.h"
 #include "ui/Panel.h"
@@ -93,6 +94,7 @@ class BasePanel : public Panel {
   Template<CommunityPopup> m_GameUICommunityPrefab;
   Template<GuildDonationPopup> m_GuildDoantionPopupPrefab;
   Shared<SpriteSet> m_BaseSpriteSet;
+  Ref<ScrollView> m_TownView;  // the picture of the town, with the buildings on it
   Ref<SceneObject> m_Obj_Shield;
   Ref<TimeTextLinker> m_Text_ShieldTime;
   Ref<QXButton> m_Btn_BattleLog;

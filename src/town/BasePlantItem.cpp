@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "account/AccountDataStore.h"
+#include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/base_guild_pvp/PlantLookup.h"
 #include "data/types/Constant.h"
@@ -123,6 +124,18 @@ void BasePlantItem::RefreshResource() {
   m_PlantData = Store().GetPlantData(ToInt(m_IDBuilding));
   StopRoutine("CheckResource");
   StartRoutine(CheckResource());
+  StopRoutine("ShowProduction");
+  StartRoutine(ShowProduction());
+}
+Routine BasePlantItem::ShowProduction() {
+  for (;; co_await WaitRealSeconds(1)) {
+    const int32_t production = GetCurProduction();
+    m_StateText->SetText(m_PlantData->isStorageFull()
+                             ? Datatable::GetUIText(UITextEnum::BASE_PLANT_STORAGE_FULL_ALERT)
+                         : production > 0 ? Datatable::GetUIText(UITextEnum::BASE_PLANT_SAVE) +
+                                                ": " + std::to_string(production)
+                                          : "");
+  }
 }
 
 Routine BasePlantItem::CheckResource() {

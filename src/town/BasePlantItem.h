@@ -58,6 +58,7 @@ class BasePlantItem : public BaseBuildingItem {
 
  private:
   Routine CheckResource();
+  Routine ShowProduction();
   void ShowAlarm(size_t background);
 
   Ref<SceneObject> m_Obj_Unlock, m_Obj_Alarm;

@@ -26,28 +26,28 @@ namespace Tarn {
 
 static void PlaceTowerSlots(SceneFields& s) {
   for (int32_t i = 0; i < 3; ++i)
-    for (const char* part : {"m_EmptyTower", "m_TowerSlot"})
-      s.Set(("m_TowerSlots[" + std::to_string(i) + "]." + part + ".rect").c_str(),
-            List{0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 140 * (i - 1), -240, 120, 140});
+    s.Set(("m_TowerSlots[" + std::to_string(i) + "].m_TowerSlot.rect").c_str(),
+          List{0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 140 * (i - 1), -240, 120, 140});
 }
 
 void BasePlantPanel::TowerSlot::DescribeScene(SceneFields& s) {
   FIELDS(m_EmptyTower, m_TowerState, m_TowerEnableHallLv, m_TowerSlot);
+  UNDER(m_TowerSlot, m_EmptyTower);
   UNDER(m_EmptyTower, m_TowerState, m_TowerEnableHallLv);
 }
-SCENE_DATA(BasePlantPanel,
-           FIELDS(m_BGImage, m_Tr_Detail, m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots,
-                  m_Tr_EmptyTowerSelectFrame, m_TowerListItemPrefab, m_Obj_EditMode,
-                  m_TarnAndTowerListParentTransform, m_TarnAndTowerListPrefab, m_BGSpriteSet,
-                  m_IconStateSpriteSet),
+SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_Tarn),
+           FIELDS(m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame,
+                  m_TowerListItemPrefab, m_Obj_EditMode, m_TarnAndTowerListParentTransform,
+                  m_TarnAndTowerListPrefab, m_BGSpriteSet, m_IconStateSpriteSet),
            UNDER(m_Tr_Detail, m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots,
                  m_Tr_EmptyTowerSelectFrame, OnClickBtn_Tarn),
+           UNDER(OnClickBtn_Tarn, m_TarnViewHandler, m_Obj_EmptyTarn),
            UNDER(m_Obj_EditMode, m_TarnAndTowerListParentTransform), OFF(m_Obj_EditMode),
-           PlaceTowerSlots(s), HANDLERS(OnClickBtn_Tarn),
-           BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
+           PlaceTowerSlots(s), BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
            BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
            BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), HUD(BackButton),
            LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
+           HEADING(m_TowerSlots.m_TowerEnableHallLv, "⊘ Hall"),
            LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
            LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
            LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE))
@@ -140,6 +140,7 @@ void BasePlantPanel::UpdateTowerSlot(int32_t slotIndex, int32_t idTower) {
   const bool isLocked = !tower && PlayerDataStore::PlayerData.HallLv < slot.enableHallLevel;
   slot.newSocketId = tower ? tower->idTower : 0;
   slot.m_TowerSlot->SetEnabled(!isLocked);
+  slot.m_TowerSlot->object()->SetActive(!tower);  // the tower takes its place, and its touches
   slot.m_EmptyTower->SetActive(!tower);
   slot.m_TowerEnableHallLv->object()->SetActive(isLocked);
   if (slot.m_TowerItem) slot.m_TowerItem->object()->SetActive(static_cast<bool>(tower));
@@ -154,9 +155,10 @@ void BasePlantPanel::UpdateTowerSlot(int32_t slotIndex, int32_t idTower) {
     return;
   }
   if (!slot.m_TowerItem) {
-    slot.m_TowerItem = MakeCopy(m_TowerListItemPrefab, slot.m_EmptyTower->parent());
+    const Ref<SceneObject> place = slot.m_TowerSlot->object();
+    slot.m_TowerItem = MakeCopy(m_TowerListItemPrefab, place->parent());
     const Ref<SceneObject> object = slot.m_TowerItem->object();
-    object->SetLocalPosition(slot.m_EmptyTower->localPosition());
+    object->SetLocalPosition(place->localPosition());
     object->SetLocalScale(Vector3(TOWERLISTITEM_SCALE));
     slot.m_TowerItem->onSelectAction.Add(
         Bound(this, [this, slotIndex](Ref<CharListItem>) { OnClickBtn_Tower(slotIndex); }));

@@ -26,7 +26,8 @@ SCENE_DATA(BaseSubPlantPopup,
            BIND(m_Btn_Save, OnClickBtn_PlantSave), HANDLERS(OnClickBtn_Close),
            LABEL(m_Tr_ProductSlotParent, BASE_PLANT_PRODUCTION),
            LABEL(m_Tr_StorageSlotParent, BASE_PLANT_STORAGE), LABEL(m_Btn_Save, BASE_PLANT_SAVE),
-           LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), HEADING(m_Text_ProductionAmount, BASE_PLANT_SAVE),
+           HEADING(m_Text_StorageAmount, BASE_PLANT_STORAGE))
 
 static const char* AliasOf(BUILDING id) {
   switch (id) {

@@ -47,7 +47,8 @@ SCENE_DATA(BaseSubPlantSlotPopup,
            LABEL(m_Obj_ConfirmBtn, COMMON_COMPLETE), LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT),
            HANDLERS(OnClickBtn_Close), SET(m_CompleteEffect.m_PlayOnAwake, true),
            SET(m_CompleteEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffect),
-           LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), HEADING(m_Text_NextLv, COMMON_NEXT_EVO),
+           HEADING(m_UpgradeTimeText.m_Text_Time, COMMON_UPGRADE_TIME))
 
 using enum UITextEnum;
 using Datatable::GetUIText;

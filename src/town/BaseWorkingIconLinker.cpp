@@ -43,8 +43,7 @@ void BaseWorkingIconItem::AnimationStop() {
 
 void BaseWorkingIconLinker::ShowWorkingIcon(const Ref<SceneObject>& target, int64_t endTime) {
   auto& icon = workingIconDic[target];
-  if (!icon) icon = GameObjectPool::Pop(workingIconPrefab, object());
-  icon->object()->SetLocalPosition(target->localPosition());
+  if (!icon) icon = GameObjectPool::Pop(workingIconPrefab, target);
   icon->AnimationStart(endTime);
 }
 void BaseWorkingIconLinker::HideWorkingIcon(const Ref<SceneObject>& target) {

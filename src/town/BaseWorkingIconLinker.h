@@ -21,7 +21,7 @@ class BaseWorkingIconItem : public Component {
   int64_t m_EndTime = 0;
 };
 
-// The layer of these icons, at most one for a building. It covers what the buildings lie in.
+// Puts these icons on the buildings, at most one on each.
 class BaseWorkingIconLinker : public Component {
   SCENE_CLASS(BaseWorkingIconLinker, Component)
  public:

@@ -6,6 +6,7 @@
 #include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/base_guild_pvp/BuildingTables.h"
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
@@ -31,8 +32,8 @@
 namespace Tarn {
 
 SCENE_DATA(HallSlotItem,
-           FIELDS(m_ImageIcon, m_TowerIcon, m_BuildingIcon, m_ImageStateIcon, m_HallSlotSpriteSet,
-                  m_IconStateSpriteSet),
+           FIELDS(m_ImageIcon, m_TowerIcon, m_BuildingIcon, m_ImageStateIcon, m_NameText,
+                  m_HallSlotSpriteSet, m_IconStateSpriteSet),
            SET(self.rect, "topleft 120x120"))
 SCENE_DATA(HallUpgradePopup,
            FIELDS(m_TextCurrentLv, m_ArrowMark, m_TextNextLv, m_ScrollRect, m_HallSlotPrefab,
@@ -49,15 +50,36 @@ SCENE_DATA(HallUpgradePopup,
            LABEL(m_CompleteBtn, COMMON_COMPLETE),
            LABEL(m_InstantlyCompleteBtn, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_MaxLevelBtn, COMMON_MAXLEVEL_TEXT), LABEL(m_UpgradeBtnObj, COMMON_UPGRADE),
-           LABEL(OnClickBtnClose, COMMON_CLOSE))
+           LABEL(OnClickBtnClose, COMMON_CLOSE), HEADING(m_TextCurrentLv, COMMON_CURRENT_EVO),
+           HEADING(m_TextNextLv, COMMON_NEXT_EVO),
+           HEADING(m_TimeText.m_Text_Time, COMMON_UPGRADE_TIME),
+           LABEL(m_MaxLevelSlot, COMMON_LEVELUP_MAXLEVEL), LABEL(m_ArrowMark, "→"))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
 
 // ----- HallSlotItem -----
 
+enum { kBuilding = 1, kProductionSlot, kStorageSlot, kTower, kWorkRoomSlot };
+
+// A tower's face says it.
+static std::string NameOf(const Datatable::BaseUnlock& row) {
+  const auto building = Datatable::dtBaseBuilding[row.BuildingID];
+  switch (row.Type) {
+    case kBuilding:
+      return Datatable::GetBuildingName(row.BuildingID);
+    case kProductionSlot:
+      return building ? building->PlantProductionName() : "";
+    case kStorageSlot:
+      return building ? building->PlantStorageName() : "";
+    case kWorkRoomSlot:
+      return Datatable::GetBuildingName(ToInt(BUILDING::WORKSHOP));
+    default:
+      return "";
+  }
+}
+
 void HallSlotItem::SetData(Row<Datatable::BaseUnlock> unlockData) {
-  enum { kBuilding = 1, kProductionSlot, kStorageSlot, kTower, kWorkRoomSlot };
   const auto& row = *unlockData;
   const auto show = [](const Ref<QXImage>& image, const Ref<Sprite>& sprite) {
     image->object()->SetActive(true);
@@ -68,6 +90,7 @@ void HallSlotItem::SetData(Row<Datatable::BaseUnlock> unlockData) {
   };
   for (const auto& image : {m_ImageIcon, m_TowerIcon, m_BuildingIcon})
     image->object()->SetActive(false);
+  m_NameText->SetText(NameOf(row));
   const bool isKnown = row.Type >= kBuilding && row.Type <= kWorkRoomSlot;
   m_ImageStateIcon->object()->SetActive(isKnown);
   if (!isKnown) return;

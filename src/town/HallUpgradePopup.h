@@ -27,6 +27,7 @@ class HallSlotItem : public QXScrollRectItem {
 
  private:
   Ref<QXImage> m_ImageIcon, m_TowerIcon, m_BuildingIcon, m_ImageStateIcon;
+  Ref<QXText> m_NameText;
   Shared<SpriteSet> m_HallSlotSpriteSet, m_IconStateSpriteSet;
 };
 

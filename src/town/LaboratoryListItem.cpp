@@ -32,7 +32,9 @@ SCENE_DATA(LaboratoryListItem,
            LABEL(m_CompleteButton, COMMON_COMPLETE),
            LABEL(m_MaxLevelButtonObject, COMMON_MAXLEVEL_TEXT),
            OFF(m_ProgressAnimator, m_CompleteAnimator, m_MaxLevelButtonObject),
-           SET(self.rect, "topleft 900x160"))
+           SET(self.rect, "topleft 900x160"), LABEL(m_LockObject, "Not learned yet"),
+           HEADING(m_Level, COMMON_MASTER_LEVEL),
+           HEADING(m_TimeText.m_Text_Time, COMMON_REMAINTIME))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -42,7 +42,9 @@ SCENE_DATA(LaboratoryUpgradePopup,
            BIND(m_OwnedHeroInfoBtn, OnClickBtn_ShowOwnedHeroList), HANDLERS(OnClickBtn_Close),
            LABEL(m_InstantUpdateBtnCostLinker, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_UpgradeObj, COMMON_UPGRADE), LABEL(m_OwnedHeroInfoBtn, POPUP_OWNED_HERO_LIST),
-           LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), LABEL(m_BeforeLockObj, "Not learned yet"),
+           HEADING(m_ResearchTimeText, NPC_CRAFT_TIME),
+           HEADING(m_LeftTimeTextLinker.m_Text_Time, COMMON_REMAINTIME))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -19,6 +19,7 @@
 #include "records/TarnTowerData.h"
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
+#include "ui/QXImage.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -34,7 +35,9 @@ SCENE_DATA(TowerListItem,
            UNDER(m_TouchBtn, m_ConditionLvObj), UNDER(m_ConditionLvObj, m_ConditionLvText),
            UNDER(m_PurchaseBtn, m_ConditionCost), BIND(m_PurchaseBtn, OnClickBtn_Purchase),
            SET(m_PurchaseBtn.rect, "bottom 40"), OFF(m_ConditionLvObj, m_PurchaseBtn),
-           LABEL(m_PurchaseBtn, COMMON_BUY))
+           LABEL(m_PurchaseBtn, COMMON_BUY), WITH(m_ConditionLvObj, QXImage),
+           SET(m_ConditionLvObj.QXImage.sprite, "IconState_Lock"),
+           HEADING(m_ConditionLvText, "Hall"))
 
 using Datatable::GetUIText;
 

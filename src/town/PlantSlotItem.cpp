@@ -12,6 +12,8 @@
 #include "server/ServerTime.h"
 #include "town/BasePanel.h"
 #include "ui/QXExtensions.h"
+#include "ui/QXImage.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -21,6 +23,8 @@ SCENE_DATA(PlantSlotItem,
                   m_UpgradeTimeText, m_UpgradeGaugeMask, m_ProgressAnimator, m_CompleteAnimator,
                   m_Text_Complete),
            ON(m_Btn_Touch, self), UNDER(m_Obj_Add, m_Img_AddIcon),
+           LABEL(m_Obj_Add, BASE_PLANT_SLOT_ADD), LABEL(m_Obj_Arrow, "▲"),
+           WITH(m_Obj_Lock, QXImage), SET(m_Obj_Lock.QXImage.sprite, "IconState_Lock"),
            UNDER(m_Obj_Lock, m_Text_LockLevel),
            UNDER(m_Obj_Active, m_Img_Icon, m_Text_Level, m_Obj_Arrow, m_Obj_Upgrade),
            UNDER(m_Obj_Upgrade, m_UpgradeTimeText, m_ProgressAnimator, m_CompleteAnimator,
@@ -47,6 +51,7 @@ void PlantSlotItem::SetSlot(int32_t idSlot, PlantSlotType slotType) {
 
 void PlantSlotItem::ResetControls(Face face) {
   m_Face = face;
+  m_Btn_Touch->SetEnabled(face != Face::Empty);
   m_Obj_Empty->SetActive(face == Face::Empty);
   m_Obj_Add->SetActive(face == Face::Add);
   m_Obj_Lock->SetActive(face == Face::Lock);

@@ -77,8 +77,7 @@ TEST_F(TownScreenTest, SlotsOpenOneAfterTheOther) {
   EXPECT_EQ(Text(Slot(1)), "Lv 2");  // the hall's level that opens it
   Touch(Slot(1));
   EXPECT_EQ(Said(), UIText(COMMON_HALL_LEVEL_LACK));
-  Touch(Slot(2));
-  EXPECT_EQ(Said(), "");
+  EXPECT_THROW(Touch(Slot(2)), std::runtime_error);
 
   Town(R"({"hall": {"level": 4}})");
   BasePanel::instance()->RefreshData(false);
@@ -87,6 +86,20 @@ TEST_F(TownScreenTest, SlotsOpenOneAfterTheOther) {
   Touch(Slot(1));
   Touch("m_UpgradeButton");
   EXPECT_THAT(Sent(), ElementsAre(R"(upgradeProduction {"idPlant":2,"slotNum":1,"isCash":0})"));
+}
+
+TEST_F(TownScreenTest, ABarOnItsWayOutTakesNoOrders) {
+  auto panel = OpenTown();
+  Touch(kRefinery);
+  Step(0.5);
+  panel->OnClickBackCancelButton();
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  EXPECT_FALSE(IsShown("BaseSubPlantPopup"));
+  Touch(kRefinery);
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  EXPECT_TRUE(IsShown("BaseSubPlantPopup"));
 }
 
 TEST_F(TownScreenTest, AnUpgradeNeedsABuilderAndTheHall) {

@@ -11,8 +11,10 @@
 #include "records/TarnBaseData.h"
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
+#include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "town/FinishNow.h"
+#include "ui/QXImage.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -30,7 +32,9 @@ SCENE_DATA(WorkRoomSlotItem,
            UNDER(m_ClearObject, m_GetCountAnimation), UNDER(m_GetCountAnimation, m_GetCountText),
            OFF(m_ClearObject), LABEL(m_CompleteObject, COMMON_COMPLETE),
            BIND(self, OnClickThisItem), BIND(m_CancelButton, OnClickCancelButton),
-           SET(self.rect, "topleft 160x200"), LABEL(m_CancelButton, COMMON_CANCEL))
+           SET(self.rect, "topleft 160x200"), LABEL(m_CancelButton, COMMON_CANCEL),
+           WITH(m_LockObject, QXImage), SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
+           HEADING(m_UnlockLevelText, "Hall"), HEADING(m_IndexText, "Free bench"))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;
@@ -58,6 +62,7 @@ void WorkRoomSlotItem::UpdateUI() {
   m_IndexText->SetText(std::to_string(id));
   m_UnlockLevelText->SetText(
       GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, workRoomSlotDTData->EnableHallLevel));
+  object()->Get<QXButton>()->SetEnabled(state == Complete || state == Lock);
   StopRoutine("CheckTime");
   if (isBusy) ShowWork();
 }
@@ -84,8 +89,15 @@ Routine WorkRoomSlotItem::CheckTime() {
   }
   // The server's clock may be a little behind.
   if (std::exchange(m_IsAsked, true)) co_await WaitRealSeconds(1);
-  TarnHandler::doUpdateWorkRoomSlotList()->SetSuccessAction(
-      {this, &WorkRoomSlotItem::OnUpdatePanelUI});
+  TarnHandler::doUpdateWorkRoomSlotList()
+      ->SetSuccessAction({this, &WorkRoomSlotItem::OnUpdatePanelUI})
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error, {this, &WorkRoomSlotItem::AskAgain});
+      }));
+}
+// Work that is done would stay on its bench otherwise.
+void WorkRoomSlotItem::AskAgain() {
+  if (object()->ActiveInScene() && state == WorkRoomSlotState::Making) StartRoutine(CheckTime());
 }
 
 int32_t WorkRoomSlotItem::GetInstantlyCompleteCost() const {

@@ -10,6 +10,12 @@ namespace Tarn {
 
 SCENE_DATA(UITextSetter, FIELDS(textEnum, textParams))
 
+// Plain words are English; the app brings their translations along.
+static std::string Translate(const std::string& word) {
+  const std::string translation = Datatable::GetML("Word." + word);
+  return translation.empty() ? word : translation;
+}
+
 void UITextSetter::OnEnabled() {
   if (!isInit) StartRoutine(SetText());
 }
@@ -17,19 +23,23 @@ Routine UITextSetter::SetText() {
   while (!Datatable::isLoaded()) co_await NextFrame();
   isInit = true;
   if (auto text = object()->Get<Text>())
-    text->SetText(ZU::Util::StringFormatList(Datatable::GetUIText(textEnum),
-                                             {textParams.begin(), textParams.end()}));
+    text->SetText(textEnum == UITextEnum::NONE
+                      ? Translate(textParams.at(0))
+                      : ZU::Util::StringFormatList(Datatable::GetUIText(textEnum),
+                                                   {textParams.begin(), textParams.end()}));
 }
 
 SCENE_DATA(UIHeading, FIELDS(textEnum, text))
 
-std::string UIHeading::Get() const { return text.empty() ? Datatable::GetUIText(textEnum) : text; }
+std::string UIHeading::Get() const {
+  return text.empty() ? Datatable::GetUIText(textEnum) : Translate(text);
+}
 
 void Label(SceneFields& s, const std::string& place, const Value& text) {
-  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<QXText>});
-  if (text.isText()) return s.Set((place + ".QXText.text").c_str(), text);
-  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UITextSetter>});
-  s.Set((place + ".UITextSetter.textEnum").c_str(), text);
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<QXText>, &SceneClassOf<UITextSetter>});
+  if (!text.isText()) return s.Set((place + ".UITextSetter.textEnum").c_str(), text);
+  s.Set((place + ".QXText.text").c_str(), text);  // until the language files are loaded
+  s.Set((place + ".UITextSetter.textParams").c_str(), List{text});
 }
 void Heading(SceneFields& s, const std::string& place, const Value& text) {
   s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UIHeading>});

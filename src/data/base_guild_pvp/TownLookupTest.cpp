@@ -6,8 +6,10 @@
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/base_guild_pvp/PlantLookup.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
+#include "platform/Clock.h"
 #include "practice/World.h"
 #include "records/GuildData.h"
+#include "server/ServerTime.h"
 
 namespace Tarn::Datatable {
 namespace {
@@ -143,10 +145,15 @@ TEST_F(GuildTest, TheShopGrowsWithTheGuild) {
   }
 }
 
-TEST_F(GuildTest, ASeasonOfTheSampleWorldRunsForGood) {
-  SetTime(1800000000000);  // 2027
-  EXPECT_EQ(GetCurrentGBSeason(), 1);
-  EXPECT_EQ(GetNextGBSeasonID(), 2);
+TEST_F(GuildTest, TheSampleWorldHasADayBetweenItsSeasons) {
+  TarnHandler::SetTimeOffset(int32_t{Practice::kZone});
+  const int64_t now = Platform::Clock::UtcMillis();
+  const int32_t present[] = {1, 1, 1, 1, 1, 1, -1, 2};
+  for (int64_t day = 0; day < 8; ++day) {
+    SetTime(now + day * Practice::kDay);
+    EXPECT_EQ(GetCurrentGBSeason(), present[day]) << day;
+    EXPECT_EQ(GetNextGBSeasonID(), day < 7 ? 2 : 3) << day;
+  }
 }
 
 struct GuildSeasonTest : AccountTest {};

@@ -134,8 +134,7 @@ int32_t GetCoreSlotOpenEvo(int32_t slotIndex) {
   std::optional<int32_t> lowest;
   int32_t evo = 0;
   for (const auto& [key, row] : dtHeroEvo)
-    if (row->HeroCoreSlot == slotIndex + 1 && (!lowest || key < *lowest))
-      lowest = key, evo = row->ID;
+    if (row->HeroCoreSlot > slotIndex && (!lowest || key < *lowest)) lowest = key, evo = row->ID;
   return lowest ? evo : ErrorObject(1, "GetCoreSlotOpenEvo", slotIndex + 1);
 }
 Row<CoreUniqueStat> GetUniqueCoreStat(int32_t idCore, int32_t idCoreStat) {

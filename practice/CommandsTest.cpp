@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/types/SpecialItemID.h"
+#include "engine/MainThread.h"
+#include "practice/GameServer.h"
+#include "practice/Purse.h"
+#include "practice/Seasons.h"
+#include "practice/World.h"
+
+namespace Practice {
+namespace {
+
+namespace Item = Tarn::SpecialItemID;
+
+// A player who asks the game server, as his game does.
+struct CommandsTest : testing::Test {
+  CommandsTest() {
+    Engine::ResetWorld();
+    Ask("login", Map{{"idPlayer", 1},
+                     {"idApp", "a"},
+                     {"did", "d"},
+                     {"playerToken", "t"},
+                     {"market", "GO"},
+                     {"deviceName", "d"},
+                     {"gameCode", "g"}});
+    account = server.Find(100001);
+  }
+  ~CommandsTest() override { Call::SetPassedDays(0); }
+
+  // What the server says: null, or an error.
+  Value Ask(const char* command, Map param = {}) {
+    Map request{{"seq", ++seq}, {"seqToken", ""}, {"type", "req"}, {"cmd", command}, {"ip", ""}};
+    if (account) request["uidUser"] = account->uidUser, request["token"] = account->token;
+    if (!param.empty()) request["param"] = std::move(param);
+    messages = server.Answer(request);
+    return *messages.AsList().back().Find("err");
+  }
+  void PassDays(int64_t days) { Call::SetPassedDays(passed += days); }
+  const Value& User(const char* name) { return *account->user.Find(name); }
+  // What the player's letters hold, by item.
+  std::map<int64_t, int64_t> Letters() {
+    std::map<int64_t, int64_t> held;
+    for (const auto& [_, letter] : account->own["letters"].AsMap())
+      held[Cell(letter, "idItem")] += Cell(letter, "value");
+    return held;
+  }
+
+  const World world = World::Read("practice/world");
+  GameServer server{world, "", ""};
+  Account* account = nullptr;
+  int64_t seq = 0, passed = 0;
+  Value messages;
+};
+
+TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
+  const auto present = [&](int64_t kind) {
+    const int64_t now = Call::Now();
+    const Season s = world.calendar.Present("ArenaDuelSeason", now, kind);
+    return s.id != 0 && now < s.to;
+  };
+  EXPECT_TRUE(present(1));
+  EXPECT_FALSE(present(2));
+  EXPECT_EQ(Ask("checkPost"), Value());
+  Merge(account->user, Map{{"arenaPoint", 350},
+                           {"pvpHeroMatchCount", 5},
+                           {"worldBossTotalDamage", 2'000'000},
+                           {"worldBossMaxDamage", 1},
+                           {"worldBossCount", 3},
+                           {"raceBattleSeason", Map{{"points", Map{{"3", 60}}}}}});
+  account->own["pvpHeroPoint"] = 2500;
+  const auto crystals = [&] { return Letters()[Item::Cash]; };
+
+  PassDays(5);  // the arena's season is over, duels have begun
+  EXPECT_TRUE(present(2));
+  EXPECT_EQ(Ask("checkPost"), Value());
+  EXPECT_EQ(crystals(), 60);
+  EXPECT_EQ(Ask("checkPost"), Value());
+  EXPECT_EQ(crystals(), 60);
+  EXPECT_EQ(User("arenaPoint"), Value(350));
+  Merge(account->user, Map{{"duelPoint", 100}});
+
+  PassDays(3);  // the next week
+  EXPECT_EQ(Ask("checkPost"), Value());
+  EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
+  EXPECT_EQ(Letters()[Item::Gold], 1000);  // a race's level that wasn't claimed
+  for (const char* name : {"arenaPoint", "pvpHeroMatchCount", "worldBossCount"})
+    EXPECT_EQ(User(name), Value(0)) << name;
+  EXPECT_EQ(account->own["pvpHeroPoint"], Value(2000));
+  EXPECT_EQ(Cell(User("raceBattleSeason"), "season"), 2);
+}
+
+TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {
+  PassDays(2);
+  EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+  PassDays(-2);
+  EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+  EXPECT_EQ(Cell(User("energy"), "count"), 58);
+}
+
+TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
+  EXPECT_EQ(Ask("openArea", Map{{"idSearch", 102}}), Value(Why::Closed));
+  EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 201}}), Value(Why::Closed));
+  std::set<int64_t> categories;
+  // Searches and wins all that there is to win.
+  const auto search = [&](int64_t idSearch) {
+    const std::string id = std::to_string(idSearch);
+    Merge(account->user, Map{{"energy", Map{{"count", 60}}}, {"dungeonToken", Map{{"count", 3}}}});
+    if (Cell(world.Row("Search_Area", idSearch), "DailyDungeonType") != 0) PassDays(1);
+    ASSERT_EQ(Ask("searchArea", Map{{"idSearch", idSearch}}), Value()) << id;
+    const Map cards = User("area").Find(id)->Find("eps")->AsMap();
+    for (const auto& [number, card] : cards) {
+      const int64_t category = Cell(card, "category");
+      categories.insert(category);
+      if (category != 2 && category != 3 && category != 18 && category != 19) continue;
+      EXPECT_EQ(Ask("succEp", Map{{"idSearch", idSearch},
+                                  {"epNum", std::stoll(number)},
+                                  {"stageStar", 3},
+                                  {"party", List{1001}},
+                                  {"saveDeck", nullptr}}),
+                Value());
+      if (const Value* quest = User("mainQuest").Find(id))
+        Ask("completeMainQuest", Map{{"idQuest", *quest}});  // refused until its stage is won
+    }
+  };
+  for (const auto& [id, row] : world.tables.Find("Search_Area")->AsMap()) {
+    const int64_t idSearch = std::stoll(id);
+    if (!User("area").Find(id)) EXPECT_EQ(Ask("openArea", Map{{"idSearch", idSearch}}), Value());
+    const auto isCleared = [&] {
+      const Value* log = User("stageLog").Find(id);
+      return log && log->Find("stage")->Find(std::to_string(Cell(row, "BossStage"))) &&
+             !User("mainQuest").Find(id);
+    };
+    int searches = 0;
+    for (; searches < 6 && !isCleared(); ++searches) search(idSearch);
+    EXPECT_LT(searches, 6) << id;
+  }
+  for (int i = 0; i < 20; ++i) search(202);
+  std::string seen;  // every kind of card
+  for (const int64_t category : categories) seen += std::to_string(category) + " ";
+  EXPECT_EQ(seen, "2 3 4 5 6 7 8 9 10 11 12 13 14 17 18 19 21 32 ");
+}
+
+}  // namespace
+}  // namespace Practice

@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+
+namespace Practice {
+
+// The other players that one meets in rankings. Whoever plays for some days can pass them.
+struct Rival {
+  int64_t uidUser;
+  const char* nickname;
+  int64_t level, point, heroes;
+};
+constexpr Rival kRivals[] = {
+    {901, "Orla", 24, 300, 5}, {902, "Teo", 18, 180, 4}, {903, "Mika", 9, 70, 3}};
+
+// Each ranking counts in its own size.
+constexpr int64_t kArenaFactor = 4, kDuelFactor = 1, kPvpFactor = 1, kBossTotalFactor = 5000,
+                  kBossBestFactor = 900;
+
+// The place that the points earn; none without any.
+constexpr int64_t RankOf(int64_t point, int64_t factor) {
+  if (point <= 0) return 0;
+  int64_t rank = 1;
+  for (const Rival& r : kRivals) rank += r.point * factor > point;
+  return rank;
+}
+
+}  // namespace Practice
