@@ -51,15 +51,17 @@ const std::string& TableFile() {
 }
 
 void ReadText(benchmark::State& state) {
-  for (auto _ : state) benchmark::DoNotOptimize(ZU::Util::JsonDecode(TableFile()));
+  const std::string& file = TableFile();  // made before anything is measured
+  for (auto _ : state) benchmark::DoNotOptimize(ZU::Util::JsonDecode(file));
 }
 BENCHMARK(ReadText)->Unit(benchmark::kMillisecond);
 
 void LoadTables(benchmark::State& state) {
+  const std::string& file = TableFile();
   for (auto _ : state) {
     Build build;
     Build::Scope scope(build);
-    LoadDatatable(ZU::Util::JsonDecode(TableFile()));
+    LoadDatatable(ZU::Util::JsonDecode(file));
     MakeClientDT();
   }
 }

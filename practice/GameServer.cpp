@@ -122,11 +122,17 @@ void Call::SendRewards() {
   if (!rewards_.empty()) Send("rewards", std::exchange(rewards_, {}));
 }
 
+// Only days on which the player comes count, and not yet the first.
 void Call::SendAttendance() {
-  const int64_t claimed = account.own.emplace("giftsClaimed", 0).first->second.AsInt();
-  const int64_t since = account.own.emplace("since", Now()).first->second.AsInt();
+  auto number = [this](const char* name, int64_t first = 0) {
+    return account.own.emplace(name, first).first->second.AsInt();
+  };
+  const int64_t claimed = number("giftsClaimed"), since = number("since", Now());
+  const int64_t today = (Now() - since) / kDay;
+  int64_t days = number("daysAttended");
+  if (today > number("lastAttended"))
+    account.own["lastAttended"] = today, account.own["daysAttended"] = ++days;
   const Value* gifts = world.tables.Find("NewbieAttend");
-  const int64_t days = (Now() - since) / kDay;
   Send("attendCheck",
        Map{{"claim", claimed - 1},
            {"count",

@@ -1,4 +1,8 @@
 #pragma once
+#include <functional>
+#include <string>
+
+#include "engine/Value.h"
 
 namespace Practice {
 
@@ -8,5 +12,10 @@ class Call;
 void SendGuild(Call& c);
 // How it stands in the battle of guilds.
 void SendGuildBattle(Call& c);
+
+// Tells the guild's chat what the player has done; `subType` names the kind of news.
+void TellGuild(Call& c, const char* subType, Engine::Map news = {});
+// The chat, while there is one.
+inline std::function<void(const std::string& gid, const Engine::Value& message)> guildChat;
 
 }  // namespace Practice

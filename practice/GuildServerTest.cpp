@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/types/SpecialItemID.h"
-#include "framework/DateTime.h"
 #include "platform/Clock.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
@@ -12,9 +11,9 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kHour = 3600000, kDay = 24 * kHour;
+constexpr int64_t kHour = 3600000;
 
-// A guild over some weeks, with seasons of six days and a free day after each.
+// A guild over some weeks: seasons of six days, and a free day after each.
 struct GuildServerTest : testing::Test {
   GuildServerTest() {
     Ask("login",
@@ -27,25 +26,6 @@ struct GuildServerTest : testing::Test {
          {"gameCode", ""}},
         false);
     Ask("createGuild", {{"name", "Lamps"}, {"lang", "en"}});
-  }
-
-  static World MakeWorld() {
-    World world = World::Read("practice/world");
-    const auto date = [](int64_t time) {
-      const auto d = ZU::Util::DateTime::FromMillis(time + 9 * kHour);
-      char text[32];
-      std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", d.year, d.month, d.day,
-                    d.hour, d.minute, d.second);
-      return std::string(text);
-    };
-    Map seasons;
-    for (int64_t i = 0; i < 3; ++i) {
-      const int64_t start = Call::Now() - kHour + i * 7 * kDay;
-      seasons[std::to_string(i + 1)] =
-          Map{{"Season", i + 1}, {"Start", date(start)}, {"End", date(start + 6 * kDay)}};
-    }
-    world.tables.AsMap()["GBSeason"] = std::move(seasons);
-    return world;
   }
 
   // The error; what the events brought stands in `seen`.
@@ -67,7 +47,7 @@ struct GuildServerTest : testing::Test {
     return Balance(Call(world, *server.Find(100001), none), idItem);
   }
 
-  const World world = MakeWorld();
+  const World world = World::Read("practice/world");
   GameServer server{world, "", ""};
   int64_t seq = 0;
   std::map<std::string, Value> seen;
@@ -122,7 +102,7 @@ TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
     return seen["postCount"];
   };
   const Value before = letters();
-  Wait(4 * kDay - 6 * kHour);
+  Wait(4 * kDay - 5 * kHour + kHour / 2);
   Ask("getGuildData");
   EXPECT_EQ(battle("placement"), Value(1));
   EXPECT_EQ(letters(), before);
@@ -136,6 +116,23 @@ TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
   Wait(kDay);
   Ask("getGuildData");
   EXPECT_EQ(battle("attack"), Value(0));
+}
+
+TEST_F(GuildServerTest, AnotherMasterSeesToTheDefence) {
+  Ask("secedeGuild", {{"gid", ""}});
+  Ask("reqSignUpGuild", {{"gid", "g1"}, {"msg", ""}});
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(0));  // the player's Tarn is missing
+  Ask("setTarnInSlot",
+      {{"gid", ""}, {"idSlot", 3}, {"idTarn", 4001}, {"towerList", List{0, 0, 0}}});
+  Wait(kHour);
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(1));
+  Wait(40 * kHour);  // the tower falls, and is built anew
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(1));
+  EXPECT_EQ(battle("brokenState"), Value(0));
+  EXPECT_EQ(battle("retry"), Value(1));
 }
 
 TEST_F(GuildServerTest, StoragesShopAndMembers) {

@@ -9,6 +9,7 @@
 #include "net/LCG.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
+#include "practice/GuildBattle.h"
 
 namespace Practice {
 
@@ -156,6 +157,10 @@ Server::Server(const Options& options)
     return options.storage.empty() ? "" : options.storage + "/" + name;
   };
   chat_ = std::make_unique<Chat>();
+  guildChat = [this](const std::string& gid, const Value& message) {
+    for (const auto& member : chat_->members)
+      if (member->channels["guild"] == gid) Chat::Send(*member, message);
+  };
   chat_->arenaFinished = [this](int64_t uidUser, const Value& result) {
     if (Account* account = game_->Find(uidUser)) account->own["arenaResult"] = result;
   };
@@ -172,7 +177,10 @@ Server::Server(const Options& options)
   };
 }
 
-Server::~Server() { listener_.reset(); }
+Server::~Server() {
+  listener_.reset();
+  guildChat = {};
+}
 
 std::string Server::routerURL() const { return "http://" + address_ + "/router"; }
 

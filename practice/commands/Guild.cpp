@@ -8,7 +8,7 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kHour = 3600000, kDay = 24 * kHour, kGuildPoint = 9;
+constexpr int64_t kHour = 3600000, kGuildPoint = 9;
 constexpr const char* kTooLittle = "33059";
 
 // What stands there; maps on the way are made.
@@ -118,6 +118,11 @@ void AnswerApplicant(Call& c) {
       c.account.own["guildMembers"].AsMap()[uid] =
           Member(std::stoll(uid), applicant.Find("nickname")->AsText().c_str(), 3,
                  Cell(applicant, "level"));
+    TellGuild(c, isAccepted ? "acceptSignUpMsg" : "denySignUpMsg",
+              Map{{"reqId", *applicant.Find("_id")},
+                  {"target", *applicant.Find("nickname")},
+                  {"targetLv", *applicant.Find("level")},
+                  {"msg", *applicant.Find("msg")}});
     c.account.own["guildAnswers"] = Number(c.account.own["guildAnswers"]) + 1;
     c.account.own["guildAnswerTime"] = Call::Now();
   }
@@ -171,13 +176,23 @@ const Command getReqUser("getReqUser", "reqId", SendGuild);
 const Command acceptMember("acceptMember", "gid reqId", AnswerApplicant<true>);
 const Command denyMemberReq("denyMemberReq", "gid reqId", AnswerApplicant<false>);
 const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority", [](Call& c) {
-  At(c.account.own["guildMembers"], {std::to_string(c.Int("targetUid")), "authority"}) =
-      c.param.at("targetAuthority");
+  Value& member = At(c.account.own["guildMembers"], {std::to_string(c.Int("targetUid"))});
+  const bool isRise = c.Int("targetAuthority") < Cell(member, "authority");
+  member.AsMap()["authority"] = c.param.at("targetAuthority");
+  TellGuild(c, "changeAuthorityMsg",
+            Map{{"rating", isRise ? "up" : "down"},
+                {"authority", c.param.at("targetAuthority")},
+                {"target", *member.Find("nickname")},
+                {"targetLv", *member.Find("level")}});
   if (c.Int("targetAuthority") == 0) At(Me(c), {"authority"}) = 1;  // there is one master
   SendGuild(c);
 });
 const Command exileMember("exileMember", "gid targetUid", [](Call& c) {
-  c.account.own["guildMembers"].AsMap().erase(std::to_string(c.Int("targetUid")));
+  Map& members = c.account.own["guildMembers"].AsMap();
+  const Value member = members.at(std::to_string(c.Int("targetUid")));
+  TellGuild(c, "exileMsg",
+            Map{{"target", *member.Find("nickname")}, {"targetLv", *member.Find("level")}});
+  members.erase(std::to_string(c.Int("targetUid")));
   SendGuild(c);
 });
 const Command changeGuildSetting("changeGuildSetting", "gid introduction rule joinLevel joinMethod",
@@ -200,6 +215,7 @@ void Donate(Call& c) {
                                       Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
   At(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
   c.RewardItem(kGuildPoint, amount / 100);
+  TellGuild(c, "donateStockForGuildMsg", Map{{"idItem", c.Int("idItem")}, {"amount", amount}});
   SendGuild(c);
 }
 const Command donateStockForGuild("donateStockForGuild", "gid idItem donationNum isCash", Donate);
@@ -214,6 +230,7 @@ const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](
                                        : "StorageUpCost"),
                   c.world.Row("GuildBuilding", id), "UpgradeRes_");
   level = level.AsInt() + 1;
+  TellGuild(c, "upgradeGuildBuildingMsg", Map{{"idBuilding", id}, {"buildingLv", level}});
   if (id == 1) At(Guild(c), {"maxHeadCount"}) = Cell(next, "MaxMember");
   SendGuild(c);
 });
@@ -245,6 +262,16 @@ const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](C
 });
 
 }  // namespace
+
+void TellGuild(Call& c, const char* subType, Map news) {
+  if (!guildChat) return;
+  const Map all{{"cmd", "sysmsg"},           {"desType", "guild"},
+                {"subType", subType},        {"doer", c.User("nickname")},
+                {"doerLv", c.User("level")}, {"timestamp", Call::Now()}};
+  for (const auto& [name, value] : all) news[name] = value;
+  news.insert({"authority", Cell(Me(c), "authority")});
+  guildChat(Guild(c).Find("_id")->AsText(), news);
+}
 
 void SendGuild(Call& c) {
   const Value& guild = c.account.own["guild"];

@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "data/types/SpecialItemID.h"
-#include "framework/DateTime.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/Purse.h"
@@ -111,20 +110,10 @@ List& Log(Call& c, const char* name) {
   return v.AsList();
 }
 
-struct Season {
-  int64_t id = 0, start = 0, end = 0;
-};
 // Between two seasons there is none.
 Season SeasonAt(const Call& c, int64_t time) {
-  constexpr int64_t kOffset = 9 * kHour;  // of the dates in the tables
-  for (const auto& [_, row] : c.world.tables.Find("GBSeason")->AsMap()) {
-    const auto read = [&](const char* column) {
-      return ZU::Util::ParseDateTime(row.Find(column)->AsText()).ToMillis() - kOffset;
-    };
-    const Season season{Cell(row, "Season"), read("Start"), read("End")};
-    if (season.start < time && time < season.end) return season;
-  }
-  return {};
+  const Season season = c.world.calendar.Present("GBSeason", time);
+  return time < season.to ? season : Season();
 }
 
 // The guilds of the season, the best one first.
@@ -172,10 +161,10 @@ void FollowSeason(Call& c, Map& battle) {
   Season season = SeasonAt(c, Call::Now());
   if (!season.id) season = SeasonAt(c, Call::Now() - counting);
   const int64_t old = Number(battle["seasonDate"]);
-  if (old == season.start) return;
+  if (old == season.from) return;
   if (old != 0) RewardPlace(c, battle);
   Revive(battle);
-  battle["seasonDate"] = season.start;
+  battle["seasonDate"] = season.from;
   battle["placement"] = battle["retry"] = 0;
   if (!season.id) return;
   for (const char* count : {"coin", "attack", "defense", "succBrokenGuild"}) battle[count] = 0;
@@ -231,7 +220,7 @@ void Suffer(Call& c, Map& battle) {
   while (Number(battle["placement"]) != 0 && Number(battle["brokenState"]) == 0) {
     const int64_t last = log.empty() ? 0 : Cell(log.back(), "actionTime");
     const int64_t time = std::max(last, Number(battle["placementDate"])) + 4 * kHour;
-    if (time > Call::Now() || SeasonAt(c, time).start != Number(battle["seasonDate"])) return;
+    if (time > Call::Now() || SeasonAt(c, time).from != Number(battle["seasonDate"])) return;
     const auto count = static_cast<int64_t>(log.size());
     log.push_back(Attack(battle, c.account.own["guild"], AliveSlots(battle), kTarnHp * 2 / 5, time,
                          Map{{"_id", "d" + std::to_string(count)},

@@ -26,6 +26,8 @@ void RewardQuest(Call& c, const Value& quest) {
 const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
   const Value& quest = c.world.Row("MainQuest", c.Int("idQuest"));
   const int64_t area = Cell(quest, "SearchID");
+  if (!c.User("mainQuestLog", Id(c, "idQuest")).isNull()) return;  // two screens may ask for it
+  Demand(IsWon(c, area, Cell(quest, "ObjStageID")), Why::TooEarly);
   Value next;
   if (const Value* quests = c.world.tables.Find("MainQuest"))
     for (const auto& [id, row] : quests->AsMap())
@@ -159,7 +161,7 @@ Map& Letters(Call& c) {
     c.account.own["letters"] = Map();
     AddLetter(c, 8002, 2, "Two cores to begin with");
     AddLetter(c, 8003, 1, "Who shall come with you?");
-    AddLetter(c, 13, 200, "Welcome!");
+    AddLetter(c, 13, 200, "Welcome! There is more for the coupon WELCOME.");
   }
   return c.account.own["letters"].AsMap();
 }
@@ -187,7 +189,9 @@ const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem
   SendPostCount(c);
 });
 const Command claimCouponReward("claimCouponReward", "coupon", [](Call& c) {
-  if (c.param.at("coupon").AsText() != "WELCOME") throw ServerFault{"14001"};
+  // It works once.
+  if (c.param.at("coupon").AsText() != "WELCOME" || !c.account.own.emplace("coupon", 1).second)
+    throw ServerFault{"14001"};
   Mail(c, 11, 1000, "Your coupon");
 });
 const Command checkPost("checkPost", "", &SendPostCount);

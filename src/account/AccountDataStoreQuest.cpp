@@ -250,6 +250,15 @@ void AccountDataStore::SendClientData(Action<> cb) {
       }));
 }
 
+// A quest that names no area is done by a victory in any.
+static bool IsStageWon(const AccountDataStore& store, int32_t idArea, int32_t idStage) {
+  const auto isWon = [&](int32_t idSearch) { return store.GetStageStar(idSearch, idStage) >= 1; };
+  if (idArea > 0)
+    return isWon(Datatable::GetIDSearchArea(idArea, 0)) ||
+           isWon(Datatable::GetIDSearchArea(idArea, 1));
+  return std::ranges::any_of(store.stageLogs, [&](const auto& log) { return isWon(log.first); });
+}
+
 void AccountDataStore::ValidateQuest(Action<> cb) {
   auto& counters = clientData->subQuestData;
   std::vector<int32_t> stale;
@@ -262,11 +271,7 @@ void AccountDataStore::ValidateQuest(Action<> cb) {
       const auto objectives = Datatable::GetObjectives(*row);
       for (size_t slot = 0; slot < objectives.size(); ++slot) {
         int32_t& counter = Counter(*data, slot);
-        const auto stars = [&](int32_t difficulty) {
-          return GetStageStar(Datatable::GetIDSearchArea(row->Area, difficulty),
-                              objectives[slot].target);
-        };
-        if (counter < 1 || stars(0) >= 1 || stars(1) >= 1) continue;
+        if (counter < 1 || IsStageWon(*this, row->Area, objectives[slot].target)) continue;
         counter = 0;
         isChanged = true;
       }

@@ -28,9 +28,14 @@ Rec<TarnRewardData> AccountDataStore::MakeClientReward(Rec<TarnRewardData> rewar
 
 namespace {
 
+// By which amounts add up. Experience names a hero, whose id an item may have, too.
+int32_t KeyOf(const TarnRewardData& reward) {
+  return reward.type == RewardTypeName::HeroExp ? -reward.id : reward.id;
+}
+
 // Uses up what was withheld of the reward's item. Tells whether something of the reward is left.
 bool Deduct(OrderedMap<int32_t, int32_t>& withheld, const Rec<TarnRewardData>& reward) {
-  auto entry = withheld.find(reward->id);
+  auto entry = withheld.find(KeyOf(*reward));
   if (!reward->isStackable() || entry == withheld.end() || entry->second < 1) return true;
   const int32_t left = entry->second - reward->value;
   reward->value = -left;
@@ -43,7 +48,7 @@ bool Deduct(OrderedMap<int32_t, int32_t>& withheld, const Rec<TarnRewardData>& r
 
 void AddWithheld(OrderedMap<int32_t, int32_t>& withheld, const Rec<TarnRewardData>& reward) {
   if (!reward) return;
-  withheld[reward->id] += reward->value;
+  withheld[KeyOf(*reward)] += reward->value;
   AccountHooks::ShowMessage(Datatable::GetUIText(UITextEnum::COMMON_RESOURCE_OVERFLOW,
                                                  Datatable::GetItemName(reward->id)));
 }
@@ -98,7 +103,7 @@ std::vector<Rec<TarnRewardData>> AccountDataStore::GetIntegratedRewardDataList()
     if (reward->type != RewardTypeName::Inscription && reward->value < 1) continue;
     if (!reward->isStackable())
       list.push_back(reward);
-    else if (auto& sum = merged[reward->id])
+    else if (auto& sum = merged[KeyOf(*reward)])
       sum->value += reward->value;
     else
       sum = reward->Clone();

@@ -17,6 +17,7 @@
 #include "records/TarnEPData.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnRewardData.h"
+#include "records/TarnStageLogData.h"
 #include "records/TarnUserData.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
@@ -55,13 +56,15 @@ TEST_F(RewardTest, WhatWasWithheldIsTakenOffTheRewards) {
 }
 
 TEST_F(RewardTest, TheDisplayListAddsUpWithoutChangingTheRewards) {
-  for (const auto& reward : {Reward("gold", 0, 100), Reward("item", 11, 50), Reward("hero", 7, 1),
-                             Reward("levelUp", 0, 1), Reward("arenaPoint", 0, 0),
-                             Reward("inscription", 7, 0), Reward("core", 0, 1)})
+  for (const auto& reward :
+       {Reward("gold", 0, 100), Reward("item", 11, 50), Reward("hero", 7, 1),
+        Reward("levelUp", 0, 1), Reward("arenaPoint", 0, 0), Reward("inscription", 7, 0),
+        Reward("core", 0, 1), Reward("heroExp", 11, 300)})
     store()->AddReward(reward);
   for (int i = 0; i < 2; ++i)
-    EXPECT_THAT(Texts(store()->GetIntegratedRewardDataList()),
-                ElementsAre("hero 7 1", "inscription 7 0", "core 99 1", "gold 11 150"));
+    EXPECT_THAT(
+        Texts(store()->GetIntegratedRewardDataList()),
+        ElementsAre("hero 7 1", "inscription 7 0", "core 99 1", "gold 11 150", "heroExp 11 300"));
   EXPECT_TRUE(store()->GetRewardByType("levelUp"));
 }
 
@@ -253,6 +256,13 @@ TEST_F(QuestTest, ReportsWhatHasChangedSinceItWasShown) {
   EXPECT_EQ(updates[1].objectiveCounts[0], 3);
   EXPECT_FALSE(updates[1].IsCompleteObject(0));
   EXPECT_EQ(store()->CheckSubQuestUpdate()[1].currentCounts[0], 0);
+}
+
+TEST_F(QuestTest, ALoginKeepsVictoriesThatTheServerKnows) {
+  store()->clientData->subQuestData.UpdateValues(Json(R"({"1": {"val0": 1, "val1": 1}})"), true);
+  store()->stageLogs.UpdateValues(Json(R"({"5": {"stage": {"101": {"stageStar": 1}}}})"), true);
+  store()->ValidateQuest({});
+  EXPECT_EQ(Counters(), R"({"1":{"val0":1,"val1":0,"val2":0}})");
 }
 
 TEST_F(QuestTest, CountersGoUpAgainAfterAFailedUpload) {

@@ -151,13 +151,13 @@ static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
   Platform::Files::SetFolders(options.storage, options.resources);
   for (const std::string& folder : {ZU::PersistentStore::BaseDir(), ZU::PersistentStore::ObjDir()})
     Platform::Files::DeleteUnfinished(folder);
-  if (!options.fast) Platform::Clock::UseRealTime();
   if (practiceServer) ZU::Global::cfg().Set("rellrouterURL", practiceServer->routerURL());
   return Engine::Scenes::Load(options.scene);
 }
 
 int Run(const Options& options) {
   const FolderLock lock(options.storage);
+  if (!options.fast) Platform::Clock::UseRealTime();  // the practice server reads it, too
   if (!options.practice.empty())
     practiceServer = std::make_unique<Practice::Server>(
         Practice::Server::Options{options.practice, options.storage + "/practice"});

@@ -119,10 +119,12 @@ void CoreListItem::SetData(int32_t idDTCore, int32_t rank, int32_t evo, int32_t 
   const auto character = Datatable::dtCharData[row->CharID];
   if (!character) return LogWarning("invalid char id : " + std::to_string(row->CharID));
   SetData(character->FaceImage, 0, rank, evo, 0, idItem);
+  m_IdDtCore = idDTCore;
 }
 void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, int32_t rank,
                            int32_t evo, int32_t /*role*/, int32_t idItem) {
   m_Core = nullptr;
+  m_IdDtCore = 0;
   m_IdItem = idItem;
   m_EnableFlage = 0;
   m_EvoStarItem->SetEvo(evo);
@@ -135,6 +137,12 @@ void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, in
   SetGrayScale(false);
   m_CanvasGroup->SetAlpha(1);
   Unselect();
+}
+
+std::string CoreListItem::name() const {
+  if (m_Core) return m_Core->name();
+  const auto row = Datatable::dtCore[m_IdDtCore];
+  return row ? DatatableExtensions::GetName(row) : "";
 }
 
 // ----- looks -----

@@ -292,7 +292,7 @@ TEST_F(CoreScreensTest, TheSliderDoesntChangeWhatWasChosen) {
   EXPECT_EQ(Text("m_TextSellCount"), "23");
   for (int32_t i = 0; i < 9; ++i) Touch("OnClickBtnSubtrackCount");
   EXPECT_EQ(Text("m_TextSellCount"), "14");
-  EXPECT_EQ(Text("m_CostLinkerSellPrice"), "42");
+  EXPECT_EQ(Text("m_CostLinkerSellPrice/m_Text_Cost"), "42");
   Touch("OnClickBtnSubtrackXCount");
   Touch("OnClickBtnSubtrackXCount");
   EXPECT_EQ(Text("m_TextSellCount"), "1");

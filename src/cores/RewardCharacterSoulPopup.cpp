@@ -8,13 +8,15 @@
 #include "records/TarnRewardData.h"
 #include "ui/QXEffectGenerator.h"
 #include "ui/QXEffectItem.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(RewardCharacterSoulPopup, FIELDS(m_AnimationItem, m_HeroListPrefabGenerator, m_SoulText),
            SET(m_AnimationItem.m_Animator.clips, {{"Soul", 1.5, "Change_Soul@0.8"}}),
            KIND(m_HeroListPrefabGenerator.m_Prefab, HeroListItem),
-           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
+           HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL), SET(m_IsUseDefaultBackground, false),
+           SET(m_IsPauseEventAction, true))
 
 void RewardCharacterSoulPopup::OnCreated() {
   Super::OnCreated();

@@ -13,13 +13,17 @@
 #include "ui/QXButton.h"
 #include "ui/QXEffectGenerator.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
+// The row takes the touches, not the card in it.
 SCENE_DATA(SelectSummonHeroItem,
            FIELDS(m_CharListPrefabGenerator, m_HaveIconObject, m_SelectObject),
-           KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem), OFF(m_SelectObject),
-           TRIGGER(self, LongDown, OnLongDownItem), TRIGGER(self, LongUp, OnLongUpItem))
+           KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),
+           SET(m_CharListPrefabGenerator.m_Prefab.m_TouchBtn, nullptr), OFF(m_SelectObject),
+           LABEL(m_HaveIconObject, COMMON_ALREADY_HAVE), TRIGGER(self, LongDown, OnLongDownItem),
+           TRIGGER(self, LongUp, OnLongUpItem))
 SCENE_DATA(SelectSummonItemItem, FIELDS(m_RewardItemSlot, m_SelectObject), OFF(m_SelectObject))
 SCENE_DATA(SelectSummonListItem,
            FIELDS(m_ItemParentTransform, m_NameText, m_CoreListItemPrefab, m_HeroSelectItemPrefab,

@@ -26,7 +26,8 @@ SCENE_DATA(SellItemPopup,
            LABEL(OnClickBtnMax, COMMON_MAX), LABEL(OnClickBtnHide, COMMON_CLOSE),
            LABEL(OnClickBtnAddCount, "+"), LABEL(OnClickBtnAddXCount, "++"),
            LABEL(OnClickBtnSubtrackCount, "-"), LABEL(OnClickBtnSubtrackXCount, "--"),
-           LABEL(m_ImageSellBtn, COMMON_SALE))
+           LABEL(m_ImageSellBtn, COMMON_SALE), HEADING(m_TextSellCount, COMMON_SALE_COUNT),
+           LABEL(m_CostLinkerSellPrice, COMMON_SALE_COST))
 
 void SellItemPopup::Show(const Args& values) {
   Super::Show(values);

@@ -23,12 +23,12 @@ SCENE_DATA(TargetUserDeckInfoPopup,
                   m_SubPagePrefabs, m_ResearchStatPrefab),
            KIND(m_SubPagePrefabs, TargetUserSubPageEquip, TargetUserSubPageCoreEquip,
                 TargetUserSubPageInscription, TargetUserSubPageSkill),
-           TABS(m_TabButtonGroup, LOBBY_MAIN_HERO, COMMON_CORE, HERO_INSCRIPTION, HERO_SKILL),
+           TABS(m_TabButtonGroup, LOBBY_MAIN_HERO, LOBBY_MAIN_CORE, HERO_INSCRIPTION, HERO_SKILL),
            WITH(m_EliteParent, RowLayout), WITH(m_SupportParent, RowLayout),
            WITH(m_StatListSubpage, ColumnLayout),
-           UNDER(m_StatPopupInfo, m_ResearchText, OnClickBtn_Stat, m_StatListSubpage),
-           OFF(m_StatListSubpage), HANDLERS(OnClickBtn_Stat, OnClickCloseButton),
-           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(OnClickBtn_Stat, "Stats"))
+           UNDER(m_StatPopupInfo, OnClickBtn_Stat, m_StatListSubpage),
+           ON(m_ResearchText, OnClickBtn_Stat), OFF(m_StatListSubpage),
+           HANDLERS(OnClickBtn_Stat, OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void TargetUserResearchStatItem::SetData(int32_t idResearch, int32_t level) {
   const auto row = Datatable::dtResearchSkill[idResearch];

@@ -38,6 +38,9 @@ SCENE_DATA(TargetUserSubPageEquip,
                   characterStatSummaryView, equipmentSlots, m_StatPopupInfo, m_StatPrefab,
                   m_HeroSpriteSet),
            ListEquipmentSlots(s), WITH(m_NameText, QualityColorBehaviour),
+           SET(equipmentSlots.OnEquipmentSlotClick.interactable, false),
+           // Other fields say the same.
+           SET(m_EvoStarItem, nullptr), SET(m_CombatPointText, nullptr), OFF(m_StatText),
            UNDER(m_StatPopupInfo, OnClickBtn_Stat), HANDLERS(OnClickBtn_Stat),
            LABEL(OnClickBtn_Stat, "Stats"))
 SCENE_DATA(TargetUserSubPageCoreEquip,
@@ -48,7 +51,8 @@ SCENE_DATA(TargetUserSubPageCoreEquip,
            SET(m_CoreCombatPointTexts, 6),
            UNDER(m_CoreSlotItemParentTransform, m_CoreCombatPointObjects),
            UNDER(m_CoreCombatPointObjects, m_CoreCombatPointTexts))
-SCENE_DATA(TargetUserSubPageInscription, FIELDS(m_InscriptionItems), SET(m_InscriptionItems, 3))
+SCENE_DATA(TargetUserSubPageInscription, FIELDS(m_InscriptionItems), SET(m_InscriptionItems, 3),
+           SET(m_InscriptionItems.m_ThisButton.interactable, false))
 SCENE_DATA(TargetUserSubPageSkill, FIELDS(m_ScrollRect, m_ItemPrefab))
 
 using Datatable::GetUIText;

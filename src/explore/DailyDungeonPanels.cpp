@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
@@ -40,7 +42,8 @@ SCENE_DATA(DailyDungeonAreaCell,
                   nameText, costImage, costText),
            WITH(profileBackgroundImage, QualitySpriteBehaviour),
            WITH(profileFrameImage, QualitySpriteBehaviour), UNDER(costImage, costText),
-           WITH(self, CanvasGroup, QXGrayScaleGroup), BIND(self, OnClick))
+           WITH(self, CanvasGroup, QXGrayScaleGroup), BIND(self, OnClick),
+           HEADING(costText, DailyDungeonToken))
 SCENE_DATA(DailyDungeonAreasPanel,
            FIELDS(monsterImage, treasureImage, nameText, remainingTimeText, dailyDungeonTokenSlots,
                   restoreGobject, priceText, restoreRemainingCountText, areasScrollRect,
@@ -50,7 +53,7 @@ SCENE_DATA(DailyDungeonAreasPanel,
            HUD(BackButton, DailyDungeonToken, Crystal, Ether, Ethereum, Gold),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon),
            LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, DailyDungeonToken),
-           HEADING(remainingTimeText.m_Text_Time, "New tokens in"))
+           HEADING(remainingTimeText.m_Text_Time, "Today's tokens"))
 
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }
 static int32_t TokensCount() { return Token().GetAdjustedTokensCount(TarnHandler::serverTime()); }
@@ -144,7 +147,10 @@ Ref<Sprite> DailyDungeonAreaCell::GetTargetMonsterProfileImageSprite(int32_t are
       DatatableExtensions::EnemyFaceImage(GetStage(areaId, index)));
 }
 void DailyDungeonAreaCell::OnClick() {
-  if (m_Opened) OnCellClick(this);
+  if (m_Opened) return OnCellClick(this);
+  AccountHooks::ShowMessage(
+      Datatable::GetUIText(UITextEnum::LOBBY_MAIN_AREA_DISABLE_MODE,
+                           Datatable::GetAreaName(m_AreaData->SearchIDForUnlock)));
 }
 
 // ----- DailyDungeonAreasPanel -----

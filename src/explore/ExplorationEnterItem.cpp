@@ -8,11 +8,11 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/DungeonLookup.h"
 #include "engine/SceneData.h"
-#include "explore/WhenAnswered.h"
 #include "framework/StringFormat.h"
 #include "records/TarnClientData.h"
 #include "records/TarnUserData.h"
 #include "server/ExplorationRequests.h"
+#include "server/QXRequest.h"
 #include "server/QuestRequests.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
@@ -25,7 +25,8 @@ SCENE_DATA(ExplorationEnterItem,
            // Placed from the middle of the map's left side.
            SET(self.rect, {0, 0.5, 0, 0.5, 0.5, 0.5, 0, 0, 200, 200}),
            SET(m_EnterButton.rect, "center 200x200"), UNDER(m_EnterButton, m_AreaNameText),
-           OFF(m_ExploringObject), BIND(m_EnterButton, OnClickArea))
+           OFF(m_ExploringObject), BIND(m_EnterButton, OnClickArea),
+           LABEL(m_ExploringObject, "You are here"))
 SCENE_DATA(ExplorationEnterAreaStateItem, FIELDS(m_FeverObject, m_StateText),
            UNDER(m_FeverObject, *))
 SCENE_DATA(ExplorationEnterAreaItem,
@@ -43,6 +44,7 @@ SCENE_DATA(ExplorationEnterMatchItem,
            FIELDS(m_LockObject, m_CloudAnimationItem, m_UnlockAnimationItem, m_DuelNormalObject,
                   m_DuelRewardCountImages, m_IconSpriteSet),
            UNDER(m_DuelNormalObject, m_DuelRewardCountImages), SET(m_DuelRewardCountImages, 5),
+           LABEL(m_DuelNormalObject, "Duel rewards today"),
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 1}}),
            SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 1}}))
 SCENE_DATA(ExplorationEnterArenaItem, FIELDS(m_AreaImage))
@@ -102,7 +104,9 @@ void ExplorationEnterItem::InitExploringObject(bool isCurrent) {
 }
 
 void ExplorationEnterItem::DoOpenArea(Action<> onOpened, Action<const std::string&> onFail) {
-  WhenAnswered(TarnHandler::doOpenArea(m_IdSearch), std::move(onOpened), std::move(onFail));
+  TarnHandler::doOpenArea(m_IdSearch)
+      ->SetSuccessAction(std::move(onOpened))
+      ->SetFailureAction(std::move(onFail));
 }
 
 void ExplorationEnterItem::PlayEffect(const Ref<QXAnimationItem>& effect, AnimatorName state,
@@ -268,16 +272,16 @@ void ExplorationEnterMatchItem::UnlockAnimation(Action<> onComplete,
 }
 void ExplorationEnterMatchItem::SaveOpen(Action<> onComplete, Action<const std::string&> onFail) {
   openFlag() = true;
-  WhenAnswered(TarnHandler::doClientData(*Store().clientData),
-               Bound(this,
-                     [=, this] {
-                       m_CloudAnimationItem->animator()->SetEnabled(false);
-                       m_UnlockAnimationItem->animator()->SetEnabled(false);
-                       m_IsOpen = openFlag();
-                       UpdateUI();
-                       onComplete();
-                     }),
-               std::move(onFail));
+  TarnHandler::doClientData(*Store().clientData)
+      ->SetSuccessAction(Bound(this,
+                               [=, this] {
+                                 m_CloudAnimationItem->animator()->SetEnabled(false);
+                                 m_UnlockAnimationItem->animator()->SetEnabled(false);
+                                 m_IsOpen = openFlag();
+                                 UpdateUI();
+                                 onComplete();
+                               }))
+      ->SetFailureAction(std::move(onFail));
 }
 
 // ----- ExplorationEnterArenaItem, ExplorationEnterDuelItem -----

@@ -33,7 +33,7 @@ SCENE_DATA(ExplorationPVPCardItem,
                   m_clearImage),
            UNDER(successiveWinsGobject, m_SuccessiveWinsText),
            WITH(successiveWinsGobject, QXGrayScaleGroup),
-           HEADING(m_SuccessiveWinsText, "Wins in a row"))
+           HEADING(m_SuccessiveWinsText, "Wins in a row"), LABEL(m_clearImage, "Beaten"))
 
 void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -82,7 +82,7 @@ SCENE_DATA(ExplorationRaceCardItem,
                   m_clearImage),
            WITH(allyRaceIconImage, RaceSpriteBehaviour),
            SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"),
-           LABEL(m_backgroundImage, RaceBattle))
+           LABEL(m_backgroundImage, RaceBattle), LABEL(m_clearImage, "Beaten"))
 
 void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -101,7 +101,8 @@ void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
 // ----- ExplorationWorldBossCardItem -----
 
 SCENE_DATA(ExplorationWorldBossCardItem, FIELDS(m_BetaObject, m_ClearObject, m_GrayScaleGroup),
-           ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_EP_WORLDBOSS))
+           ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_EP_WORLDBOSS),
+           LABEL(m_ClearObject, "Beaten"))
 
 void ExplorationWorldBossCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -124,7 +125,7 @@ SCENE_DATA(ExplorationGuildTargetCardItem,
            FIELDS(m_GuildNameText, m_GuildLevelText, m_BetaSeasonObject, m_ClearObject,
                   m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_GUILD_TARGET),
-           HEADING(m_GuildLevelText, COMMON_LV))
+           HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Beaten"))
 
 void ExplorationGuildTargetCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

@@ -6,6 +6,7 @@
 #include "records/TarnEPData.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -16,7 +17,8 @@ SCENE_DATA(ExplorationStageCardItem,
                   feverStarGroup, feverStarGroupImageList, m_titleText, m_itemSlotItemList,
                   m_clearImage),
            UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup),
-           SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"))
+           SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"),
+           LABEL(m_clearImage, "Beaten"))
 
 void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

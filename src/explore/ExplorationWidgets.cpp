@@ -65,7 +65,7 @@ void ExplorationMainPanel::SetExplorationButton() {
   if (isDailyDungeon()) MakeExplorationDungeonButton();
   if (m_ExplorationDungeonButton) {
     m_ExplorationDungeonButton->object()->SetActive(isDailyDungeon());
-    if (isDailyDungeon()) m_ExplorationDungeonButton->InitDungeonToken();
+    if (isDailyDungeon()) m_ExplorationDungeonButton->SetData(m_SearchId);
   }
   CheckLureExplorationButton();
 }

@@ -17,7 +17,8 @@ SCENE_DATA(MerchantSlotItem,
            FIELDS(m_ItemSlot, m_NameText, m_CountText, m_CostButtonLinker, m_SoldOutImage,
                   m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_Touch),
-           UNDER(OnClickBtn_Touch, m_CostButtonLinker), WITH(OnClickBtn_Touch, MaxResourceObserver))
+           UNDER(OnClickBtn_Touch, m_CostButtonLinker), WITH(OnClickBtn_Touch, MaxResourceObserver),
+           LABEL(m_SoldOutImage, PURCHASE_SOLD_OUT))
 SCENE_DATA(MerchantPopup, FIELDS(m_ScrollRect, m_MerchantSlotItemPrefab),
            HANDLERS(OnPressBtn_Close), LABEL(self, NPC_PANEL_NAME),
            LABEL(OnPressBtn_Close, COMMON_CLOSE))

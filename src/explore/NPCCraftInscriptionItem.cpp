@@ -14,6 +14,7 @@
 #include "shop/RewardItemSlotItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -37,7 +38,11 @@ SCENE_DATA(NPCCraftInscriptionItem,
                  m_EnchantTextObject),
            UNDER(m_EnchantStarImageObject, m_EnchantStarImages),
            UNDER(m_EnchantTextObject, m_EnchantStarText), SET(m_EnchantStarImages, 5),
-           SET(self.rect, "topleft 280x200"), BIND(m_ThisButton, OnClickThisButton))
+           SET(self.rect, "topleft 280x200"), BIND(m_ThisButton, OnClickThisButton),
+           UNDER(m_ThisButton, m_LockObject, m_EmptyObject, m_ActiveObject, m_MainStatText,
+                 m_SubStatValueText, m_SelectObject),
+           HEADING(m_UnlockLevelText, COMMON_REQUIRE_LV),
+           LABEL(m_EmptyObject, HERO_COSTUME_NOT_ACQUIRE))
 SCENE_DATA(NPCCraftInscriptionLevelUpInfoItem,
            FIELDS(m_NameText, m_TimeText, m_LevelText, m_StatIncreaseText, m_MaterialItemSlots,
                   m_HeroItem),

@@ -5,10 +5,10 @@
 #include "data/types/Constant.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/DungeonLookup.h"
-#include "explore/WhenAnswered.h"
 #include "explore/WorldMapHandler.h"
 #include "records/TarnClientData.h"
 #include "server/ExplorationRequests.h"
+#include "server/QXRequest.h"
 #include "server/TarnHandler.h"
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
@@ -80,7 +80,7 @@ void WorldMapHandler::ShowAreaOpenAnimation(std::vector<int32_t> idAreas,
     const Action<> next(this, [=, this] {
       if (run == m_UnlockRun) ShowAreaOpenAnimation({}, idDungeonSubAreas);
     });
-    WhenAnswered(TarnHandler::doOpenArea(idSearch), next, fail);
+    TarnHandler::doOpenArea(idSearch)->SetSuccessAction(next)->SetFailureAction(fail);
   } else {
     FinishAreaOpenAnimation();
   }
@@ -88,7 +88,7 @@ void WorldMapHandler::ShowAreaOpenAnimation(std::vector<int32_t> idAreas,
 
 void WorldMapHandler::FailAreaOpenAnimation(const std::string& error) {
   FinishAreaOpenAnimation();
-  if (!error.empty()) TarnHandler::DefaultRequestFailure(error);
+  TarnHandler::DefaultRequestFailure(error);
 }
 void WorldMapHandler::FinishAreaOpenAnimation() {
   const Action<> complete = m_UnlockAreaCompleteAction;

@@ -140,6 +140,21 @@ TEST_F(GuildBattleTest, EveryoneIsToldWhatCanBeDone) {
   }
 }
 
+TEST_F(GuildBattleTest, TheDefenceFollowsTheSeason) {
+  using enum UITextEnum;
+  Slots({kTeo, kTeo, kMine});
+  Seasons(1, 2);
+  OpenDefence();
+  EXPECT_EQ(Text("m_StatusMessageText"), UIText(BATTLE_TOWER_CAN_ORGANIZE_AFTER_SEASON_START));
+  for (const auto text :
+       {BATTLE_TOWER_COMPLETE_REGISTER_1, BATTLE_TOWER_CAN_ORGANIZE_AFTER_SEASON_START}) {
+    Platform::Clock::Advance(3600);
+    Step(2);
+    EXPECT_THAT(Sent(), testing::Contains("getGuildData"));
+    EXPECT_EQ(Text("m_StatusMessageText"), UIText(text));
+  }
+}
+
 TEST_F(GuildBattleTest, OfficersOrderTheSlots) {
   Slots({kEmpty, kTeo, kMine, kEmpty});
   OpenDefence();

@@ -9,6 +9,7 @@
 #include "records/GuildBattleData.h"
 #include "records/TarnTarnData.h"
 #include "town/TarnAndTowerInfoPopup.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(GuildFormEditTarnListItem,
            UNDER(m_BattleDefenseObject, m_HpGauge, m_HpPctText, m_ValueCountText,
                  m_DefenseCountText),
            ON(m_GrayScale, self), OFF(m_SelectObject), HANDLERS(OnClickItem),
-           TRIGGER(OnClickItem, LongDown, OnLongDownItem), SET(self.rect, "topleft 280x170"))
+           TRIGGER(OnClickItem, LongDown, OnLongDownItem), SET(self.rect, "topleft 280x170"),
+           HEADING(m_IndexText, "Place"))
 
 using Datatable::GetUIText;
 using View = GuildFormEditTarnListItem::View;

@@ -1,4 +1,5 @@
 #include "guild/GuildInfoPopup.h"
+#include "guild/GuildRefresh.h"
 
 #include <algorithm>
 
@@ -269,7 +270,7 @@ void GuildInfoPopup::Secede() {
     HidePopupByManager({true});
   });
   TarnHandler::doSecedeGuild(m_TargetGuildData->_id)->SetSuccessAction(Bound(this, [left] {
-    TarnHandler::doGetGuildData()->SetSuccessAction(left);
+    ShowAfter(TarnHandler::doGetGuildData(), left);
   }));
 }
 

@@ -18,7 +18,7 @@ SCENE_DATA(EquipmentPage,
                   itemSalePopupPrefab),
            WITH(frameImage, QualitySpriteBehaviour), WITH(nameText, QualityColorBehaviour),
            WITH(equipableText, BooleanColorBehaviour), BIND(sellButton, OnSellButonClick),
-           LABEL(sellButton, COMMON_SALE))
+           LABEL(sellButton, COMMON_SALE), HEADING(countText, COMMON_ALREADY_HAVE))
 
 void EquipmentPage::SetEquipmentData(Row<Datatable::ItemBase> itemData) {
   ItemData = itemData;

@@ -34,7 +34,7 @@ SCENE_DATA(UIDetailHeroPageHandler,
            // In the order of SubTabType; then the equipment swap and the cores.
            SET(m_SubPageHandlers, 8), SET(m_SubTabNotiObjs, 4),
            TABS(m_TabButtonGroup, HERO_EQUIP, HERO_SKILL, CORE_HERO_EVOLUTION_PAGE_TITLE,
-                HERO_INSCRIPTION, HERO_COSTUME, HERO_MISSION, HERO_EQUIP_SWAP, COMMON_CORE),
+                HERO_INSCRIPTION, HERO_COSTUME, HERO_MISSION, HERO_EQUIP_SWAP, LOBBY_MAIN_CORE),
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
                 UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
                 UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler, UICoreEquipSubPageHandler),

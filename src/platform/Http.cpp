@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
+#include <filesystem>
 #include <future>
 #include <optional>
 #include <stdexcept>
@@ -70,7 +71,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     HttpReply reply;
     try {
       if (self->request_.url.starts_with("file://")) {
-        reply = {200, Files::Read(self->request_.url.substr(7)), {}};
+        reply = {200, self->ReadFile(self->request_.url.substr(7)), {}};
       } else {
         reply = co_await self->Talk();
       }
@@ -79,6 +80,14 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     }
     self->Finish(std::move(reply));
     self->connection_->Abort();
+  }
+
+  std::string ReadFile(const std::string& path) const {
+    if (request_.method != "GET") throw std::invalid_argument("a file can only be read");
+    // Reading from a device may never end.
+    if (std::filesystem::exists(path) && !std::filesystem::is_regular_file(path))
+      throw std::invalid_argument("not a file: " + path);
+    return Files::Read(path);
   }
 
   asio::awaitable<HttpReply> Talk() {
@@ -111,16 +120,19 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
       Progress();
       co_await http::async_write_some(stream, out, asio::use_awaitable);
     }
-    http::response_parser<http::string_body> in;
-    in.body_limit(request_.largestBody);
-    in.eager(true);
+    std::optional<http::response_parser<http::string_body>> in;
     boost::beast::flat_buffer buffer;
-    while (!in.is_done()) {
-      co_await http::async_read_some(stream, buffer, in, asio::use_awaitable);
-      Progress();
-      if (in.is_header_done() && in.get().result_int() >= 400) break;
-    }
-    auto reply = in.release();
+    do {  // interim answers may come first
+      in.emplace();
+      in->body_limit(request_.largestBody);
+      in->eager(true);
+      while (!in->is_done()) {
+        co_await http::async_read_some(stream, buffer, *in, asio::use_awaitable);
+        Progress();
+        if (in->is_header_done() && in->get().result_int() >= 400) break;
+      }
+    } while (in->get().result_int() < 200);
+    auto reply = in->release();
     int status = static_cast<int>(reply.result_int());
     if (status >= 400) co_return HttpReply{status, {}, "status " + std::to_string(status)};
     co_return HttpReply{status, std::move(reply.body()), {}};

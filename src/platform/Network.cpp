@@ -138,12 +138,35 @@ std::shared_ptr<asio::ssl::context> ClientTls() {
   return s.tls;
 }
 
+// A look-up can't be ended and may take long, so each one has a thread that nobody waits for.
+asio::awaitable<tcp::resolver::results_type> Connection::LookUp(const Url& url) {
+  struct Answer {
+    tcp::resolver::results_type places;
+    error_code error = asio::error::operation_aborted;
+  };
+  const auto answer = std::make_shared<Answer>();
+  answered.expires_at(asio::steady_timer::time_point::max());
+  std::thread([self = shared_from_this(), answer, host = url.host, port = url.port] {
+    asio::io_context own;
+    error_code error;
+    auto places = tcp::resolver(own).resolve(host, port, error);
+    asio::post(self->strand, [self, answer, places = std::move(places), error] {
+      *answer = {places, error};
+      self->answered.cancel();
+    });
+  }).detach();
+  error_code ignored;
+  co_await answered.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
+  if (answer->error) throw boost::system::system_error(answer->error);
+  co_return answer->places;
+}
+
 asio::awaitable<void> Connection::Open(const Url& url, const Busy& busy) {
   auto check = [this] {
     if (aborted) throw boost::system::system_error(asio::error::operation_aborted);
   };
   check();
-  auto places = co_await resolver.async_resolve(url.host, url.port, asio::use_awaitable);
+  auto places = co_await LookUp(url);
   check();
   co_await asio::async_connect(socket, places, asio::use_awaitable);
   check();
@@ -165,7 +188,7 @@ asio::awaitable<void> Connection::Open(const Url& url, const Busy& busy) {
 void Connection::Abort() {
   aborted = true;
   error_code ignored;
-  resolver.cancel();
+  answered.cancel();
   socket.close(ignored);
 }
 

@@ -25,7 +25,7 @@ Url ParseUrl(const std::string& text, const std::string& scheme);
 std::shared_ptr<asio::ssl::context> ClientTls();
 
 // One connection on the network's threads. All members belong to the strand.
-struct Connection {
+struct Connection : std::enable_shared_from_this<Connection> {
   using Strand = asio::strand<asio::io_context::executor_type>;
   using Secure = asio::ssl::stream<tcp::socket&>;
 
@@ -36,7 +36,7 @@ struct Connection {
 
   asio::executor_work_guard<asio::io_context::executor_type> work;
   Strand strand;
-  tcp::resolver resolver{strand};
+  asio::steady_timer answered{strand};  // ends the wait for a look-up
   tcp::socket socket{strand};
   std::shared_ptr<asio::ssl::context> tls;
   std::optional<Secure> secure;
@@ -45,6 +45,9 @@ struct Connection {
   // Raises an error when it fails. `busy` learns the local port.
   asio::awaitable<void> Open(const Url& url, const Busy& busy);
   void Abort();  // what runs on the connection ends with an error
+
+ private:
+  asio::awaitable<tcp::resolver::results_type> LookUp(const Url& url);
 };
 
 }  // namespace Platform::Network

@@ -137,7 +137,12 @@ void ArenaMatchingPopup::AskForBot() {
   TarnHandler::CloseArenaSocket();
   auto& bot = Store().user->arenaBot;
   if (!bot) bot = Rec<ArenaBot>::New();
-  TarnHandler::doRequestArenaBot()->SetSuccessAction({this, &ArenaMatchingPopup::SetBot});
+  TarnHandler::doRequestArenaBot()
+      ->SetSuccessAction({this, &ArenaMatchingPopup::SetBot})
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        HideNoArgument();
+        TarnHandler::DefaultRequestFailure(error);
+      }));
 }
 void ArenaMatchingPopup::SetBot() {
   if (!isShow() || isHiding()) return;  // left meanwhile

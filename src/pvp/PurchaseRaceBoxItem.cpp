@@ -42,7 +42,9 @@ SCENE_DATA(PurchaseRaceBoxItem,
            BIND(deleteButton, OnRemoveButtonClick), SET(self.rect, "topleft 300x400"),
            LABEL(deleteButton, Delete), LABEL(OnClickBtn_Open, PURCHASE_RACE_BOX_OPEN),
            LABEL(OnClickBtn_InstantlyComplete, COMMON_COMPLETE_INSTANTLY),
-           LABEL(m_StartButton, AUTO_EXPLORATION_START_POPUP_START))
+           LABEL(m_StartButton, AUTO_EXPLORATION_START_POPUP_START), LABEL(m_EmptyObject, "Empty"),
+           HEADING(m_OpenTotalTimeText, "Opens in"),
+           HEADING(m_RemainTimeText.m_Text_Time, COMMON_REMAINTIME))
 
 void PurchaseRaceBoxItem::OnCreated() {
   m_RemainTimeText->timeEndAction = {this, &PurchaseRaceBoxItem::UpdateUI};

@@ -3,12 +3,14 @@
 #include "account/AccountDataStore.h"
 #include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(PurchaseRaceBoxPageHandler, FIELDS(m_Rect_ScrollView, m_PurchaseRaceBoxItemPrefab),
            CHILD(Dialog, PurchaseRaceDialogItem), KIND(m_Rect_ScrollView.m_LayoutGroup, RowLayout))
-SCENE_DATA(PurchaseRaceDialogItem, FIELDS(m_NameText))
+SCENE_DATA(PurchaseRaceDialogItem, FIELDS(m_NameText, m_DialogText),
+           LABEL(m_DialogText, PURCHASE_RACE_NPC_DIALOG))
 
 void PurchaseRaceBoxPageHandler::Open(Action<> onChangeTab) {
   m_OnChangeTab = std::move(onChangeTab);

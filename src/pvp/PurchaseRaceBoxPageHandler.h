@@ -27,7 +27,7 @@ class PurchaseRaceDialogItem : public QXScrollRectItem {
   void OnCreated() override;
 
  private:
-  Ref<QXText> m_NameText;
+  Ref<QXText> m_NameText, m_DialogText;
 };
 
 }  // namespace Tarn

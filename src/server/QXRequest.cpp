@@ -190,6 +190,11 @@ void QXRequest::ShowError(Action<> onClick) {
   TarnHandler::DefaultRequestFailure(m_Error, std::move(onClick));
 }
 
+void QXRequest::RunFailureActions(const std::string& error) {
+  for (auto& action : std::vector(m_FailureAction))
+    Guard("QXRequest.CallResponse", [&] { action(error); });
+}
+
 void QXRequest::CallFailureAction() {
   m_State = State::Failure;
   for (auto& w : m_Waiters)
@@ -211,13 +216,14 @@ void QXRequest::CallFailureAction() {
     });
   } else if (m_Error == ServerError::BASE_RAID_BATTLE_ING) {
     ClientHooks::ShowBaseLootingPopup();
+    RunFailureActions("");
   } else if (m_Error == ServerError::BUFF_EVENT_ERROR) {
     ShowError([] {
       if (auto store = AccountDataStore::instance()) store->ExecuteUpdateBuffEventDelegate();
     });
+    RunFailureActions("");
   } else if (!m_FailureAction.empty()) {
-    for (auto& action : std::vector(m_FailureAction))
-      Guard("QXRequest.CallResponse", [&] { action(m_Error); });
+    RunFailureActions(m_Error);
   } else if (m_IsUseDefaultFailureAction && !m_IsSilent) {
     ShowError({});
   }

@@ -22,8 +22,8 @@ namespace Tarn {
 //   co_await TarnHandler::getBase()->WaitForSuccessResponse();
 //
 // When the actions run, all that the answer brought is merged into the account already. Errors show
-// their standard popup unless a failure action is set; some have a fixed reaction instead, and then
-// no action runs.
+// their standard popup unless a failure action is set. A failure action gets an empty text when the
+// player has been told already; none runs when only a restart helps.
 class QXRequest : public std::enable_shared_from_this<QXRequest> {
  public:
   using State = QXRequestState;
@@ -67,6 +67,7 @@ class QXRequest : public std::enable_shared_from_this<QXRequest> {
  private:
   void CallResponse();
   void CallFailureAction();
+  void RunFailureActions(const std::string& error);
   void ShowError(Action<> onClick);
   void Cancel();
   Routine Poll();

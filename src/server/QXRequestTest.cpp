@@ -39,6 +39,8 @@ struct Screens {
         said.push_back(alias);
         buttons.push_back(std::move(click));
       }};
+  Replaced<decltype(ClientHooks::ShowBaseLootingPopup)> raid{ClientHooks::ShowBaseLootingPopup,
+                                                             [] { said.push_back("raid"); }};
   Replaced<decltype(ClientHooks::RestartApp)> restart{ClientHooks::RestartApp,
                                                       [] { said.push_back("restart"); }};
   Replaced<decltype(ClientHooks::SignOut)> signOut{ClientHooks::SignOut,
@@ -151,7 +153,9 @@ TEST_F(QXRequestTest, ErrorsHaveTheirReactions) {
   } cases[] = {{"28000", {"x 28000"}},
                {ServerError::LOGIN_ERROR, {"superoverlaypopup", "restart"}},
                {ServerError::OVERLAP_LOGIN, {"superoverlaypopup", "restart"}},
-               {ServerError::BUFF_EVENT_ERROR, {"superoverlaypopup"}}};
+               // Whoever waits for the request goes on; the player has been told.
+               {ServerError::BASE_RAID_BATTLE_ING, {"raid", "x "}},
+               {ServerError::BUFF_EVENT_ERROR, {"superoverlaypopup", "x "}}};
   for (auto& c : cases) {
     server_.Answer("x", {}, c.err);
     Send("x");

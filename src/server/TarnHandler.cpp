@@ -84,9 +84,10 @@ void SendRequest(const RequestData& data) {
     const auto clear = [] {
       if (auto store = AccountDataStore::instance()) store->ClearReward();
     };
-    // The actions of the request before it come next, and may show what that one brought.
+    // The actions of the request before it come next, then whoever waits for it. They may show what
+    // that one brought.
     if (wasQueued)
-      ZU::Global::PushTask(clear);
+      ZU::Global::PushLateTask(clear);
     else
       clear();
   }
@@ -189,6 +190,7 @@ std::string GetPacketString(std::string header, std::string_view param) {
 }
 
 void DefaultRequestFailure(const std::string& result, Action<> clickAction) {
+  if (result.empty()) return clickAction();
   ClientHooks::ShowOverlayPopup(Datatable::GetServerErrorText(result),
                                 PopupAlias::SuperOverlayPopup, std::move(clickAction));
 }

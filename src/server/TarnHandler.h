@@ -61,7 +61,7 @@ std::string GetUserHeaderString(std::string_view type, std::string_view cmd);
 // The header with the JSON text of the parameters, which may be empty.
 std::string GetPacketString(std::string header, std::string_view param);
 
-// The standard popup for an error of the server.
+// The standard popup for an error of the server. None for an empty text: the action runs at once.
 void DefaultRequestFailure(const std::string& result, Action<> clickAction = {});
 
 }  // namespace TarnHandler

@@ -157,6 +157,7 @@ void LoginManager::LoginFail(const std::string& error) {
   privateData.RellToken.clear();  // the next try gets a new one
   ZU::Global::InvokeLoadingEnd();
   LoginSelectPopupEnable(true);
+  if (error.empty()) return m_Fail();  // the player knows why
   SystemPopupManager::Inst()
       ->ShowOneButtonPopup(error == ServerError::TOKEN_ERROR
                                ? Datatable::GetUIText(UITextEnum::SVR_LOGIN_NOMATCH)

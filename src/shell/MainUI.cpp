@@ -9,6 +9,7 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
+#include "data/types/DeckTypes.h"
 #include "data/types/GuildTypes.h"
 #include "data/world/AreaLookup.h"
 #include "engine/Input.h"
@@ -48,11 +49,13 @@ SCENE_DATA(MainUI,
                     OnClickBtnNotice, OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick,
                     OnClickBtnDuel, OnClickBtnWorldBoss, OnClickBtnArena,
                     OnClickBtnGameFormSetting),
-           UNDER(m_ObjectFolderButtons, m_ObjectPvpNoti, m_ObjectWorldBossNotis,
-                 raceBattleButtonBadge, m_GameFormSettingGrayScaleGroup, OnClickBtnPostList,
+           UNDER(m_ObjectFolderButtons, m_GameFormSettingGrayScaleGroup, OnClickBtnPostList,
                  OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice,
                  OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick, OnClickBtnDuel,
                  OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting),
+           UNDER(OnClickBtnPostList, m_ObjectPostNoti), UNDER(OnClickBtnPvpUI, m_ObjectPvpNoti),
+           UNDER(OnClickBtnWorldBoss, m_ObjectWorldBossNotis),
+           UNDER(OnRaceBattleButtonClick, raceBattleButtonBadge),
            TRIGGER(m_ObjectFolderButtons, Deselect, OnFolderDeselect),
            WITH(OnClickBtnGuildAttack, MainUIGuildBattleItem),
            WITH(OnClickBtnWorldBoss, MainUIWorldBossItem), LABEL(OnClickBtnArena, ARENA_TITLE),
@@ -84,6 +87,9 @@ void MainUI::ConnectCounters() {
 
 void MainUI::OnFirstFrame() {
   ConnectCounters();
+  const auto hud = HudManager::inst();
+  m_ObjectNoti->SetParent(hud->GetHudObject(HudType::FoldGroupButton));
+  m_ObjectChatNoti->SetParent(hud->GetHudObject(HudType::ChatButton));
   OnTouch(HudType::ChatButton, {this, &MainUI::OnClickBtnChat});
   OnTouch(HudType::FoldGroupButton, {this, &MainUI::OnClickBtnFolder});
   OnTouch(HudType::HotTimeButton, {this, &MainUI::OnClickBtnHotTime});
@@ -137,6 +143,7 @@ void MainUI::UpdateRaceBattleButtonBadge() {
 }
 void MainUI::UpdateMenuButtonBadge() {
   m_ObjectNoti->SetActive(
+      Store().user->postCount > 0 ||
       std::any_of(m_FolderNotiObjs.begin(), m_FolderNotiObjs.end(), [](HudType type) {
         if (!HudManager::inst() || !HudManager::inst()->IsActiveHudObject(type)) return false;
         switch (type) {
@@ -212,6 +219,12 @@ void MainUI::ShowNoticePopup() {
 void MainUI::OnEquipmentButtonClick() { PanelManager::inst()->PushPanel(PanelType::Equipment); }
 void MainUI::OnClickBtnHotTime() { ShowPopup(m_HotTimePopupPrefab); }
 
+// Both share a place on the map: the season decides which one it is.
+void MainUI::OnClickBtnDuel() {
+  if (!Store().clientData->isOpenArena) return OnClickBtnArena();  // says what to do first
+  if (Store().GetArenaDuelType() != ARENADUEL_TYPE::DUEL) return Say(UITextEnum::ARENA_NOT_SEASON);
+  Open(PanelType::Duel);
+}
 void MainUI::OnClickBtnArena() {
   if (Store().clientData->isOpenArena) return Open(PanelType::Arena);
   AccountHooks::ShowMessage(

@@ -35,6 +35,7 @@ State state;
 const OnResetWorld reset([] { state = {}; });
 
 void ShowError(const std::string& error) {
+  if (error.empty()) return;
   SystemPopupManager::Inst()->ShowOneButtonPopup(
       Datatable::GetUIText(UITextEnum::PURCHASE_ERROR_NORMAL, error));
 }

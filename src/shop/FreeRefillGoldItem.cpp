@@ -17,6 +17,7 @@
 #include "shop/TreasureRewardBoxItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/TimeTextLinker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -24,7 +25,8 @@ SCENE_DATA(FreeRefillGoldItem,
            FIELDS(_thisButton, m_TextReward, _gauge, _gaugePercentText, m_ImagePayIcon, _priceText,
                   m_TimeLeftText, m_FullRefillRemainTimeText, _grayScaleGroup),
            ON(_thisButton, self), ON(_grayScaleGroup, self), SET(m_TimeLeftText.m_Gauge, nullptr),
-           SET(m_FullRefillRemainTimeText.m_Gauge, nullptr), BIND(_thisButton, OnClickBtnItem))
+           SET(m_FullRefillRemainTimeText.m_Gauge, nullptr), BIND(_thisButton, OnClickBtnItem),
+           HEADING(m_TextReward, PURCHASE_GOLD_REFILL))
 
 using ZU::Util::StringFormat;
 

@@ -21,6 +21,7 @@ using Goods = Row<Datatable::Goods>;
 
 bool IsBuyable(Goods goods) {
   return !DatatableExtensions::IsGoodsSoldOut(goods) &&
+         !DatatableExtensions::IsGoodsSaleOver(goods) &&
          DatatableExtensions::IsGoodsFitMainQuest(goods);
 }
 bool CheckBuyable(Goods goods) {

@@ -19,7 +19,7 @@
 namespace Tarn {
 
 SCENE_DATA(GotchaBoxDetailListItem, FIELDS(m_MainItemObject, m_GoodNameText),
-           SET(self.rect, "topleft 600x40"))
+           HEADING(m_GoodNameText, "·"), SET(self.rect, "topleft 600x40"))
 SCENE_DATA(GotchaBoxDetailPopup,
            FIELDS(m_TitleText, m_GoodsImage, m_CostumeGoodsImage, m_TextNotice, m_ScrollRect,
                   m_RewardSlotItemPrefab, m_TextInappPrice, m_Btn_Cost, m_ExtraSoulCostObj,
@@ -27,7 +27,8 @@ SCENE_DATA(GotchaBoxDetailPopup,
            ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
            UNDER(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
            UNDER(m_ExtraSoulCostObj, m_ExtraSoulCostText), BIND(m_TermsObject, OnClickTermsButton),
-           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtn_Close, COMMON_CLOSE))
+           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtn_Close, COMMON_CLOSE),
+           LABEL(OnClickBtn_BuyGotchaBox, COMMON_BUY))
 
 using namespace DatatableExtensions;
 using ZU::Util::StringFormat;

@@ -30,7 +30,8 @@ SCENE_DATA(PurchaseCrmListItem,
                   m_GrayScaleGroup, m_ContentsItemPrefab),
            ON(m_GrayScaleGroup, self), WITH(m_ContentsParent, ColumnLayout),
            HANDLERS(OnClickBtnPurchase), UNDER(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
-           SET(self.rect, "center 600x400"), SET(OnClickBtnPurchase.rect, "bottom 80"))
+           LABEL(OnClickBtnPurchase, COMMON_BUY), SET(self.rect, "center 600x400"),
+           SET(OnClickBtnPurchase.rect, "bottom 80"))
 SCENE_DATA(PurchaseCrmPopup,
            FIELDS(m_RawImageBanner, m_BtnParent, m_TermsObject, m_GotchaPercentageBtn,
                   CrmItemPrefab),
@@ -53,7 +54,8 @@ void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
   ListContents(goods, [this] {
     return m_Contents.emplace_back(GameObjectPool::Pop(m_ContentsItemPrefab, m_ContentsParent));
   });
-  const bool isSoldOut = DatatableExtensions::IsGoodsSoldOut(goods);
+  const bool isSoldOut =
+      DatatableExtensions::IsGoodsSoldOut(goods) || DatatableExtensions::IsGoodsSaleOver(goods);
   const bool isInapp = static_cast<bool>(Datatable::dtInapp[goods->InappID]);
   m_TextPrice->SetText(isInapp ? InappManager::Instance()->GetInappDisplayPrice(idGoods) : "");
   m_CostLinker->object()->SetActive(!isInapp);
@@ -69,7 +71,8 @@ void PurchaseCrmListItem::Clear() {
 }
 
 void PurchaseCrmListItem::OnClickBtnPurchase() {
-  if (DatatableExtensions::IsGoodsSoldOut(Datatable::dtGoods[m_idGoods]))
+  const auto goods = Datatable::dtGoods[m_idGoods];
+  if (DatatableExtensions::IsGoodsSoldOut(goods) || DatatableExtensions::IsGoodsSaleOver(goods))
     Say(UITextEnum::COMMON_CANNOT_USE);
   else if (IsEnough())
     m_PurchaseAction(m_idGoods);

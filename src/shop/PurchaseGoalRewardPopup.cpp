@@ -33,7 +33,8 @@ SCENE_DATA(PurchaseGoalRewardPopup,
                   m_TermsObject, m_PurchaseGoalListItemPrefeb),
            UNDER(m_PurchaseButton, m_TextPrice), BIND(m_PurchaseButton, OnClickBtnPurchaseGoods),
            BIND(m_TermsObject, OnClickBtnTerms), HANDLERS(OnClickBtnClose),
-           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtnClose, COMMON_CLOSE))
+           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtnClose, COMMON_CLOSE),
+           LABEL(m_PurchaseButton, COMMON_BUY))
 
 // ----- a goal -----
 

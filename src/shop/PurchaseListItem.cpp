@@ -17,12 +17,13 @@
 #include "ui/QXExtensions.h"
 #include "ui/TimeTextLinker.h"
 #include "ui/UICostButtonLinker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 // The parts of the price come last, as they stand on the right.
 SCENE_DATA(PurchaseListItem,
-           FIELDS(m_RawImageFace, m_ImageTag, m_TextTag, m_TextName, m_TextRewardCount,
+           FIELDS(m_RawImageFace, m_TextName, m_ImageTag, m_TextTag, m_TextRewardCount,
                   m_TextBonusTag, m_TextDesc, m_ObjLock, m_TextLock, m_SaleEndBox, m_SaleEndTime,
                   m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText, m_ObjLimitSale,
                   m_TextBuyCount, m_TextLimitBuyCount, m_TimeLeftText, m_PurchaseButton,
@@ -31,7 +32,7 @@ SCENE_DATA(PurchaseListItem,
                   m_GrayScaleGroupFreeBtn),
            ON(m_BackgroundButton, self), ON(m_GrayScaleGroup, self),
            ON(m_GrayScaleGroupFreeBtn, m_FreeButton), UNDER(m_ImageTag, m_TextTag),
-           UNDER(m_ObjLock, m_TextLock), UNDER(m_SaleEndBox, m_SaleEndTime),
+           HEADING(m_TextBuyCount, "In stock"), UNDER(m_SaleEndBox, m_SaleEndTime),
            UNDER(m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText),
            UNDER(m_ObjLimitSale, m_TextBuyCount),
            UNDER(m_PurchaseButton, m_TextButton, m_CostLinkerCost),
@@ -73,7 +74,7 @@ void PurchaseListItem::UpdateUI() {
   m_BackgroundButton->SetMarker(43000 + m_GoodsData->ID);
   m_TextName->SetText(m_GoodsData->Name());
   m_RawImageFace->AsyncLoadTexture(m_GoodsData->ImageRes);
-  SetGray(IsGoodsSoldOut(m_GoodsData) || !isFit);
+  SetGray(IsGoodsSoldOut(m_GoodsData) || IsGoodsSaleOver(m_GoodsData) || !isFit);
   UpdateSale();
   UpdateRewardCount();
   m_TextBonusTag->SetText(m_GoodsData->BonusTag());
@@ -157,6 +158,8 @@ void PurchaseListItem::UpdatePrice() {
   m_CostLinkerCost->object()->SetActive(false);
   if (IsGoodsSoldOut(m_GoodsData))
     return m_TextButton->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_SOLD_OUT));
+  if (IsGoodsSaleOver(m_GoodsData))  // while it was on the page
+    return m_TextButton->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_SALE_EXPIRED));
   if (Datatable::dtInapp[m_GoodsData->InappID]) {
     const bool isInvalid = Datatable::IsInvalidGoodsInfo(m_GoodsData->ID);
     if (isInvalid) SetGray(true);
@@ -237,7 +240,8 @@ void PurchaseListItem::UpdateFreeTreasure() {
   m_ObjLimitSale->SetActive(true);
   Show(m_TextBuyCount, StringFormat("{0} / {1}", count, max));
   if (count < max) {
-    m_TimeLeftText->SetTextFormat("");
+    m_TimeLeftText->SetTextFormat(
+        Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT));
     m_TimeLeftText->timeEndAction = {this, &PurchaseListItem::CheckFreeTreasureBox};
     m_TimeLeftText->SetServerEndTime(Store().user->freeTreasureEndTime());
     m_TimeLeftText->object()->SetActive(true);

@@ -8,7 +8,9 @@
 
 namespace Tarn {
 
+// The view takes the touches, not the card in it.
 SCENE_DATA(RewardHeroItem, FIELDS(m_GameCharListItemPrefab),
+           SET(m_GameCharListItemPrefab.m_TouchBtn, nullptr),
            TRIGGER(self, LongDown, OnPointerLongDown), TRIGGER(self, LongUp, OnPointerLongUp))
 
 Ref<GameCharListItem> RewardHeroItem::Cell() {
@@ -26,8 +28,20 @@ void RewardHeroItem::SetHero(int32_t idDTHero, int32_t evo, int32_t id) {
   Cell()->SetCharData(hero->faceImage(), 1, hero->quality(), 1, evo, hero->role(), 0, idDTHero);
 }
 
+// A ticket explains itself, everybody else is a hero of the account.
 void RewardHeroItem::OnPointerLongDown() {
-  if (m_GameCharListItem && idItem != 0) ShowItemTooltip(m_GameCharListItem->object());
+  if (!m_GameCharListItem) return;
+  if (idItem != 0)
+    ShowItemTooltip(m_GameCharListItem->object());
+  else
+    m_GameCharListItem->OnLongDownItem();
+}
+void RewardHeroItem::OnPointerLongUp() {
+  if (!m_GameCharListItem) return;
+  if (idItem != 0)
+    HideItemTooltip();
+  else
+    m_GameCharListItem->OnLongUpItem();
 }
 
 }  // namespace Tarn

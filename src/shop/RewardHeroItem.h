@@ -15,7 +15,7 @@ class RewardHeroItem : public RewardItem {
  private:
   Ref<GameCharListItem> Cell();
   void OnPointerLongDown();
-  void OnPointerLongUp() { HideItemTooltip(); }
+  void OnPointerLongUp();
 
   Template<GameCharListItem> m_GameCharListItemPrefab;
   Ref<GameCharListItem> m_GameCharListItem;

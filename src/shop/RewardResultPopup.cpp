@@ -40,15 +40,16 @@ static List Controllers() {
           List{List{"Summon", 1.5, "Show_Reward@1"}}};
 }
 SCENE_DATA(RewardResultPopup,
-           FIELDS(m_AnimationItem, m_AnimatorControllers, m_GotchaBoxObjs, m_GotchaBoxRawImages,
-                  m_PurchaseBoxSpriteSet, m_ItemSlotParent, m_ItemSlotGridLayoutGroup,
-                  m_ItemGroupParent, m_ItemGroups, m_SkipObj, m_RewardItemSlotItemPrefab,
-                  m_RewardCharacterPopupPrefab, m_RewardCharacterSoulPopupPrefab,
-                  m_RewardRaceBoxPopupPrefab, m_RewardResultFinalPopupPrefab),
-           BIND(m_SkipObj, OnClickBtnBackGround), OFF(m_SkipObj),
-           SET(m_AnimatorControllers, Controllers()), SET(m_GotchaBoxObjs, 2),
-           SET(m_GotchaBoxRawImages, 2), UNDER(m_AnimationItem, m_GotchaBoxObjs),
-           UNDER(m_GotchaBoxObjs, m_GotchaBoxRawImages),
+           FIELDS(m_ItemTitleObj, m_AnimationItem, m_AnimatorControllers, m_GotchaBoxObjs,
+                  m_GotchaBoxRawImages, m_PurchaseBoxSpriteSet, m_ItemSlotParent,
+                  m_ItemSlotGridLayoutGroup, m_ItemGroupParent, m_ItemGroups, m_SkipObj,
+                  m_RewardItemSlotItemPrefab, m_RewardCharacterPopupPrefab,
+                  m_RewardCharacterSoulPopupPrefab, m_RewardRaceBoxPopupPrefab,
+                  m_RewardResultFinalPopupPrefab),
+           BIND(m_SkipObj, OnClickBtnBackGround), OFF(m_SkipObj, m_ItemTitleObj),
+           LABEL(m_ItemTitleObj, COMMON_REWARD), SET(m_AnimatorControllers, Controllers()),
+           SET(m_GotchaBoxObjs, 2), SET(m_GotchaBoxRawImages, 2),
+           UNDER(m_AnimationItem, m_GotchaBoxObjs), UNDER(m_GotchaBoxObjs, m_GotchaBoxRawImages),
            ON(m_ItemSlotGridLayoutGroup, m_ItemSlotParent), UNDER(m_ItemGroupParent, m_ItemGroups),
            WITH(m_ItemGroupParent, ColumnLayout), OFF(m_ItemGroupParent),
            SET(m_ItemSlotGridLayoutGroup.cellSize, {120, 120}), SET(m_ItemGroups, 3),
@@ -250,6 +251,7 @@ void RewardResultPopup::ShowExtraPopup(const Template<T>& prefab) {
 
 void RewardResultPopup::ShowItem() {
   m_ShowType = ShowType::Item;
+  m_ItemTitleObj->SetActive(true);
   SetItem();
   StopRoutine("ShowItemAnimation");
   StartRoutine(ShowItemAnimation());
@@ -313,6 +315,7 @@ bool RewardResultPopup::IsShowItemGroup() const {
 
 void RewardResultPopup::ShowItemGroup() {
   m_ShowType = ShowType::ItemGroup;
+  m_ItemTitleObj->SetActive(true);
   m_ItemGroupParent->SetActive(true);
   // With more tiers than groups the lowest ones share the first group.
   const size_t tiers = m_ItemTiers.size(), groups = m_ItemGroups.size();
@@ -369,6 +372,7 @@ void RewardResultPopup::OnHideFinalPopup() {
 void RewardResultPopup::Clear() {
   StopRoutine("ShowItemAnimation");
   m_SkipObj->SetActive(false);
+  m_ItemTitleObj->SetActive(false);
   if (std::exchange(m_IsShowFinalPopup, false))
     if (const auto layer = GlobalPopupManager::Inst())
       layer->HidePopup(m_RewardResultFinalPopupPrefab);

@@ -83,7 +83,7 @@ class RewardResultPopup : public PopupUI {
   Template<RewardItemSlotItem> m_RewardItemSlotItemPrefab;
   Ref<SceneObject> m_ItemSlotParent;
   Ref<GridLayout> m_ItemSlotGridLayoutGroup;
-  Ref<SceneObject> m_ItemGroupParent, m_SkipObj;
+  Ref<SceneObject> m_ItemGroupParent, m_ItemTitleObj, m_SkipObj;
   std::vector<Ref<RewardItemGroupItem>> m_ItemGroups;
   Template<RewardCharacterPopup> m_RewardCharacterPopupPrefab;
   Template<RewardCharacterSoulPopup> m_RewardCharacterSoulPopupPrefab;

@@ -28,7 +28,7 @@ class ShopGoodsTest : public ShopTest {
     ShopTest::SetUp();
     Show<SystemPopupManager>();
     for (auto text :
-         {PURCHASE_SOLD_OUT, PURCHASE_FREE, PURCHASE_RECEIVE_REWARD,
+         {PURCHASE_SOLD_OUT, PURCHASE_SALE_EXPIRED, PURCHASE_FREE, PURCHASE_RECEIVE_REWARD,
           PURCHASE_ALREADY_RECEIVE_REWARD, PURCHASE_INVALID_MARKET_INFO, PURCHASE_MUST_BUY,
           COMMON_CANNOT_USE, PURCHASE_FIRST_BONUS, PURCHASE_CRYSTAL_TITLE})
       Datatable::AddBuiltInText(ToInt(text), std::to_string(ToInt(text)));
@@ -46,7 +46,9 @@ class ShopGoodsTest : public ShopTest {
         "3": {"ID": 3, "Type": 2, "CostItemID": 11, "CostItemVal": 5, "MainQuestID": 9},
         "4": {"ID": 4, "Type": 1, "InappID": 1},
         "5": {"ID": 5, "Type": 4, "InappID": 1, "DailyDuration": 30},
-        "7": {"ID": 7, "Type": 5, "InappID": 1}}})");
+        "7": {"ID": 7, "Type": 5, "InappID": 1},
+        "8": {"ID": 8, "Type": 2, "CostItemID": 11, "CostItemVal": 5,
+              "SaleEndDate": "1970-01-02 00:00:00"}}})");
     AddTexts({{"ItemBase.Name.11", "Gold"},
               {"ItemBase.Name.12", "Crystals"},
               {"Goods.UnlockText.3", "Beat {0}"},
@@ -80,6 +82,7 @@ TEST_F(ShopGoodsTest, RowsSayWhatCanBeDone) {
   EXPECT_EQ(text(3), "[PurchaseListItem: Beat  <Icon_Gold> 5]");
   EXPECT_EQ(text(4), "[PurchaseListItem: 6534]");  // the store isn't connected
   EXPECT_EQ(text(5), "[PurchaseListItem: 6534]");
+  EXPECT_EQ(text(8), "[PurchaseListItem: 6015]");  // since it was listed
   SetLog(5, 1);
   EXPECT_EQ(text(5), "[PurchaseListItem: 6516 <IconNoti_Red>]");
   SetLog(5, 1, TarnHandler::serverTime());

@@ -21,6 +21,7 @@ SCENE_DATA(AchievementListItem,
                  m_RewardPos, m_ReceiveEffect, m_BtnReward, m_ClearFlag),
            UNDER(m_LockObject, m_TextLockMessage), ON(m_RewardPos, m_CostLinker),
            BIND(m_BtnReward, OnClickButtonComplete), WITH(m_BtnReward, MaxResourceObserver),
+           CHILD(m_LockObject / Lock), LABEL(m_CostLinker, COMMON_REWARD_FORMAT_DEFAULT),
            LABEL(m_BtnReward, QUEST_GETREWARD))
 
 void AchievementListItem::SetData(int32_t id, Action<int32_t> action) {

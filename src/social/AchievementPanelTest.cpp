@@ -45,7 +45,7 @@ TEST_F(AchievementPanelTest, StepsAreRewardedOneByOne) {
   EXPECT_TRUE(IsShown("m_SubTabNotiObjs[0]"));
   EXPECT_FALSE(IsShown("m_DungeonMissionTab"));
   EXPECT_TRUE(IsShown("AchievementListItem[1]/m_LockObject"));
-  EXPECT_EQ(Text("m_CostLinker"), "100");
+  EXPECT_EQ(Text("m_Text_Cost"), "100");
 
   const int32_t gold = AccountDataStore::instance()->user->gold;
   Touch("m_BtnReward");
@@ -54,7 +54,7 @@ TEST_F(AchievementPanelTest, StepsAreRewardedOneByOne) {
   panel->UpdateUI();
   EXPECT_EQ(Player::Find("m_CostLinker")->localScale().y, 1);
   Step(3);
-  EXPECT_EQ(Text("m_CostLinker"), "200");
+  EXPECT_EQ(Text("m_Text_Cost"), "200");
   EXPECT_FALSE(IsShown("m_BtnReward"));
   EXPECT_FALSE(IsShown("m_SubTabNotiObjs[0]"));
   AccountDataStore::instance()->achievement.Set(1, 3);

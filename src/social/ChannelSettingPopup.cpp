@@ -9,8 +9,8 @@
 namespace Tarn {
 
 SCENE_DATA(ChannelSettingPopup, FIELDS(m_TextTitle, m_InputField),
-           HANDLERS(OnClickBtnOK, OnClickBtnCancel), LABEL(OnClickBtnCancel, COMMON_CANCEL),
-           LABEL(OnClickBtnOK, COMMON_OK))
+           HANDLERS(OnClickBtnOK, OnClickBtnCancel), HEADING(m_InputField, GUILD_INPUT_CHANNEL),
+           LABEL(OnClickBtnCancel, COMMON_CANCEL), LABEL(OnClickBtnOK, COMMON_OK))
 
 void ChannelSettingPopup::Show(const Args& values) {
   Super::Show(values);

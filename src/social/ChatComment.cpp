@@ -5,6 +5,7 @@
 #include "framework/GameLabels.h"
 #include "framework/GlobalDataStore.h"
 #include "social/ChatData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -13,10 +14,10 @@ SCENE_DATA(ChatComment,
                   m_TextTime),
            UNDER(m_ImageTalkBox, m_TextComment), SET(m_ImageTalkBox.rect, "topleft 550x80"),
            SET(m_TextComment.rect, "topleft 500x40"), SET(m_TextGrade.rect, "topleft 100x40"),
-           SET(m_TextNickname.rect, "topleft 300x40"))
+           SET(m_TextNickname.rect, "topleft 300x40"), HEADING(m_TextLevel, COMMON_LV))
 SCENE_DATA(ChatMyComment, FIELDS(m_ImageTalkBox, m_TextComment, m_TextTime),
            UNDER(m_ImageTalkBox, m_TextComment), SET(m_ImageTalkBox.rect, "topleft 550x80"),
-           SET(m_TextComment.rect, "topleft 500x40"))
+           SET(m_TextComment.rect, "topleft 500x40"), HEADING(m_TextComment, "You:"))
 SCENE_DATA(ChatListMessage, FIELDS(m_TextMessage))
 SCENE_DATA(ChatNoticeMessage, FIELDS(m_TextDesc))
 

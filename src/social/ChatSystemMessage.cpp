@@ -25,6 +25,7 @@ SCENE_DATA(ChatSystemMessage,
            BIND(m_ObjAcceptionBtn, OnClickAccept), BIND(m_ObjRejectionBtn, OnClickReject),
            SET(m_UserMessage01.rect, "top 60"), SET(m_UserMessage02.rect, "top 60"),
            SET(m_MessageBox.rect, "top 80"), SET(m_Buttons.rect, "top 80"),
+           HEADING(m_TextFirstLevel, COMMON_LV), HEADING(m_TextSecondLevel, COMMON_LV),
            LABEL(m_ObjAcceptionBtn, COMMON_ACCEPT), LABEL(m_ObjRejectionBtn, COMMON_DENY))
 
 void ChatSystemMessage::SetData(const Rec<Tarn::ChatData>& chatData) {

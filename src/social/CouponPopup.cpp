@@ -9,8 +9,8 @@
 namespace Tarn {
 
 SCENE_DATA(CouponPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnOk, OnClickDefaultHideAction),
-           LABEL(self, POPUP_COUPON_TITLE), LABEL(OnClickBtnOk, COMMON_OK),
-           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(self, POPUP_COUPON_TITLE), HEADING(m_InputField, POPUP_COUPON_DESC),
+           LABEL(OnClickBtnOk, COMMON_OK), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 
 void CouponPopup::Show(const Args& values) {
   Super::Show(values);

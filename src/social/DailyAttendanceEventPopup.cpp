@@ -14,7 +14,9 @@
 namespace Tarn {
 
 SCENE_DATA(DailyAttendanceEventSlotItem,
-           FIELDS(m_AnimationItem, m_TextDay, m_ItemSlot, m_TextCount), ON(m_AnimationItem, self),
+           FIELDS(m_AnimationItem, m_TextDay, m_ObjectToday, m_ItemSlot, m_TextCount,
+                  m_ObjectComplete),
+           ON(m_AnimationItem, self), LABEL(m_ObjectToday, "Today"),
            SET(self.rect, "topleft 150x200"), SET(m_AnimationItem.m_PlayOnAwake, false),
            SET(m_AnimationItem.m_Animator.clips, {{"Idle", 0}, {"Complete", 0}, {"StartOpen", 1}}))
 SCENE_DATA(DailyAttendanceEventPopup,
@@ -29,6 +31,8 @@ void DailyAttendanceEventSlotItem::SetData(int32_t attendIndex, DailyAttendanceI
   m_ItemSlot->SetItem(gift->ItemID, 0);
   m_TextCount->SetText((Datatable::IsSystemResource(gift->ItemID) ? "+ " : "x ") +
                        std::to_string(gift->ItemVal));
+  m_ObjectToday->SetActive(state == DailyAttendanceItemState::DailyAttendanceStateOpen);
+  m_ObjectComplete->SetActive(state != DailyAttendanceItemState::DailyAttendanceStateNormal);
   if (state == DailyAttendanceItemState::DailyAttendanceStateComplete)
     m_AnimationItem->Play(AnimatorName("Complete"));
   else if (state == DailyAttendanceItemState::DailyAttendanceStateOpen)
@@ -38,6 +42,7 @@ void DailyAttendanceEventSlotItem::SetData(int32_t attendIndex, DailyAttendanceI
 void DailyAttendanceEventPopup::Show(const Args& values) {
   Super::Show(values);
   ShowPopup();
+  Store().ShowRewardMsg();  // today's gift
   CompleteShowAnimation();
 }
 void DailyAttendanceEventPopup::Hide(const Args& values) {

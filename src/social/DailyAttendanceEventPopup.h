@@ -22,6 +22,7 @@ class DailyAttendanceEventSlotItem : public Component {
   Ref<QXAnimationItem> m_AnimationItem;
   Ref<RewardItemSlotItem> m_ItemSlot;
   Ref<QXText> m_TextCount, m_TextDay;
+  Ref<SceneObject> m_ObjectToday, m_ObjectComplete;
 };
 
 // The calendar of new players' gifts. Today's has been received already.

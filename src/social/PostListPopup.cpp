@@ -31,6 +31,7 @@ SCENE_DATA(PostListPopup,
            BIND(m_RefreshBtnObject, OnClickBtnRefresh),
            HANDLERS(OnClickGetAllButton, OnClickCloseButton), LABEL(self, POST_TITLE),
            LABEL(OnClickGetAllButton, POST_GET_ALL_TITLE), LABEL(m_RefreshBtnObject, "Refresh"),
+           LABEL(m_EmptyBoxObject, POST_EMPTY_MESSAGE), HEADING(m_TextPostCount, POST_TITLE),
            LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void PostListPopup::Show(const Args& values) {

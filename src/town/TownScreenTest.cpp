@@ -88,6 +88,20 @@ TEST_F(TownScreenTest, SlotsOpenOneAfterTheOther) {
   EXPECT_THAT(Sent(), ElementsAre(R"(upgradeProduction {"idPlant":2,"slotNum":1,"isCash":0})"));
 }
 
+TEST_F(TownScreenTest, ABarOnItsWayOutTakesNoOrders) {
+  auto panel = OpenTown();
+  Touch(kRefinery);
+  Step(0.5);
+  panel->OnClickBackCancelButton();
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  EXPECT_FALSE(IsShown("BaseSubPlantPopup"));
+  Touch(kRefinery);
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  EXPECT_TRUE(IsShown("BaseSubPlantPopup"));
+}
+
 TEST_F(TownScreenTest, AnUpgradeNeedsABuilderAndTheHall) {
   OpenTown();
   Touch(kRefinery);

@@ -11,6 +11,7 @@
 #include "records/TarnBaseData.h"
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
+#include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "town/FinishNow.h"
 #include "ui/QXImage.h"
@@ -88,8 +89,15 @@ Routine WorkRoomSlotItem::CheckTime() {
   }
   // The server's clock may be a little behind.
   if (std::exchange(m_IsAsked, true)) co_await WaitRealSeconds(1);
-  TarnHandler::doUpdateWorkRoomSlotList()->SetSuccessAction(
-      {this, &WorkRoomSlotItem::OnUpdatePanelUI});
+  TarnHandler::doUpdateWorkRoomSlotList()
+      ->SetSuccessAction({this, &WorkRoomSlotItem::OnUpdatePanelUI})
+      ->SetFailureAction(Bound(this, [this](const std::string& error) {
+        TarnHandler::DefaultRequestFailure(error, {this, &WorkRoomSlotItem::AskAgain});
+      }));
+}
+// Work that is done would stay on its bench otherwise.
+void WorkRoomSlotItem::AskAgain() {
+  if (object()->ActiveInScene() && state == WorkRoomSlotState::Making) StartRoutine(CheckTime());
 }
 
 int32_t WorkRoomSlotItem::GetInstantlyCompleteCost() const {

@@ -43,6 +43,7 @@ class WorkRoomSlotItem : public Component {
  private:
   void ShowWork();
   Routine CheckTime();
+  void AskAgain();
   bool IsEnableReceiveMaterials() const;
 
   Ref<SceneObject> m_EmptyObject, m_MakeObject, m_LockObject, m_ClearObject, m_CompleteObject,

@@ -164,6 +164,11 @@ bool IsGoodsSoldOut(Row<Goods> goods) {
   if (goods->MaxBuyCount <= 0 || !log || log->count < goods->MaxBuyCount) return false;
   return !IsCoolTimeGoods(goods) || TarnHandler::serverTime() < log->time;
 }
+bool IsGoodsSaleOver(Row<Goods> goods) {
+  const bool paysOut = goods->Type == PURCHASE_TYPE::DAILY || goods->Type == PURCHASE_TYPE::GOAL;
+  return GetTimeLimitType(goods) == TimeLimitSaleType::TimeLimitOnClose &&
+         !(paysOut && LogOf(goods->ID));
+}
 int32_t GetGoodsRemainBuyCount(Row<Goods> goods) {
   auto log = LogOf(goods->ID);
   if (!log || (IsCoolTimeGoods(goods) && TarnHandler::serverTime() >= log->time))

@@ -37,6 +37,7 @@ bool IsCoolTimeGoods(Row<Datatable::Goods> goods);  // its purchase count starts
 bool IsGoodsKeepAfterMaxBuy(Row<Datatable::Goods> goods);
 bool IsGoodsFitMainQuest(Row<Datatable::Goods> goods);
 bool IsGoodsSoldOut(Row<Datatable::Goods> goods);
+bool IsGoodsSaleOver(Row<Datatable::Goods> goods);  // what was bought still pays out
 int32_t GetGoodsRemainBuyCount(Row<Datatable::Goods> goods);
 bool IsFirstBuyItem(Row<Datatable::Goods> goods);
 int32_t CostValue(Row<Datatable::Goods> goods);

@@ -112,8 +112,11 @@ std::vector<Row<CRMPopupDetail>> GetCrmPopupDetailList() {
     auto first = dtGoods[row->GoodsID0];
     auto second = row->GoodsID1 > 0 ? dtGoods[row->GoodsID1] : first;
     if (!first || !second) return {};  // an offer of unknown goods: the tables don't fit together
-    if (!DatatableExtensions::IsGoodsSoldOut(first) || !DatatableExtensions::IsGoodsSoldOut(second))
-      list.push_back(row);
+    const auto isSold = [](auto& goods) {
+      return !DatatableExtensions::IsGoodsSoldOut(goods) &&
+             !DatatableExtensions::IsGoodsSaleOver(goods);
+    };
+    if (isSold(first) || isSold(second)) list.push_back(row);
   }
   std::ranges::stable_sort(list, {}, [](auto& row) { return row->ID; });
   return list;
