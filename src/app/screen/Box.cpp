@@ -113,7 +113,7 @@ int LongestWord(const Box& box) {
 }
 
 // Cells of one width, in as many columns as there is room for.
-void ArrangeTiles(Box& box, int width) {
+void PlaceTiles(Box& box, int width) {
   constexpr int kWidestWord = 18;  // in a narrow cell
   const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
   int cell = 0, height = 0;
@@ -139,6 +139,19 @@ void ArrangeTiles(Box& box, int width) {
   }
   if (count && box.inside.back().at.height > 1) --y;
   box.at.width = columns * (cell + 1) - 1, box.at.height = y;
+}
+
+void ArrangeTiles(Box& box, int width) {
+  constexpr int kNarrowest = 12;
+  PlaceTiles(box, width);
+  // One row of narrower cells may be lower than two.
+  const int count = static_cast<int>(box.inside.size());
+  const int narrow = (width + 1) / std::max(count, 1) - 1;
+  if (box.columns || count == 0 || box.inside.back().at.y == 0 || narrow < kNarrowest) return;
+  Box other = box;
+  for (Box& b : other.inside) b.widest = narrow;
+  PlaceTiles(other, width);
+  if (other.at.height < box.at.height) box = std::move(other);
 }
 
 // Everything stands near its place, and nothing on something else.

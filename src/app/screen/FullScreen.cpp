@@ -55,6 +55,7 @@ void FullScreen::OnFrame() {
       hand_.Do(*event, seen_, state_);
   }
   hand_.OnFrame(seen_);
+  if (std::string words = hand_.TakeWords(); !words.empty()) Tell(std::move(words));
   const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;
   nextPicture_ = now + 1 / kPictures;

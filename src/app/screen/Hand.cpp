@@ -16,6 +16,7 @@ using namespace Engine;
 using enum TerminalEvent::Kind;
 
 constexpr double kPatience = 1.5;  // seconds that a touch waits for a screen that moves
+constexpr double kMessage = 3;     // and for a message that goes by itself
 constexpr double kLongPress = 4;   // long enough to read what it shows
 
 bool IsPressable(const Control& c) { return c.isReachable && c.kind != Control::Kind::List; }
@@ -40,11 +41,12 @@ InputField* EditedField(const std::vector<Control>& controls) {
 }  // namespace
 
 void Hand::Press(const Control& control, bool isLong) {
+  if (isLong && !control.signs.empty()) return void(words_ = control.signs);
   waiting_ = control.object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
   isMessageTouched_ = false;
-  waitEnds_ = Time::RealNow() + kPatience;
+  waitEnds_ = Time::RealNow() + (message_ ? kMessage : kPatience);
 }
 void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();

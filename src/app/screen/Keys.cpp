@@ -40,6 +40,7 @@ bool IsUsual(char32_t key) {
   return key == kBack || std::ranges::any_of(kUsual, [&](auto& u) { return u.second == key; });
 }
 char32_t UsualKeyOf(const std::string& label) {
+  if (label.empty()) return 0;
   if (label == "Back") return kBack;
   for (auto& [id, key] : kUsual)
     if (label == Tarn::Datatable::GetUIText(id)) return key;
@@ -97,7 +98,7 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   if (isMoving || now < newestSince_ + kSettling) return;
   // Names first, so that each gets its letter.
   std::ranges::stable_sort(fresh, {}, [](auto* c) {
-    return UsualKeyOf(c->label) ? 0 : c->isOneOfMany ? 2 : 1;
+    return UsualKeyOf(c->label) ? 0 : c->isOneOfMany || LettersOf(c->label).empty() ? 2 : 1;
   });
   for (Control* c : fresh) {
     const char32_t key = Choose(*c);
@@ -156,7 +157,8 @@ void Keys::Show(Given& g, double now) {
 char32_t Keys::Choose(const Control& c) {
   auto isFree = [&](char32_t key) {
     return std::ranges::none_of(given_, [&](const Given& g) {
-      return g.key == key && (g.shown == picture_ || g.to.thing.page == c.thing.page);
+      const bool mayComeBack = g.now ? g.now->isReachable : g.to.thing.page == c.thing.page;
+      return g.key == key && (g.shown == picture_ || mayComeBack);
     });
   };
   auto firstFree = [&](std::string_view keys, bool isUsualToo) -> char32_t {
@@ -168,7 +170,7 @@ char32_t Keys::Choose(const Control& c) {
   char32_t key = 0;
   const std::string own = c.isCounter ? Upper(LettersOf(c.label)) : LettersOf(c.label);
   if (const char32_t usual = UsualKeyOf(c.label); usual && isFree(usual)) return usual;
-  if (!c.isOneOfMany) {
+  if (!c.isOneOfMany && !own.empty()) {
     char32_t& usual = ofLabels_[c.label];
     if (usual && isFree(usual)) return usual;
     for (const bool isUsualToo : {false, true})

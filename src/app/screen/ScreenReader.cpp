@@ -462,6 +462,10 @@ class Reader {
     control.isTab = roles & kTab;
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
+    if (!IsHeld(o))
+      ForAll<const Box>(own, [&](const Box& b) {
+        if (!b.name.empty()) control.signs += b.text.front().text + " " + b.name + "   ";
+      });
     own.control = AddControl(std::move(control));
     own.gap = 1;
     own.isCell = true;
@@ -521,6 +525,7 @@ class Reader {
     if (s.kind == Symbol::Kind::Text) {
       own.inside.push_back(Box::Of(s.text, s.color));
       own.inside.back().isPicture = true;
+      own.inside.back().name = s.name;
     }
     if (s.kind == Quality) mine.quality = s.color;
     if (s.kind == Mark) mine.states.insert(s.state);

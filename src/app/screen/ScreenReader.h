@@ -25,9 +25,10 @@ struct Control {
   bool isOneOfMany = false;                       // a cell, a tab: it is counted
   bool isTab = false;                             // stays when the page changes
   bool isCounter = false;                         // of what the player owns
-  Area area = {};                                 // where it is seen; empty when it isn't
-  char32_t key = 0;                               // presses it
-  bool isNewKey = false;                          // which meant something else a moment ago
+  std::string signs = {};  // what the signs on it are called, unless it tells about itself
+  Area area = {};          // where it is seen; empty when it isn't
+  char32_t key = 0;        // presses it
+  bool isNewKey = false;   // which meant something else a moment ago
 
   // Which thing it is, as long as that can be seen. Lists use their objects for other contents
   // whenever they are filled, so there it goes by what stands in the row.

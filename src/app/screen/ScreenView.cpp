@@ -20,7 +20,7 @@ class Composer {
     const Area page = DrawHud();
     std::vector<Layer*> popups, messages;
     for (Layer& l : content_.layers) {
-      ArrangeLayer(l, page);
+      ArrangeLayer(l);
       (l.kind == Layer::Kind::Popup ? popups : messages).push_back(&l);
     }
     DrawPage(page, popups.empty());
@@ -31,7 +31,10 @@ class Composer {
         DrawLayer(*popups[i], i + 1 == popups.size());
     FinishControls();
     // Messages take no keys and cover none for good.
-    for (const Layer* l : messages) DrawLayer(*l, false);
+    for (Layer* l : messages) {
+      l->place.y = LineFor(l->place, page);
+      DrawLayer(*l, false);
+    }
     return std::move(view_);
   }
 
@@ -115,7 +118,7 @@ class Composer {
     PaintScrolled(page, place, isFront);
   }
 
-  void ArrangeLayer(Layer& layer, const Area& page) {
+  void ArrangeLayer(Layer& layer) {
     const int width = view_.picture.width(), height = view_.picture.height();
     const int widest = std::min(width - 4, 110);
     Arrange(layer.footer, widest);
@@ -127,9 +130,21 @@ class Composer {
     frame = {0, 0, std::max({layer.box.at.width, layer.footer.at.width, titleWidth + 2}) + 4,
              std::min(layer.box.at.height + footer + 2, height)};
     frame.x = (width - frame.width) / 2;
-    frame.y = layer.isModal || layer.kind == Layer::Kind::Popup
-                  ? (height - frame.height) / 2
-                  : std::min(page.y, height - frame.height);
+    frame.y = (height - frame.height) / 2;
+  }
+  // Messages lie over nothing if there is room for them, from the middle on.
+  int LineFor(const Area& message, const Area& page) const {
+    const int middle = message.y;
+    auto isFree = [&](int line) {
+      for (int y = line; y < line + message.height; ++y)
+        for (int x = message.x; x < message.right(); ++x)
+          if (view_.picture.at(x, y).sign != ' ') return false;
+      return true;
+    };
+    for (int away = 0; away < page.height; ++away)
+      for (const int line : {middle + away, middle - away})
+        if (line >= page.y && line + message.height <= page.bottom() && isFree(line)) return line;
+    return std::clamp(page.y, 0, std::max(view_.picture.height() - message.height, 0));
   }
   // With a line between it and what stands above.
   static int FooterHeight(const Layer& layer) {
@@ -198,7 +213,7 @@ class Composer {
   void Highlight(const Area& area) {
     for (int y = area.y; y < area.bottom(); ++y)
       for (int x = area.x; x < area.right(); ++x)
-        if (const Cell& c = view_.picture.at(x, y); c.sign)
+        if (const Cell& c = view_.picture.at(x, y); c.sign && c.ink.back != Theme::kBar)
           view_.picture.Put(x, y, c.sign, {Theme::kGround, Theme::kFocus, true});
   }
 

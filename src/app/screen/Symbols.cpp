@@ -161,8 +161,7 @@ const StateSign& SignOf(State state) {
                                          {"⊘", Theme::kWeak, "locked"},
                                          {"✓", 0x7ddf8a, "done or taken"},
                                          {"∅", Theme::kWeak, "sold out"},
-                                         {"▸", Theme::kFocus, "today, now"},
-                                         {"○", Theme::kWeak, "not learned yet"}};
+                                         {"▸", Theme::kFocus, "today, now"}};
   return kSigns[static_cast<size_t>(state)];
 }
 
