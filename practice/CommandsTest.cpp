@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "data/types/SpecialItemID.h"
 #include "engine/MainThread.h"
 #include "practice/GameServer.h"
@@ -97,12 +99,47 @@ TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {
   EXPECT_EQ(Cell(User("energy"), "count"), 58);
 }
 
-TEST_F(CommandsTest, EachAreaBeginsWithItsFirstTarget) {
+TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
+  EXPECT_EQ(Ask("openArea", Map{{"idSearch", 102}}), Value(Why::Closed));
+  EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 201}}), Value(Why::Closed));
+  std::set<int64_t> categories;
+  // Searches and wins all that there is to win.
+  const auto search = [&](int64_t idSearch) {
+    const std::string id = std::to_string(idSearch);
+    Merge(account->user, Map{{"energy", Map{{"count", 60}}}, {"dungeonToken", Map{{"count", 3}}}});
+    if (Cell(world.Row("Search_Area", idSearch), "DailyDungeonType") != 0) PassDays(1);
+    ASSERT_EQ(Ask("searchArea", Map{{"idSearch", idSearch}}), Value()) << id;
+    const Map cards = User("area").Find(id)->Find("eps")->AsMap();
+    for (const auto& [number, card] : cards) {
+      const int64_t category = Cell(card, "category");
+      categories.insert(category);
+      if (category != 2 && category != 3 && category != 18 && category != 19) continue;
+      EXPECT_EQ(Ask("succEp", Map{{"idSearch", idSearch},
+                                  {"epNum", std::stoll(number)},
+                                  {"stageStar", 3},
+                                  {"party", List{1001}},
+                                  {"saveDeck", nullptr}}),
+                Value());
+      if (const Value* quest = User("mainQuest").Find(id))
+        Ask("completeMainQuest", Map{{"idQuest", *quest}});  // refused until its stage is won
+    }
+  };
   for (const auto& [id, row] : world.tables.Find("Search_Area")->AsMap()) {
-    if (Cell(row, "DungeonID") != 0) continue;
-    EXPECT_EQ(Ask("openArea", Map{{"idSearch", std::stoll(id)}}), Value());
-    EXPECT_EQ(Cell(User("mainQuest"), id) / 10, std::stoll(id));
+    const int64_t idSearch = std::stoll(id);
+    if (!User("area").Find(id)) EXPECT_EQ(Ask("openArea", Map{{"idSearch", idSearch}}), Value());
+    const auto isCleared = [&] {
+      const Value* log = User("stageLog").Find(id);
+      return log && log->Find("stage")->Find(std::to_string(Cell(row, "BossStage"))) &&
+             !User("mainQuest").Find(id);
+    };
+    int searches = 0;
+    for (; searches < 6 && !isCleared(); ++searches) search(idSearch);
+    EXPECT_LT(searches, 6) << id;
   }
+  for (int i = 0; i < 20; ++i) search(202);
+  std::string seen;  // every kind of card
+  for (const int64_t category : categories) seen += std::to_string(category) + " ";
+  EXPECT_EQ(seen, "2 3 4 5 6 7 8 9 10 11 12 13 14 17 18 19 21 32 ");
 }
 
 }  // namespace

@@ -60,12 +60,18 @@ class Call {
   List rewards_;
 };
 
+// Why something is refused, in the words of the table ServerErrorText.
+namespace Why {
+inline constexpr const char *TooLittle = "10001", *Done = "10011", *Closed = "10012",
+                            *TooEarly = "10013", *Gone = "10014", *Away = "10015", *Full = "10016";
+}
+
 // Raised to answer with an error code. The usual one says that the player lacks something.
 struct ServerFault {
-  std::string code = "10001";
+  std::string code = Why::TooLittle;
 };
-inline void Demand(bool isRight) {
-  if (!isRight) throw ServerFault{};
+inline void Demand(bool isRight, const char* why = Why::TooLittle) {
+  if (!isRight) throw ServerFault{why};
 }
 
 // A command of the game server, in the file of its topic. The parameters are checked: all of them

@@ -35,6 +35,9 @@ void GrantLike(Call& c, int64_t idNPC, int64_t more);
 // A card of the area that the request names. Raises an error when there is none.
 Value Card(const Call& c, int64_t epNum);
 
+// Whether the player has won the stage in this area.
+bool IsWon(const Call& c, int64_t idSearch, int64_t idStage);
+
 // For a raid on another town, as far as it came; tells whether that town is beaten.
 bool RewardRaid(Call& c);
 

@@ -31,6 +31,55 @@ std::vector<int64_t> KeysOf(const World& world, std::string_view table, F condit
   return keys;
 }
 
+std::string Key(int64_t id) { return std::to_string(id); }
+
+// ----- which areas are open -----
+
+bool IsCleared(const Call& c, int64_t idSearch) {
+  return idSearch == 0 ||
+         IsWon(c, idSearch, Cell(c.world.Row("Search_Area", idSearch), "BossStage"));
+}
+void DemandOpen(const Call& c, int64_t idSearch) {
+  const Value& row = c.world.Row("Search_Area", idSearch);
+  Demand(!row.isNull() && IsCleared(c, Cell(row, "SearchIDForUnlock")), Why::Closed);
+  if (Cell(row, "Difficulty") == 0) return;
+  for (const int64_t id : KeysOf(c.world, "Search_Area", [&](const Value& other) {
+         return Cell(other, "Area") == Cell(row, "Area") && Cell(other, "Difficulty") == 0;
+       }))
+    Demand(IsCleared(c, id), Why::Closed);
+}
+
+// ----- dungeons: each floor has a target, and the search after its end leads on -----
+
+std::vector<int64_t> FloorTargets(const World& world, const Value& area) {
+  auto stages = KeysOf(world, "StageData", [&](const Value& row) {
+    return Cell(row, "ValidArea") == Cell(area, "Area") &&
+           EP_CATEGORY::STAGE_DUNGEON_TARGET == Cell(row, "Type");
+  });
+  std::ranges::sort(stages);
+  return stages;
+}
+const Value& TargetOf(const Value& area, int64_t floor) {
+  static const Value none;
+  const Value* targets = area.Find("target");
+  const Value* target = targets ? targets->Find(Key(floor)) : nullptr;
+  return target ? *target : none;
+}
+// The floor of the next search with the targets. Behind the last one the dungeon begins anew.
+Map NextFloor(const Call& c, int64_t idSearch) {
+  const Value &row = c.world.Row("Search_Area", idSearch), &known = c.User("area", Key(idSearch));
+  const int64_t first = Cell(row, "StartFloor"), last = first + Cell(row, "NumFloor") - 1;
+  int64_t floor = Cell(known, "nowFloor");
+  if (Cell(TargetOf(known, floor), "clear") != 0) ++floor;
+  if (floor >= first && floor <= last && !TargetOf(known, floor).isNull())
+    return {{"nowFloor", floor}, {"nextFloor", std::min(floor + 1, last)}};
+  Map targets;
+  int64_t of = first;
+  for (const int64_t stage : FloorTargets(c.world, row))
+    if (of <= last) targets[Key(of++)] = Map{{"id", stage}, {"clear", 0}, {"reward", 0}};
+  return {{"nowFloor", first}, {"nextFloor", std::min(first + 1, last)}, {"target", targets}};
+}
+
 // ----- the cards of a search -----
 
 // In hard areas a boss comes when enough enemies were beaten. How often he fell is forgotten the
@@ -57,11 +106,15 @@ class Board {
         area_(c.world.Row("Search_Area", idSearch)) {
     const ExtraBoss boss(c, idSearch);
     isBossReady_ = boss.most > 0 && boss.point >= boss.most;
+    const Value& known = c.User("area", Key(idSearch));
+    const int64_t quest = Number(c.User("mainQuest", Key(idSearch)));
+    target_ = Cell(area_, "DungeonID") != 0 ? Cell(TargetOf(known, Cell(known, "nowFloor")), "id")
+                                            : Cell(world_.Row("MainQuest", quest), "ObjStageID");
+    if (IsWon(c, idSearch, target_) && Cell(area_, "DungeonID") == 0) target_ = 0;
   }
 
   Map Cards(bool isFeverReady) {
-    const bool isDungeon = Cell(area_, "DungeonID") != 0;
-    AddStage(isDungeon ? EP_CATEGORY::STAGE_DUNGEON_TARGET : EP_CATEGORY::STAGE_MONSTER, turn_);
+    AddStage(EP_CATEGORY::STAGE_MONSTER, turn_);
     Add(EP_CATEGORY::GOLD, Item::Gold, 100);
     AddChest();
     if (isFeverReady)
@@ -70,16 +123,20 @@ class Board {
       Add(EP_CATEGORY::TREASURE_SINGLE, drop, 2);
     else
       Add(EP_CATEGORY::GOLD, Item::Ether, 50);
-    AddStage(isBossReady_     ? EP_CATEGORY::STAGE_EXTRABOSS
-             : turn_ % 3 == 0 ? EP_CATEGORY::STAGE_BOSS
-                              : EP_CATEGORY::STAGE_MONSTER,
-             turn_ + 1);
+    if (isBossReady_)
+      AddStage(EP_CATEGORY::STAGE_EXTRABOSS, turn_ + 1);
+    else if (target_ != 0 && target_ != Cell(cards_[0], "value"))  // what the player looks for
+      Add(Tarn::To<EP_CATEGORY>(Cell(world_.Row("StageData", target_), "Type")), target_, 0);
+    else
+      AddStage(turn_ % 3 == 0 ? EP_CATEGORY::STAGE_BOSS : EP_CATEGORY::STAGE_MONSTER, turn_ + 1);
     AddPlace();
     AddOpponent();
     const auto limit = static_cast<size_t>(Cell(area_, "NumEP"));
+    if (cards_.size() > limit) cards_.resize(limit);
+    if (cards_.size() == limit && Cell(area_, "MaxExEP") != 0) AddExtra();
     Map cards;
-    for (size_t i = 0; i < cards_.size() && (i < limit || limit == 0); ++i)
-      cards[std::to_string(i)] = std::move(cards_[i]);
+    for (size_t i = 0; i < cards_.size(); ++i)
+      cards[Key(static_cast<int64_t>(i))] = std::move(cards_[i]);
     return cards;
   }
 
@@ -113,6 +170,16 @@ class Board {
     Add(EP_CATEGORY::TREASURE_NORMAL, 1 + static_cast<int64_t>(turn_ % 3), 1)["item"] =
         std::move(items);
   }
+  // Beyond the usual number: treasure, and now and then a field of herbs.
+  void AddExtra() {
+    const auto herbs = KeysOf(world_, "Gather_Herb",
+                              [&](const Value& row) { return Cell(row, "SearchID") == idSearch_; });
+    if (turn_ % 6 == 5 && !herbs.empty())
+      for (int64_t i = Cell(area_, "MaxExEP"); i > 0; --i)
+        Add(EP_CATEGORY::GATHER_HERB, herbs[0], 0);
+    else if (turn_ % 3 == 2)
+      Add(EP_CATEGORY::GOLD, Item::Gold, 300);
+  }
   // Somebody to visit, or something to gather.
   void AddPlace() {
     constexpr std::pair<EP_CATEGORY, const char*> kPlaces[] = {
@@ -130,6 +197,7 @@ class Board {
 
   // Another player, whose heroes and town are those of a new one, a guild, or a special battle.
   void AddOpponent() {
+    if (Cell(area_, "Difficulty") != 0 && turn_ % 8 == 3) return AddGiant();
     switch (turn_ % 4) {
       case 0:
         return void(Add(EP_CATEGORY::STAGE_WORLDBOSS, 1, 0));
@@ -150,6 +218,18 @@ class Board {
         guild["name"] = "Hammers";
         guild["level"] = 2;
     }
+  }
+
+  // An enemy who keeps his wounds from one battle to the next.
+  void AddGiant() {
+    constexpr int64_t kHp = 60'000;
+    const auto all = KeysOf(world_, "StageData", [](const Value& row) {
+      return EP_CATEGORY::STAGE_SUBDUE == Cell(row, "Type");
+    });
+    if (all.empty()) return;
+    Map& giant = Add(EP_CATEGORY::STAGE_SUBDUE, Pick(all, turn_), 0);
+    giant["level"] = 20, giant["evo"] = 2, giant["rank"] = 2;
+    giant["hp"] = kHp, giant["maxHp"] = kHp;
   }
 
   // For the heroes of each race in turn, as long as it has any.
@@ -174,6 +254,7 @@ class Board {
   size_t turn_;
   const Value& area_;
   bool isBossReady_ = false;
+  int64_t target_ = 0;  // the stage of the area's target; none when all are beaten
   std::vector<Map> cards_;
 };
 
@@ -270,6 +351,24 @@ void CountForBoss(Call& c, const Value& stage) {
                         Map{{"exboss", Map{{"point", boss.point}, {"clear", boss.clear}}}}}}}});
 }
 
+// The target of a dungeon's floor pays what the floor is worth.
+void BeatFloor(Call& c, int64_t idStage) {
+  const Value& area = c.User("area", Key(c.Int("idSearch")));
+  const int64_t floor = Cell(area, "nowFloor");
+  const Value& target = TargetOf(area, floor);
+  if (Cell(target, "id") != idStage || Cell(target, "clear") != 0) return;
+  c.ModifyUser(
+      Map{{"area", Map{{Key(c.Int("idSearch")),
+                        Map{{"target", Map{{Key(floor), Map{{"clear", 1}, {"reward", 1}}}}}}}}}});
+  for (const int64_t key : KeysOf(c.world, "DungeonFloorData", [&](const Value& row) {
+         return Cell(row, "SearchID") == c.Int("idSearch") && Cell(row, "Floor") == floor;
+       }))
+    for (const char* i : {"0", "1", "2"})
+      if (const Value& row = c.world.Row("DungeonFloorData", key);
+          const int64_t item = Cell(row, std::string("RewardItemID_") + i))
+        Grant(c, item, Cell(row, std::string("RewardItemVal_") + i));
+}
+
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
   const Value* known = c.User("stageLog", area).Find("stage");
@@ -289,11 +388,20 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
   CountForBoss(c, row);
   c.Reward(Name::Gold, 0, 50);
   const int64_t difficulty = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Difficulty");
+  // What the card shows, and one of the other things in turn.
+  std::vector<int64_t> others;
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {
          return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == difficulty;
-       }))
-    Grant(c, Cell(c.world.Row("StageReward", key), "ItemID"), 1);
+       })) {
+    const Value& reward = c.world.Row("StageReward", key);
+    if (Cell(reward, "DisplayOnCard") != 0)
+      Grant(c, Cell(reward, "ItemID"), 1);
+    else
+      others.push_back(Cell(reward, "ItemID"));
+  }
+  if (!others.empty()) Grant(c, others[static_cast<size_t>(count) % others.size()], 1);
   DropQuestItems(c, idStage);
+  BeatFloor(c, idStage);
 }
 
 void MeetNPC(Call& c, int64_t idNPC) {
@@ -360,7 +468,7 @@ void Clear(Call& c, const List& places) {
   for (const Value& place : places) {
     const std::string number = std::to_string(place.AsInt());
     const Value card = Card(c, place.AsInt());
-    if (card.Find("clear")->AsBool()) throw std::runtime_error("it was played before: " + number);
+    Demand(!card.Find("clear")->AsBool(), Why::Done);
     Map changes = Play(c, card);
     changes["clear"] = true;
     cards[number] = std::move(changes);
@@ -380,6 +488,8 @@ void BeginTargets(Call& c, int64_t idSearch) {
 }
 
 const Command openArea("openArea", "idSearch", [](Call& c) {
+  DemandOpen(c, c.Int("idSearch"));
+  Demand(c.User("area", Key(c.Int("idSearch"))).isNull(), Why::Done);
   c.ModifyUser(
       Map{{"area", Map{{std::to_string(c.Int("idSearch")), Map{{"count", 0}, {"eps", Map()}}}}}});
   BeginTargets(c, c.Int("idSearch"));
@@ -388,6 +498,7 @@ const Command searchArea("searchArea", "idSearch", [](Call& c) {
   const int64_t idSearch = c.Int("idSearch");
   const std::string area = std::to_string(idSearch);
   const Value& row = c.world.Row("Search_Area", idSearch);
+  DemandOpen(c, idSearch);
   BeginTargets(c, idSearch);
   PayForSearch(c, row);
   UseBuffs(c);
@@ -400,12 +511,9 @@ const Command searchArea("searchArea", "idSearch", [](Call& c) {
     for (const auto& [number, card] : old->AsMap()) gone[number] = nullptr;
     c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(gone)}}}}}});
   }
+  if (Cell(row, "DungeonID") != 0) c.ModifyUser(Map{{"area", Map{{area, NextFloor(c, idSearch)}}}});
   Map changes{{"count", turn},
               {"eps", Board(c, idSearch, turn).Cards(isFeverReady && !isProlonged)}};
-  if (const int64_t floor = Cell(row, "StartFloor"); Cell(row, "DungeonID") != 0) {
-    changes["nowFloor"] = floor;
-    changes["target"] = Map{{std::to_string(floor), Map{{"id", Cell(row, "BossStage")}}}};
-  }
   c.ModifyUser(Map{{"idSearchLast", idSearch},
                    {"idSearchBest", std::max(idSearch, Number(c.User("idSearchBest")))},
                    {"area", Map{{area, std::move(changes)}}}});
@@ -489,4 +597,11 @@ const Command cancelBuff("cancelBuff", "buffType", [](Call& c) {
 });
 
 }  // namespace
+
+bool IsWon(const Call& c, int64_t idSearch, int64_t idStage) {
+  const Value* stages = c.User("stageLog", std::to_string(idSearch)).Find("stage");
+  const Value* stage = stages ? stages->Find(std::to_string(idStage)) : nullptr;
+  return stage && Cell(*stage, "stageStar") > 0;
+}
+
 }  // namespace Practice

@@ -26,6 +26,8 @@ void RewardQuest(Call& c, const Value& quest) {
 const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
   const Value& quest = c.world.Row("MainQuest", c.Int("idQuest"));
   const int64_t area = Cell(quest, "SearchID");
+  if (!c.User("mainQuestLog", Id(c, "idQuest")).isNull()) return;  // two screens may ask for it
+  Demand(IsWon(c, area, Cell(quest, "ObjStageID")), Why::TooEarly);
   Value next;
   if (const Value* quests = c.world.tables.Find("MainQuest"))
     for (const auto& [id, row] : quests->AsMap())

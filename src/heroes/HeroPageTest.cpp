@@ -119,7 +119,7 @@ TEST_F(HeroPageTest, TheBestOfTheBagIsPutOnAtOnce) {
       "6003": {"ID": 6003, "EquipmentSlot": 2, "Tier": 1, "RoleFlag": 4}}})");
   page->Init(true, {});
   Touch("m_EquipAllBtnObj");
-  EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1001,"item":{"1":6002}})"));
+  EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1001,"item":{"0":6011,"1":6002}})"));
   page->HerosTable()->Find(1002)->OnClickBtn_Touch();
   Touch("m_EquipAllBtnObj");
   EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1002,"item":{"2":6003}})"));
@@ -144,14 +144,14 @@ TEST_F(HeroPageTest, HeroesOfARoleSwapTheirEquipment) {
 }
 
 TEST_F(HeroPageTest, TheListKnowsWhatChangedWhileTheEquipmentHidIt) {
-  store->items.Set(6007, 1);
   page->Init(true, {});
   const auto hasBetterItem = [] {
     return ScreenText().find("IconNoti_Equip") != std::string::npos;
   };
   EXPECT_TRUE(hasBetterItem());
   Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");
-  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6007": null})"), false);
+  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6002": null, "6003": null, "6011": null})"),
+                            false);
   Touch("EquipmentsPopup/OnCloseButtonClick");
   Step(1);
   EXPECT_FALSE(hasBetterItem());

@@ -246,7 +246,7 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
       {STAGE_WORLDBOSS, board, R"("value": 1)", 1, GameResult::Win, "expect New record!"},
       {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10"},
       {RACE_BATTLE, board, R"("value": 2, "selectRace": 2)", 4, GameResult::None,
-       "expect 10 points"},
+       "expect 100 points"},
       {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %"},
       {PVP_ARENA_BATTLE, arena, R"("pvp": )" + heroes, 2, GameResult::Win, "expect + 10",
        InStageInfoType::Arena},

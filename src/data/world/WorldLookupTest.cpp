@@ -56,7 +56,7 @@ TEST_F(WorldLookupTest, Areas) {
   std::map<int32_t, std::vector<int32_t>> byDifficulty{{0, {102, 9, 101}}};
   EXPECT_EQ(GetAreaDifficultyNumbers(0, byDifficulty), " Area 7, 1, 2");
   EXPECT_EQ(GetAreaDifficultyNumbers(1, byDifficulty), "");
-  byDifficulty[1] = {201, 202};  // the second isn't there
+  byDifficulty[1] = {201, 203};  // the second isn't there
   EXPECT_EQ(GetAreaDifficultyNumbers(1, byDifficulty), "Hard Area 1");
 }
 
@@ -86,14 +86,14 @@ TEST_F(WorldLookupTest, StagesOfAnArea) {
   };
   EXPECT_THAT(stages(101), ElementsAre(10101, 10102, 10103, 10104, 10105));  // no extra boss
   EXPECT_EQ(stages(201), stages(101));
-  EXPECT_EQ(GetStageEnemyLevel(10104, 1), 22);
+  EXPECT_EQ(GetStageEnemyLevel(10104, 1), 10);
   EXPECT_EQ(GetStageEnemyName(10105), "Gorehorn, the Gatebreaker");
   EXPECT_EQ(CharType(dtStageData[10105]), CHARACTER_TYPE::BOSS);
   for (auto [id, heroes] : {std::pair{10104, 0}, {10105, 0}, {10205, 3}})
     EXPECT_EQ(GetMaximumSupportHeroCountByStage(id), heroes) << id;
   EXPECT_EQ(GetStageRewards(10103, 0, true).size(), 2u);
-  EXPECT_EQ(GetStageRewards(10103, 0, false).size(), 3u);
-  EXPECT_THAT(GetStageRewards(10201, 1, false), IsEmpty());
+  EXPECT_EQ(GetStageRewards(10103, 0, false).size(), 7u);
+  EXPECT_THAT(GetStageRewards(30101, 1, false), IsEmpty());
   EXPECT_EQ(log_, "");
   EXPECT_EQ(GetStageEnemyLevel(1, 0), 0);
   EXPECT_THAT(log_, HasSubstr(R"("GetStageEnemyLevel","1","0")"));
