@@ -118,6 +118,23 @@ TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
   EXPECT_EQ(battle("attack"), Value(0));
 }
 
+TEST_F(GuildServerTest, AnotherMasterSeesToTheDefence) {
+  Ask("secedeGuild", {{"gid", ""}});
+  Ask("reqSignUpGuild", {{"gid", "g1"}, {"msg", ""}});
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(0));  // the player's Tarn is missing
+  Ask("setTarnInSlot",
+      {{"gid", ""}, {"idSlot", 3}, {"idTarn", 4001}, {"towerList", List{0, 0, 0}}});
+  Wait(kHour);
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(1));
+  Wait(40 * kHour);  // the tower falls, and is built anew
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(1));
+  EXPECT_EQ(battle("brokenState"), Value(0));
+  EXPECT_EQ(battle("retry"), Value(1));
+}
+
 TEST_F(GuildServerTest, StoragesShopAndMembers) {
   namespace Item = Tarn::SpecialItemID;
   // What the player lacks for a gift is paid in crystals.
