@@ -25,7 +25,10 @@ SCENE_DATA(CoreBatchPopup,
            UNDER(m_EnchantPigObject, m_EnchantPigEvoFilterButtons),
            HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickCloseButton),
            LABEL(OnClickResetButton, CORE_LIST_EDIT_INIT), LABEL(OnClickConfirmButton, COMMON_OK),
-           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(self, CORE_BATCH_POPUP_TITLE))
+           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(self, CORE_BATCH_POPUP_TITLE),
+           LABEL(m_EnchantFilterButtons[0].m_ConditionText, CORE_BATCH_CONDITION_ENCHANT_TEXT_0),
+           LABEL(m_EnchantFilterButtons[1].m_ConditionText, CORE_BATCH_CONDITION_ENCHANT_TEXT_1),
+           LABEL(m_EnchantPigObject, CORE_ENCHANT_PIG))
 
 void CoreBatchPopup::Show(const Args& values) {
   Super::Show(values);

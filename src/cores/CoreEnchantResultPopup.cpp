@@ -33,6 +33,8 @@ SCENE_DATA(CoreEnchantResultPopup,
            UNDER(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
            KIND(m_BGIconItemPrefab, QXImage), BIND(m_SkipButton, OnClickSkipButton),
            HANDLERS(OnClickHideButton), LABEL(OnClickHideButton, COMMON_OK),
+           LABEL(self, CORE_ENCHANT_RESULT_TITLE), LABEL(m_CostLinker, CORE_ENCHANT_ALL_COST),
+           HEADING(m_BonusRateText, CORE_ENCHANT_BONUS_RATE),
            LABEL(m_SkipButton, POPUP_REWARDRESULT_SKIP), SET(m_IsPauseEventAction, true))
 
 // ----- CoreEnchantResultListItem -----

@@ -16,6 +16,7 @@ SCENE_DATA(CoreFilterPopup,
            HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickHideButton),
            LABEL(OnClickResetButton, CORE_LIST_EDIT_INIT), LABEL(OnClickConfirmButton, COMMON_OK),
            LABEL(OnClickHideButton, COMMON_CLOSE),
+           LABEL(m_LockFilterButtons[0].m_ConditionText, "Unlocked"),
            LABEL(m_LockFilterButtons[1].m_ConditionText, COMMON_LOCK), LABEL(self, COMMON_FILTER))
 
 void CoreFilterPopup::Show(const Args& values) {

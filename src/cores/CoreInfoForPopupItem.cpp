@@ -97,7 +97,8 @@ void CoreInfoForPopupItem::SetPopupData(const CoreInfoOptions& options) {
 
   const auto row = core->dtCoreData();
   const auto rarity = To<Rarities>(row->Rarity);
-  uncollectedText->object()->SetActive(!Store().IsCollectedHero(row->CharID));
+  uncollectedText->object()->SetActive(row->CharType == CHARACTER_TYPE::HERO &&
+                                       !Store().IsCollectedHero(row->CharID));
   nameText->SetText(core->name());
   nameText->SetColor(
       nameText->object()->Get<QualityColorBehaviour>()->GetColor(Util::GetQuality(rarity)));

@@ -20,7 +20,7 @@ SCENE_DATA(CoreInventoryExtendPopup, FIELDS(m_ExtendInventoryText, m_CostButtonL
            HANDLERS(OnClickMinusButton, OnClickPlusButton, OnClickMaxButton, OnClickCloseButton),
            LABEL(OnClickMaxButton, COMMON_MAX), LABEL(OnClickCloseButton, COMMON_CLOSE),
            LABEL(self, CORE_INVENTORY_EXTEND_POPUP_TITLE), LABEL(OnClickMinusButton, "-"),
-           LABEL(OnClickPlusButton, "+"),
+           LABEL(OnClickPlusButton, "+"), HEADING(m_ExtendInventoryText, CORE_LIST_PAGE_TITLE),
            LABEL(m_CostButtonLinker, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
 SCENE_DATA(CoreInventoryItem,
            FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_InventoryExtendNotiObject,

@@ -31,6 +31,7 @@ SCENE_DATA(CoreSmeltPopup,
            KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem), SET(m_ExpectStatText, 4),
            SET(m_StatVariation, 4), BIND(m_CostButtonLinker, OnClickBtnSmeltCore),
            HANDLERS(OnClickBtnClose), LABEL(m_CostButtonLinker, CORE_SMELT),
+           LABEL(self, CORE_SMELT), HEADING(m_ExpectStatText[0], CORE_SMELT_MIN_MAX),
            LABEL(OnClickBtnClose, COMMON_CLOSE))
 
 static constexpr int32_t kSmeltStone = 60;

@@ -16,9 +16,10 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBaseBuildingItem,
-           FIELDS(m_IdGuildBuilding, m_Button, m_NameText, m_UnlockLevelText, m_LockObject),
-           UNDER(m_Button, *), UNDER(m_LockObject, m_UnlockLevelText),
-           BIND(m_Button, OnClickBuilding))
+           FIELDS(m_IdGuildBuilding, m_Button, m_NameText, m_LevelText, m_UnlockLevelText,
+                  m_LockObject),
+           UNDER(m_Button, *), UNDER(m_LockObject, m_UnlockLevelText), WITH(m_LockObject, QXImage),
+           SET(m_LockObject.QXImage.sprite, "IconState_Lock"), BIND(m_Button, OnClickBuilding))
 SCENE_DATA(GuildBaseWorldMapHandler,
            FIELDS(m_ScrollImage, m_ImageWorldMap01, m_ImageWorldMap02, m_BuildingParent,
                   m_Buildings, m_MapSpriteSet),
@@ -52,6 +53,9 @@ void GuildBaseBuildingItem::SetText() {
     m_UnlockLevelText->SetText(row ? Datatable::GetUnlockGuildBuildingLevelString(m_IdGuildBuilding)
                                    : "");
   m_NameText->SetText(row ? row->Name() : "");
+  const int32_t level =
+      AccountDataStore::instance()->GetGuildBuildingLevel(ToInt(m_IdGuildBuilding));
+  m_LevelText->SetText(level > 0 ? std::to_string(level) : "");
 }
 bool GuildBaseBuildingItem::OnCheckButtonRunEnable() {
   const auto row = Datatable::dtGuildBuilding[m_IdGuildBuilding];

@@ -22,6 +22,7 @@ class GuildBaseBuildingItem : public Component, public IPlayerDataField {
   void OnClickBuilding();
 
   void OnFirstFrame() override;
+  void OnEnabled() override { UpdateUI(); }  // it may have been raised meanwhile
   void OnDestroyed() override;
 
  private:
@@ -29,7 +30,7 @@ class GuildBaseBuildingItem : public Component, public IPlayerDataField {
 
   GUILD_BUILDING m_IdGuildBuilding = GUILD_BUILDING::NONE;
   Ref<QXButton> m_Button;
-  Ref<QXText> m_NameText, m_UnlockLevelText;
+  Ref<QXText> m_NameText, m_LevelText, m_UnlockLevelText;
   Ref<SceneObject> m_LockObject;
   bool m_IsUnlock = false;
 };

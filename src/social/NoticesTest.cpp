@@ -103,6 +103,10 @@ TEST_F(NoticesTest, TheCalendarOpensTodaysGift) {
     EXPECT_EQ(Text("DailyAttendanceEventSlotItem[1]/m_TextDay"), "Day 2");
     EXPECT_THAT(TextsOf("DailyAttendanceEventSlotItem", "m_TextCount"),
                 testing::ElementsAre("+ 500", "x 3", "+ 9"));
+    const std::string today = "DailyAttendanceEventSlotItem[" + std::to_string(claim < 0 ? 0 : 1);
+    EXPECT_EQ(Text(today + "]/m_ObjectToday"), "Today");
+    EXPECT_TRUE(IsShown(today + "]/m_ObjectComplete"));
+    EXPECT_FALSE(IsShown("DailyAttendanceEventSlotItem[2]/m_ObjectComplete"));
     EXPECT_EQ(states(), claim < 0 ? "StartOpen Idle Idle " : "Complete StartOpen Idle ");
     Touch("OnClickBtnClose");
   }
