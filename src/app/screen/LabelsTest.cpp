@@ -59,7 +59,8 @@ TEST(LabelsTest, DISABLED_WhatCanBePressedHasAName) {
     const std::unique_ptr<Component> trial(c->make());  // none of an abstract class
     // Those of tests have no namespace that can be named; plain buttons get their names elsewhere.
     if (!trial || IsWidget(trial.get())) continue;
-    const std::string whole = boost::core::demangle(typeid(*trial).name());
+    const Component& made = *trial;
+    const std::string whole = boost::core::demangle(typeid(made).name());
     if (whole.find("(anonymous") == whole.npos)
       buttons.Find(*FindTemplate(c->name).tree(), c->name);
   }
