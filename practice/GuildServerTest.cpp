@@ -167,5 +167,29 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   EXPECT_TRUE(seen["guildReqUser"].AsMap().empty());
 }
 
+// The player's town has raiders too, but no more than three while he is away.
+TEST_F(GuildServerTest, RaidersComeToTheTownWhileThePlayerIsAway) {
+  namespace Item = Tarn::SpecialItemID;
+  const auto raids = [&] {
+    Ask("getBase");
+    return *seen["base"].Find("lootingLog");
+  };
+  EXPECT_EQ(raids().AsMap().size(), 1u);
+  Ask("requestBaseRaidLog");
+  EXPECT_TRUE(raids().AsMap().empty());
+
+  const int64_t before = Has(Item::DarkEther) + Has(Item::Lumber);
+  Wait(30 * kDay);
+  const Value news = raids();
+  ASSERT_EQ(news.AsMap().size(), 3u);
+  int64_t lost = 0;
+  for (const auto& [_, raid] : news.AsMap()) lost += Cell(raid, "reward");
+  EXPECT_GT(lost, 0);
+  EXPECT_EQ(Has(Item::DarkEther) + Has(Item::Lumber), before - lost);
+  Ask("requestBaseRaidLog");
+  EXPECT_EQ(seen["baseRaidLog"].AsMap().size(), 4u);
+  EXPECT_TRUE(raids().AsMap().empty());
+}
+
 }  // namespace
 }  // namespace Practice
