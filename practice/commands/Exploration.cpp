@@ -437,6 +437,7 @@ Map Play(Call& c, const Value& card) {
       Grant(c, value, Cell(card, "quantity"));
       return {};
     case EP_CATEGORY::TREASURE_NORMAL:
+      c.ModifyUser(Map{{"treasureBoxCount", Number(c.User("treasureBoxCount")) + 1}});
       for (const auto& [id, item] : card.Find("item")->AsMap())
         Grant(c, std::stoll(id), Cell(item, "quantity"));
       return {};
