@@ -78,6 +78,7 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   for (Box& b : box.inside) {
     Arrange(b, width);
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
+    if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
     const bool breaks =
         last &&
         ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width || IsLarge(b) ||

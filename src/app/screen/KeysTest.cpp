@@ -115,7 +115,6 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
     pressed += " > " + (c.key ? c.label : "Esc");
     hand.Do(e, view, state);
   }
-  std::puts(pressed.c_str());
 }
 
 }  // namespace

@@ -513,8 +513,6 @@ class Reader {
     if (auto* image = dynamic_cast<Image*>(g))
       if (auto& sprite = image->overrideSprite() ? image->overrideSprite() : image->sprite())
         picture = sprite->name();
-    if (auto* raw = dynamic_cast<RawImage*>(g); raw && raw->texture() && picture.empty())
-      picture = raw->texture()->name();
     // A cover that gives way: how long something still takes.
     if (auto* image = dynamic_cast<Image*>(g); image && image->type() == ImageType::Filled)
       if (const float share = image->fillAmount(); share > 0 && share < 1)
