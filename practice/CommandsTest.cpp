@@ -143,6 +143,8 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
 }
 
 TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
+  EXPECT_EQ(Ask("getUser", Map{{"platform", "A"}, {"isGuest", 1}, {"local", "KR"}, {"version", 1}}),
+            Value());
   EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
   EXPECT_EQ(Ask("resetDailyQuest"), Value());
   EXPECT_EQ(Ask("requestDailyQuest", Map{{"idDailyQuest", 9001}}), Value());
