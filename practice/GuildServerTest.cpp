@@ -118,6 +118,23 @@ TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
   EXPECT_EQ(battle("attack"), Value(0));
 }
 
+TEST_F(GuildServerTest, AnotherMasterSeesToTheDefence) {
+  Ask("secedeGuild", {{"gid", ""}});
+  Ask("reqSignUpGuild", {{"gid", "g1"}, {"msg", ""}});
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(0));  // the player's Tarn is missing
+  Ask("setTarnInSlot",
+      {{"gid", ""}, {"idSlot", 3}, {"idTarn", 4001}, {"towerList", List{0, 0, 0}}});
+  Wait(kHour);
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(1));
+  Wait(40 * kHour);  // the tower falls, and is built anew
+  Ask("getGuildData");
+  EXPECT_EQ(battle("placement"), Value(1));
+  EXPECT_EQ(battle("brokenState"), Value(0));
+  EXPECT_EQ(battle("retry"), Value(1));
+}
+
 TEST_F(GuildServerTest, StoragesShopAndMembers) {
   namespace Item = Tarn::SpecialItemID;
   // What the player lacks for a gift is paid in crystals.
@@ -148,6 +165,30 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   Ask("acceptMember", {{"gid", ""}, {"reqId", "r0"}});
   EXPECT_EQ(seen["guildMember"].AsMap().size(), 4u);
   EXPECT_TRUE(seen["guildReqUser"].AsMap().empty());
+}
+
+// The player's town has raiders too, but no more than three while he is away.
+TEST_F(GuildServerTest, RaidersComeToTheTownWhileThePlayerIsAway) {
+  namespace Item = Tarn::SpecialItemID;
+  const auto raids = [&] {
+    Ask("getBase");
+    return *seen["base"].Find("lootingLog");
+  };
+  EXPECT_EQ(raids().AsMap().size(), 1u);
+  Ask("requestBaseRaidLog");
+  EXPECT_TRUE(raids().AsMap().empty());
+
+  const int64_t before = Has(Item::DarkEther) + Has(Item::Lumber);
+  Wait(30 * kDay);
+  const Value news = raids();
+  ASSERT_EQ(news.AsMap().size(), 3u);
+  int64_t lost = 0;
+  for (const auto& [_, raid] : news.AsMap()) lost += Cell(raid, "reward");
+  EXPECT_GT(lost, 0);
+  EXPECT_EQ(Has(Item::DarkEther) + Has(Item::Lumber), before - lost);
+  Ask("requestBaseRaidLog");
+  EXPECT_EQ(seen["baseRaidLog"].AsMap().size(), 4u);
+  EXPECT_TRUE(raids().AsMap().empty());
 }
 
 }  // namespace

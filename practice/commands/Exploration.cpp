@@ -381,13 +381,14 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
            Map{{area, Map{{"stage", Map{{stage, Map{{"count", count + 1},
                                                     {"stageStar", std::max(best, stars)}}}}}}}}},
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
-  if (c.param.contains("party"))  // those who have fought learn from it
-    for (const Value& idHero : c.param.at("party").AsList()) Train(c, idHero.AsInt(), 60);
   const Value& row = c.world.Row("StageData", idStage);
+  const int64_t difficulty = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Difficulty");
+  if (c.param.contains("party"))  // those who have fought learn from it
+    for (const Value& idHero : c.param.at("party").AsList())
+      Train(c, idHero.AsInt(), 60 * Cell(row, "Grade") * (1 + difficulty));
   Add(c, Item::BaseExp, 10 * Cell(row, "Grade"));
   CountForBoss(c, row);
   c.Reward(Name::Gold, 0, 50);
-  const int64_t difficulty = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Difficulty");
   // What the card shows, and one of the other things in turn.
   std::vector<int64_t> others;
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {

@@ -23,8 +23,10 @@ Value& At(Value& in, std::initializer_list<std::string> path) {
 
 // A sample guild that can be found, looked at and joined.
 Map SampleGuild() {
-  return {{"_id", "g1"},     {"name", "Lanterns"}, {"level", 3},      {"maxHeadCount", 24},
-          {"joinMethod", 0}, {"language", "en"},   {"memberCount", 3}};
+  return {{"_id", "g1"},      {"name", "Lanterns"},
+          {"level", 3},       {"maxHeadCount", 24},
+          {"joinMethod", 0},  {"language", "en"},
+          {"memberCount", 3}, {"createDate", Call::Now() - 400 * kDay}};
 }
 Map Member(int64_t uidUser, const char* nickname, int64_t authority, int64_t level) {
   return {{"uidUser", uidUser},
@@ -47,7 +49,7 @@ Map Details(Map guild, const Value& name, const Value& language) {
   guild["introduction"] = "";
   guild["rule"] = "";
   guild["joinLevel"] = 1;
-  guild["createDate"] = Call::Now();
+  guild.insert({"createDate", Call::Now()});
   guild["coin"] = 100;
   // The storages, and the tower that battles need.
   for (const char* id : {"2", "3", "4"})
@@ -68,6 +70,8 @@ Value& Me(Call& c) {
 void Enter(Call& c, Map guild, Map members, int64_t authority) {
   Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
   me["nickname"] = c.User("nickname");
+  me["point"] = me["totalPoint"] = 0;
+  me["joinDate"] = me["lastActionTime"] = Call::Now();
   members[std::to_string(c.account.uidUser)] = std::move(me);
   c.account.own["guild"] = std::move(guild);
   c.account.own["guildMembers"] = std::move(members);
@@ -214,6 +218,8 @@ void Donate(Call& c) {
   storage.AsMap()["point"] = std::min(Cell(storage, "point") + amount / 1000,
                                       Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
   At(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
+  for (const char* points : {"point", "totalPoint"})
+    At(Me(c), {points}) = Cell(Me(c), points) + amount / 100;
   c.RewardItem(kGuildPoint, amount / 100);
   TellGuild(c, "donateStockForGuildMsg", Map{{"idItem", c.Int("idItem")}, {"amount", amount}});
   SendGuild(c);
@@ -278,6 +284,7 @@ void SendGuild(Call& c) {
   c.Send("guildInfo", guild);
   if (guild.isNull()) return;
   RefillShop(c);
+  At(Me(c), {"lastActionTime"}) = Call::Now();
   c.Send("guildMember", c.account.own["guildMembers"]);
   c.Send("guildReqUser", Applicants(c));
   SendGuildBattle(c);

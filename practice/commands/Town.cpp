@@ -1,5 +1,6 @@
 // The town: what its plants make, and what is built, researched and crafted there.
 #include <algorithm>
+#include <array>
 
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
@@ -349,20 +350,55 @@ void Cancel(Call& c) {
 
 // ----- raids -----
 
-// What has happened to the town is news until the player enters it, and stays in the log.
-void SendBase(Call& c) {
-  Work(c);
-  const Map news = At(c.account.base, "lootingLog").AsMap();
-  for (const auto& [uid, raid] : news)
-    if (Cell(raid, "raidStartTime") == 0)
-      Merge(c.account.base,
-            Map{{"lootingLog", Map{{uid, Map{{"raidStartTime", Call::Now() - 7'200'000}}}}}});
-  c.Send("base", c.account.base);
-}
-void SendRaids(Call& c) {
+Value AllRaids(Call& c) {
   Value raids = c.account.own["raids"];
   if (raids.isNull()) raids = Map();
   Merge(raids, At(c.account.base, "lootingLog"));
+  return raids;
+}
+// Somebody raids a plant and takes a tenth of its store. A Tarn holds every other raid.
+Map Suffer(Call& c, int64_t uid, int64_t time) {
+  static constexpr std::array kRaiders{"Rook", "Wren", "Jay"};
+  int64_t idPlant = 2 + uid % 3;
+  if (Cell(c.world.Row("BaseBuilding", idPlant), "EnableHallLevel") > HallLevel(c)) idPlant = 2;
+  const int64_t idItem = Cell(c.world.Row("BaseBuilding", idPlant), "ResourceItemID");
+  const Value& plant = At(At(c.account.base, "plant"), idPlant);
+  const bool isHeld = Cell(plant, "tarnSocket") != 0 && uid % 2 == 0;
+  const int64_t loot = isHeld ? 0 : Balance(c, idItem) / 10;
+  if (loot > 0) Pay(c, idItem, loot);
+  return {{"uidBaseRaid", uid},
+          {"enemyNickname", kRaiders[static_cast<size_t>(uid) % kRaiders.size()]},
+          {"enemyLevel", 2 + uid % 4},
+          {"idPlant", idPlant},
+          {"hpPercent", isHeld ? 0.2 : 1.0},
+          {"reward", loot},
+          {"battleResult", isHeld ? 0 : 1},
+          {"raidStartTime", time}};
+}
+// What has happened to the town is news until the player enters it, and stays in the log. There is
+// a raid every twelve hours, and no more than three wait for the player.
+void SendBase(Call& c) {
+  constexpr int64_t kEvery = 12 * 3'600'000;
+  Work(c);
+  Map news;
+  int64_t last = 0, count = 0;
+  const Value raids = AllRaids(c);
+  for (const auto& [uid, raid] : raids.AsMap()) {
+    int64_t time = Cell(raid, "raidStartTime");
+    if (time == 0) news[uid] = Map{{"raidStartTime", time = Call::Now() - 7'200'000}};
+    last = std::max(last, time);
+    count = std::max<int64_t>(count, std::stoll(uid));
+  }
+  for (int64_t time = std::max(last + kEvery, Call::Now() - 3 * kEvery + 1);
+       last > 0 && time <= Call::Now(); time += kEvery) {
+    ++count;
+    news[std::to_string(count)] = Suffer(c, count, time);
+  }
+  Merge(c.account.base, Map{{"lootingLog", std::move(news)}});
+  c.Send("base", c.account.base);
+}
+void SendRaids(Call& c) {
+  const Value raids = AllRaids(c);
   c.account.base.AsMap()["lootingLog"] = Map();
   c.account.own["raids"] = raids;
   c.Send("baseRaidLog", raids);

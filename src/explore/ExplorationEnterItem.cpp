@@ -25,7 +25,8 @@ SCENE_DATA(ExplorationEnterItem,
            // Placed from the middle of the map's left side.
            SET(self.rect, {0, 0.5, 0, 0.5, 0.5, 0.5, 0, 0, 200, 200}),
            SET(m_EnterButton.rect, "center 200x200"), UNDER(m_EnterButton, m_AreaNameText),
-           OFF(m_ExploringObject), BIND(m_EnterButton, OnClickArea))
+           OFF(m_ExploringObject), BIND(m_EnterButton, OnClickArea),
+           LABEL(m_ExploringObject, "You are here"))
 SCENE_DATA(ExplorationEnterAreaStateItem, FIELDS(m_FeverObject, m_StateText),
            UNDER(m_FeverObject, *))
 SCENE_DATA(ExplorationEnterAreaItem,
@@ -43,6 +44,7 @@ SCENE_DATA(ExplorationEnterMatchItem,
            FIELDS(m_LockObject, m_CloudAnimationItem, m_UnlockAnimationItem, m_DuelNormalObject,
                   m_DuelRewardCountImages, m_IconSpriteSet),
            UNDER(m_DuelNormalObject, m_DuelRewardCountImages), SET(m_DuelRewardCountImages, 5),
+           LABEL(m_DuelNormalObject, "Duel rewards today"),
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 1}}),
            SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 1}}))
 SCENE_DATA(ExplorationEnterArenaItem, FIELDS(m_AreaImage))

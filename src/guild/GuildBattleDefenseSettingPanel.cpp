@@ -29,7 +29,9 @@ SCENE_DATA(GuildBattleDefenseSettingPanel,
            SET(m_RightTarnAndTowerInfoPopupPrefab.m_IsLeft, false), HUD(BackButton),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_DEFENSE_SETTING_TITLE),
            LABEL(m_SelectedTarnListItem.m_EmptyObject, GUILD_DEFENSE_SETTING_SELECT_TARN),
-           LABEL(m_SelectedGameTowerListItems.m_AddObject, "+ tower"))
+           LABEL(m_SelectedTarnListItem.OnClickItem, COMMON_CHANGE),
+           LABEL(m_SelectedGameTowerListItems.OnClickItem, COMMON_CHANGE),
+           LABEL(m_SelectedGameTowerListItems.m_AddObject, "No tower"))
 
 static int32_t IDOf(const TarnTarnData& tarn) { return tarn.idTarn; }
 static int32_t IDOf(const TarnTowerData& tower) { return tower.idTower; }

@@ -3,11 +3,13 @@
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "records/GuildBattleData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildBattleResultItem, FIELDS(m_TarnListItem, m_TotalText, m_TotalPercentText),
-           SET(m_TarnListItem.OnClickItem, nullptr))
+           SET(m_TarnListItem.OnClickItem, nullptr),
+           HEADING(m_TotalText, BATTLE_RESULT_TOTAL_DAMAGE))
 
 void GuildBattleResultItem::SetData(const TarnSlot& tarnSlot,
                                     const StatCalculator::Levels& guildResearchSkill,

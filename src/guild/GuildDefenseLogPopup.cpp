@@ -14,7 +14,7 @@ SCENE_DATA(GuildDefenseLogPopup,
            FIELDS(m_TitleText, m_GuildLevelText, m_EmptyObject, m_ScrollRect,
                   m_GuildDefenseLogListItemPrefab),
            LABEL(m_EmptyObject, BATTLE_TOWER_LOG_NO_LOG), HANDLERS(OnClickBtnClose),
-           LABEL(OnClickBtnClose, COMMON_CLOSE))
+           LABEL(OnClickBtnClose, COMMON_CLOSE), HEADING(m_GuildLevelText, GUILD_LEVEL))
 
 void GuildDefenseLogPopup::Show(const Args& values) {
   Super::Show(values);

@@ -20,10 +20,10 @@ namespace Tarn {
 SCENE_DATA(GuildTargetPanel,
            FIELDS(m_GuildLevelText, m_GuildNameText, m_GuildEnemyInfoSubPage, m_ShareBtn,
                   m_ShareBtnGrayScaleGroup, m_NotiObject),
-           LABEL(m_ShareBtn, GUILD_ENEMY_SHARE), ON(m_ShareBtnGrayScaleGroup, m_ShareBtn),
-           BIND(m_ShareBtn, OnClickShareBtn), HANDLERS(OnClickShortcutBtn),
-           LABEL(OnClickShortcutBtn, GUILD_ENEMY_SHORTCUT), HUD(BackButton),
-           SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_ENEMY_TITLE))
+           LABEL(m_ShareBtn, GUILD_ENEMY_SHARE), HEADING(m_GuildLevelText, GUILD_LEVEL),
+           ON(m_ShareBtnGrayScaleGroup, m_ShareBtn), BIND(m_ShareBtn, OnClickShareBtn),
+           HANDLERS(OnClickShortcutBtn), LABEL(OnClickShortcutBtn, GUILD_ENEMY_SHORTCUT),
+           HUD(BackButton), SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_ENEMY_TITLE))
 
 void GuildTargetPanel::Show(const Args& values) {
   m_EpData = values.at(0).As<Rec<TarnEPData>>();

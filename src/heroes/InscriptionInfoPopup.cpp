@@ -20,12 +20,13 @@
 namespace Tarn {
 
 SCENE_DATA(InscriptionInfoPopup,
-           FIELDS(m_NameText, m_LevelText, m_IconRawImage, m_StatText, m_MileageGauge,
-                  m_EnchantStarImageObject, m_EnchantStarImages, m_EnchantTextObject,
-                  m_EnchantStartText, m_EnchantPaperSlotItem, m_EnchantPaperNameText,
+           FIELDS(m_NameText, m_LevelText, m_EnchantStarImageObject, m_EnchantStarImages,
+                  m_EnchantTextObject, m_EnchantStartText, m_IconRawImage, m_StatText,
+                  m_MileageGauge, m_EnchantPaperSlotItem, m_EnchantPaperNameText,
                   m_EnchantClearButton, m_GrayScaleGroup, m_EnchantStarEffect,
                   m_EnchantResultParentTransform, m_EnchantResultPrefab, m_TooltipItem),
-           SET(m_EnchantStarImages, 5), UNDER(m_EnchantStarImageObject, m_EnchantStarImages),
+           SET(m_EnchantStarImages, 5), LABEL(m_EnchantStarImages, "★"),
+           UNDER(m_EnchantStarImageObject, m_EnchantStarImages),
            UNDER(m_EnchantTextObject, m_EnchantStartText), OFF(m_EnchantResultParentTransform),
            SET(m_EnchantStarEffect.m_EffectPrefab, {"HeroEffect"}),
            HANDLERS(OnClickDoEnchant, OnClickTooltip, OnClickHide),

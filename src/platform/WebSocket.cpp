@@ -70,7 +70,8 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
       if (!open_) return connection_->Abort();
       timer_->Start(kCloseSeconds);
       With([this](auto& ws) {
-        // With a callback the library may hold back the peer's closing while ours waits for it.
+        // With it a reader that meets the peer's farewell now would wait for this one, and this
+        // one for the reader.
         ws.control_callback();
         ws.async_close(websocket::close_code::normal, [self = shared_from_this()](auto) {});
       });

@@ -2,18 +2,23 @@
 
 #include <algorithm>
 
+#include "account/AccountDataStore.h"
 #include "data/Texts.h"
 #include "data/types/RewardTypeName.h"
 #include "engine/SceneData.h"
 #include "pvp/RaceRewardsItem.h"
 #include "records/TarnEPData.h"
+#include "records/TarnRaceBattleChestData.h"
 #include "records/TarnRewardData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(RaceResultItem,
-           FIELDS(m_NameText, m_PointText, m_RewardsItem, m_BoxSpriteSet, m_GoldMoveTargetPosition),
-           OFF(m_RewardsItem))
+           FIELDS(m_NameText, m_PointText, m_ChestObject, m_FullObject, m_RewardsItem,
+                  m_BoxSpriteSet, m_GoldMoveTargetPosition),
+           OFF(m_RewardsItem), LABEL(m_ChestObject, BATTLE_RACE_GET_TREASURE_BOX),
+           LABEL(m_FullObject, BATTLE_RACE_ALREADY_HAVE_TREASURE_BOX))
 
 void RaceResultItem::SetData(const TarnEPData& epData, int32_t point, int32_t rewardChestGrade,
                              int32_t /*rewardChestLevel*/, float /*interval*/,
@@ -23,6 +28,11 @@ void RaceResultItem::SetData(const TarnEPData& epData, int32_t point, int32_t re
   RewardChestGrade = rewardChestGrade;
   Point = point;
   m_NameText->SetText(epData.nickname());
+  const auto& chests = AccountDataStore::instance()->raceBattleChest;
+  const bool isFull =
+      std::ranges::all_of(chests, [](const auto& chest) { return chest.second->grade > 0; });
+  m_ChestObject->SetActive(rewardChestGrade > 0);
+  m_FullObject->SetActive(rewardChestGrade == 0 && isFull && !chests.empty());
   StartRoutine(PlayRewardAnimation(pointAnimationTime, boxOpenDelayTime));
 }
 

@@ -33,6 +33,7 @@ class RaceResultItem : public Component {
   Routine PlayRewardAnimation(float pointAnimationTime, float boxOpenDelayTime);
 
   Ref<QXText> m_PointText, m_NameText;
+  Ref<SceneObject> m_ChestObject, m_FullObject;  // he has won one, or has no room for it
   Ref<RaceRewardsItem> m_RewardsItem;
   Shared<SpriteSet> m_BoxSpriteSet;
   Vector2 m_GoldMoveTargetPosition{0};

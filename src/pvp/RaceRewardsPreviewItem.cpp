@@ -5,11 +5,12 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(RaceRewardPreviewItem, FIELDS(m_BoxImage, m_PointText, m_GoldText, m_BoxSpriteSet),
-           SET(self.rect, "topleft 200x120"))
+           SET(self.rect, "topleft 200x120"), HEADING(m_GoldText, ITEM_TYPE_GOLD))
 SCENE_DATA(RaceRewardsPreviewItem, FIELDS(m_RaceRewardItemPrefab), WITH(self, RowLayout))
 
 void RaceRewardPreviewItem::SetData(int32_t grade) {

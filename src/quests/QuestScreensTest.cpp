@@ -67,9 +67,9 @@ TEST_F(QuestScreensTest, TheStripTellsClaimsAndFindsQuests) {
   Step(0.5);
   EXPECT_EQ(Text("m_ProgressText"), "40%");
   EXPECT_TRUE(IsShown("SubQuestStageCardItem[1]"));
-  Touch("OnClickNext");
+  Touch("Next");
   EXPECT_TRUE(IsShown("SubQuestETCCardItem"));
-  Touch("OnClickNext");  // the last one is followed by the first
+  Touch("Next");  // the last one is followed by the first
   EXPECT_TRUE(IsShown("SubQuestStageCardItem"));
   Touch("m_GiveUpButtonObject");
   server.Answer("giveupSubQuest", {{"modifyUser", Json(R"({"subQuest": {"701": null}})")}});
@@ -151,6 +151,7 @@ TEST_F(QuestScreensTest, QuestsOfTheDayAreDealtAndTaken) {
   Touch("OK");
   Sent();
   EXPECT_TRUE(IsShown("m_AcceptButtonObject"));
+  EXPECT_FALSE(IsShown("m_NextButtonObject"));  // there is no row of them here
   EXPECT_FALSE(IsShown("m_GiveUpButtonObject"));
   GlobalPopupManager::Inst()->GetPopup(TemplateOf<SubQuestInfoPopup>())->HideNoArgument();
   Step(0.5);

@@ -20,16 +20,18 @@ namespace Tarn {
 SCENE_DATA(SubQuestInfoPopup,
            FIELDS(m_TitleText, m_AreaText, m_ConditionText, m_ProgressText, m_ObjectiveParent,
                   m_RewardSlotItems, m_GiveUpButtonObject, m_AcceptButtonObject,
-                  m_AcceptGrayScaleGroup, m_CompleteButtonObject, m_ObjectivePrefabs),
+                  m_AcceptGrayScaleGroup, m_CompleteButtonObject, m_PrevButtonObject,
+                  m_NextButtonObject, m_ObjectivePrefabs),
            SET(m_RewardSlotItems, 2), WITH(m_ObjectiveParent, RowLayout),
            ON(m_AcceptGrayScaleGroup, m_AcceptButtonObject), SET(m_ObjectivePrefabs, 4),
            KIND(m_ObjectivePrefabs, SubQuestStageCardItem, SubQuestItemCardItem,
                 SubQuestETCCardItem, SubQuestCardItem),
            BIND(m_GiveUpButtonObject, OnClickGiveUp), BIND(m_AcceptButtonObject, OnClickAccept),
            BIND(m_CompleteButtonObject, OnClickComplete),
-           WITH(m_CompleteButtonObject, MaxResourceObserver),
-           HANDLERS(OnClickPrev, OnClickNext, OnClickDefaultHideAction), LABEL(OnClickNext, "Next"),
-           LABEL(OnClickPrev, "Previous"), LABEL(m_AcceptButtonObject, COMMON_ACCEPT),
+           WITH(m_CompleteButtonObject, MaxResourceObserver), BIND(m_PrevButtonObject, OnClickPrev),
+           BIND(m_NextButtonObject, OnClickNext), HANDLERS(OnClickDefaultHideAction),
+           LABEL(m_NextButtonObject, "Next"), LABEL(m_PrevButtonObject, "Previous"),
+           LABEL(m_AcceptButtonObject, COMMON_ACCEPT),
            LABEL(m_CompleteButtonObject, QUEST_GETREWARD),
            LABEL(m_GiveUpButtonObject, QUEST_GIVEUP), LABEL(OnClickDefaultHideAction, COMMON_CLOSE),
            HEADING(m_ConditionText, QUEST_START_CONDITION),
@@ -58,6 +60,8 @@ void SubQuestInfoPopup::Show(const Args& values) {
   m_OnClickGiveUp = {};
   m_OnClickAccept = m_OnClickComplete = {};
   m_OnClickMove = {};
+  m_PrevButtonObject->SetActive(false);
+  m_NextButtonObject->SetActive(false);
   if (!values.empty()) ShowPopup(values[0].As<int32_t>());
   CompleteShowAnimation();
 }
@@ -84,6 +88,8 @@ Ref<SubQuestInfoPopup> SubQuestInfoPopup::SetOnClickComplete(Action<int32_t> a) 
 }
 Ref<SubQuestInfoPopup> SubQuestInfoPopup::SetOnClickMove(Action<bool> a) {
   m_OnClickMove = std::move(a);
+  m_PrevButtonObject->SetActive(true);
+  m_NextButtonObject->SetActive(true);
   return this;
 }
 

@@ -54,6 +54,7 @@ class SubQuestInfoPopup : public PopupUI, public INeedCheckItems {
 
   std::vector<Ref<RewardSlotItem>> m_RewardSlotItems;
   Ref<SceneObject> m_GiveUpButtonObject, m_AcceptButtonObject, m_CompleteButtonObject;
+  Ref<SceneObject> m_PrevButtonObject, m_NextButtonObject;  // only among running quests
   Ref<QXGrayScaleGroup> m_AcceptGrayScaleGroup;
   Ref<QXText> m_TitleText, m_AreaText, m_ProgressText, m_ConditionText;
   Ref<SceneObject> m_ObjectiveParent;

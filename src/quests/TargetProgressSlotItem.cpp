@@ -69,9 +69,12 @@ void TargetProgressSlotItem::SetData(const MainQuestStageData& stage, int32_t id
 void TargetProgressSlotItem::SetData(Rec<TarnDungeonTargetData> target, int32_t idSearch,
                                      int32_t floor, Vector3 scale) {
   SetStage(idSearch, target->id, scale);
-  m_Status = target->clear == 1                               ? TargetProgressStatus::Clear
-             : Store().GetDungeonNextFloor(idSearch) == floor ? TargetProgressStatus::CurrStage
-                                                              : TargetProgressStatus::NotClear;
+  // The floor that follows has its turn once this one's target is beaten.
+  const auto area = Store().GetAreaData(idSearch);
+  const int32_t next = area->isClearTarget() ? area->nextFloor : area->nowFloor;
+  m_Status = target->clear == 1 ? TargetProgressStatus::Clear
+             : next == floor    ? TargetProgressStatus::CurrStage
+                                : TargetProgressStatus::NotClear;
   const auto row = Datatable::dtDungeonFloorData[Datatable::GetDungeonFloorDataID(idSearch, floor)];
   SetRewards(row ? std::vector<Reward>{{row->RewardItemID_0, row->RewardItemVal_0},
                                        {row->RewardItemID_1, row->RewardItemVal_1},

@@ -50,6 +50,8 @@ class LobbyTest : public WorldScreenTest {
         "32": {"ID": 32, "Area": 102, "DungeonID": 1, "StartFloor": 11, "NumFloor": 10,
                "BossStage": 103, "SearchIDForUnlock": 31}},
       "TargetGuide_Map": {"31": {"ID": 31}},
+      "TargetGuide_Target": {"1": {"ID": 1, "IsDungeon": 1, "Floor": 1},
+                             "2": {"ID": 2, "IsDungeon": 1, "Floor": 2}},
       "StageData": {"103": {"StageID": 103, "Grade": 1, "Type": 3}},
       "StageEnemiesInfo": {"3": {"StageID": 103, "EnemyID": 1003, "Leader": 1}}})");
     Text(UITextEnum::COMMON_OK, "OK");
@@ -63,12 +65,14 @@ class LobbyTest : public WorldScreenTest {
 
 TEST_F(LobbyTest, AnotherFloorIsEnteredFromTheOneBefore) {
   store->areas.UpdateValues(Json(R"({"31": {"count": 1, "eps": {"0": {"category": 14}},
-      "nowFloor": 1, "target": {"1": {"id": 103}}}})"),
+      "nowFloor": 1, "nextFloor": 2, "target": {"1": {"id": 103}, "2": {"id": 103}}}})"),
                             false);
   PanelManager::inst()->PushPanel(PanelType::ExplorationMain, false, {31});
   Step(1);
   Touch("OnClickTarget");
   Step(0.5);
+  EXPECT_TRUE(IsShown("TargetProgressBossSlotItem[0]/m_CurrStageObject"));
+  EXPECT_FALSE(IsShown("TargetProgressBossSlotItem[1]/m_CurrStageObject"));
   Touch("m_FloorMoveButtonObject");
   Step(0.5);
   Touch("DungeonFloorListItem[1]");

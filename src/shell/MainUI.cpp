@@ -9,6 +9,7 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
+#include "data/types/DeckTypes.h"
 #include "data/types/GuildTypes.h"
 #include "data/world/AreaLookup.h"
 #include "engine/Input.h"
@@ -218,6 +219,12 @@ void MainUI::ShowNoticePopup() {
 void MainUI::OnEquipmentButtonClick() { PanelManager::inst()->PushPanel(PanelType::Equipment); }
 void MainUI::OnClickBtnHotTime() { ShowPopup(m_HotTimePopupPrefab); }
 
+// Both share a place on the map: the season decides which one it is.
+void MainUI::OnClickBtnDuel() {
+  if (!Store().clientData->isOpenArena) return OnClickBtnArena();  // says what to do first
+  if (Store().GetArenaDuelType() != ARENADUEL_TYPE::DUEL) return Say(UITextEnum::ARENA_NOT_SEASON);
+  Open(PanelType::Duel);
+}
 void MainUI::OnClickBtnArena() {
   if (Store().clientData->isOpenArena) return Open(PanelType::Arena);
   AccountHooks::ShowMessage(

@@ -38,7 +38,7 @@ class MainUI : public Component {
   void OnEquipmentButtonClick();
   void OnClickBtnPvpUI() { Open(PanelType::PvpInfo); }
   void OnRaceBattleButtonClick() { Open(PanelType::RaceBattleRewards); }
-  void OnClickBtnDuel() { Open(PanelType::RaceBattleRewards); }
+  void OnClickBtnDuel();
   void OnClickBtnWorldBoss() { Open(PanelType::WorldBoss); }
   void OnClickBtnArena();
   void OnClickBtnGameFormSetting();

@@ -26,8 +26,9 @@ namespace Tarn {
 SCENE_DATA(PurchaseGoalListItem,
            FIELDS(m_TextDesc, m_RewardsParentTr, m_ButtonGrayScaleGroup, m_TextButton,
                   m_RewardItemPrefab),
-           WITH(m_RewardsParentTr, RowLayout), HANDLERS(OnClickBtnReceive),
-           ON(m_ButtonGrayScaleGroup, OnClickBtnReceive), UNDER(OnClickBtnReceive, m_TextButton))
+           SET(self.rect, "topleft 300x100"), WITH(m_RewardsParentTr, RowLayout),
+           HANDLERS(OnClickBtnReceive), ON(m_ButtonGrayScaleGroup, OnClickBtnReceive),
+           UNDER(OnClickBtnReceive, m_TextButton))
 SCENE_DATA(PurchaseGoalRewardPopup,
            FIELDS(m_TextTitle, m_TextDesc, m_ScrollRect, m_PurchaseButton, m_TextPrice,
                   m_TermsObject, m_PurchaseGoalListItemPrefeb),

@@ -15,7 +15,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(RewardNameItem, FIELDS(m_RewardItemSlotItem, m_NameText))
+SCENE_DATA(RewardNameItem, FIELDS(m_RewardItemSlotItem, m_NameText),
+           SET(self.rect, "topleft 300x100"))
 SCENE_DATA(RewardResultListPopup,
            FIELDS(m_TitleText, m_ScrollRectImage, m_ScrollRect, m_RewardListItemPrefab),
            KIND(m_ShowAnimationItem, QXAnimationItem),

@@ -20,9 +20,9 @@ SCENE_DATA(AchievementListItem,
            UNDER(m_UnLockObject, m_TextDesc, m_ImageStar1, m_ImageStar2, m_ImageStar3, m_CostLinker,
                  m_RewardPos, m_ReceiveEffect, m_BtnReward, m_ClearFlag),
            UNDER(m_LockObject, m_TextLockMessage), ON(m_RewardPos, m_CostLinker),
-           BIND(m_BtnReward, OnClickButtonComplete), WITH(m_BtnReward, MaxResourceObserver),
-           CHILD(m_LockObject / Lock), LABEL(m_CostLinker, COMMON_REWARD_FORMAT_DEFAULT),
-           LABEL(m_BtnReward, QUEST_GETREWARD))
+           SET(self.rect, "topleft 600x100"), BIND(m_BtnReward, OnClickButtonComplete),
+           WITH(m_BtnReward, MaxResourceObserver), CHILD(m_LockObject / Lock),
+           LABEL(m_CostLinker, COMMON_REWARD_FORMAT_DEFAULT), LABEL(m_BtnReward, QUEST_GETREWARD))
 
 void AchievementListItem::SetData(int32_t id, Action<int32_t> action) {
   if (!Datatable::dtAchievement.contains(id)) return;

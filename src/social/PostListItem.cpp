@@ -16,7 +16,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(PostListItem, FIELDS(m_ItemSlot, m_MessageText, m_TimeText), HANDLERS(OnClickGetButton),
+SCENE_DATA(PostListItem, FIELDS(m_ItemSlot, m_MessageText, m_TimeText),
+           SET(self.rect, "topleft 600x100"), HANDLERS(OnClickGetButton),
            WITH(OnClickGetButton, MaxResourceObserver),
            TRIGGER(m_ItemSlot, LongDown, OnLongDownItem), TRIGGER(m_ItemSlot, LongUp, OnLongUpItem),
            HEADING(m_TimeText.m_Text_Time, POST_REMAIN_TIME_TITLE),

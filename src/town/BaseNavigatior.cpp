@@ -22,7 +22,8 @@ SCENE_DATA(BaseNavigationButtonItem,
            ON(m_ItemButtom, self), ON(m_GrayScale, self),
            UNDER(m_BGImage, m_IconImage, m_NameText, m_TimeTextLinker, m_LockObject,
                  m_NotiIconImage),
-           BIND(m_ItemButtom, OnClickThisButton), SET(self.rect, "center 120x140"))
+           BIND(m_ItemButtom, OnClickThisButton), SET(self.rect, "center 120x140"),
+           HEADING(m_TimeTextLinker.m_Text_Time, BASE_NAVIGATION_BUTTON_TYPE_GUILD_DONATION))
 SCENE_DATA(BaseNavigatior,
            FIELDS(m_ShadowImage, m_NameText, m_ButtonItemParentTransform, m_ButtonItemPrefab,
                   m_IsWaiting),

@@ -51,9 +51,9 @@ static List Banners() {
 }
 SCENE_DATA(
     GameResultPopup,
-    FIELDS(m_ResultObj, m_PvpResultGenerator, m_RaceResultGenerator, m_WorldBossResultGenerator,
-           m_GuildBattleResultGenerator, m_StatisticsGenerator, m_VictoryAnimator, m_DefeatAnimator,
-           m_DrawAnimator, m_VictoryDefeatAnimatorControllers, m_VictoryStarParent,
+    FIELDS(m_ResultObj, m_VictoryAnimator, m_DefeatAnimator, m_DrawAnimator, m_PvpResultGenerator,
+           m_RaceResultGenerator, m_WorldBossResultGenerator, m_GuildBattleResultGenerator,
+           m_StatisticsGenerator, m_VictoryDefeatAnimatorControllers, m_VictoryStarParent,
            m_VictoryStarImageTransforms, m_RaidParent, m_BossFaceImage, m_BossHPGauge, m_BossHPText,
            m_BossWinHP, m_BossWinHPSprites, m_RaidTimeOverObj, m_ResultCharKillSlotPrefab,
            m_ResultCharKillSlotParent, m_ResultCharExpSlotPrefab, m_ResultCharSlotParent,
