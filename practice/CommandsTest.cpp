@@ -142,5 +142,38 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
   EXPECT_EQ(seen, "2 3 4 5 6 7 8 9 10 11 12 13 14 17 18 19 21 32 ");
 }
 
+TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
+  EXPECT_EQ(Ask("getUser", Map{{"platform", "A"}, {"isGuest", 1}, {"local", "KR"}, {"version", 1}}),
+            Value());
+  EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+  EXPECT_EQ(Ask("resetDailyQuest"), Value());
+  EXPECT_EQ(Ask("requestDailyQuest", Map{{"idDailyQuest", 9001}}), Value());
+  const struct {
+    const char* command;
+    Map param;
+    const char* why;
+  } kCases[] = {
+      {"openArea", {{"idSearch", 101}}, Why::Done},
+      {"resetDailyQuest", {}, Why::TooEarly},
+      {"requestDailyQuest", {{"idDailyQuest", 9007}}, Why::Gone},  // another day's
+      {"completeDailyQuest", {{"idDailyQuest", 9001}}, Why::TooEarly},
+      {"requestSubQuest", {{"idSubQuest", 100102}}, Why::Closed},
+      {"completeMainQuest", {{"idQuest", 1014}}, Why::TooEarly},
+      {"claimAttendCheckReward", {}, Why::TooEarly},
+      {"claimDaily", {{"idGoods", 5001}}, Why::Closed},
+      {"takeMasterLevelUpTreasureChest", {}, Why::Done},
+      {"rankupHero", {{"idHero", 1001}}, Why::TooEarly},
+      {"equipItem", {{"idHero", 1003}, {"equipmentSlot", 1}, {"idItem", 6002}}, Why::Closed},
+      {"evoHero", {{"idHero", 1001}, {"idCore", 8}}, "10101"},
+      {"duelRequest", {{"isCash", 0}, {"idHeros", List{1001}}}, Why::Closed},
+      {"takeRaceBattleChest", {{"idSlot", 0}}, Why::TooEarly}};
+  for (const auto& c : kCases) {
+    const Value before = account->user;
+    EXPECT_EQ(Ask(c.command, c.param), Value(c.why)) << c.command;
+    EXPECT_EQ(account->user, before) << c.command;
+    EXPECT_FALSE(world.Row("ServerErrorText", std::stoll(c.why)).isNull()) << c.why;
+  }
+}
+
 }  // namespace
 }  // namespace Practice

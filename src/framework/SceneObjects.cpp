@@ -27,6 +27,7 @@ Ref<SceneObject> GameObjectInit(const Ref<SceneObject>& object, Vector3 position
 // ----- sprites -----
 
 static void ShowPart(RawImage& rawImage, const Ref<Sprite>& sprite, Rect part) {
+  rawImage.SetPicture(sprite ? sprite->name() : "");
   rawImage.SetTexture(sprite && sprite->texture ? sprite->texture : nullptr);
   if (!rawImage.texture()) return;
   const int32_t width = sprite->texture->width, height = sprite->texture->height;

@@ -147,7 +147,12 @@ void ArenaMatchingPopup::AskForBot() {
 void ArenaMatchingPopup::SetBot() {
   if (!isShow() || isHiding()) return;  // left meanwhile
   const auto row = Datatable::dtDummyArena[Store().user->arenaBot->dummyKey];
-  if (!row) return LogWarning("there is no such arena bot");
+  if (!row) {
+    LogWarning("there is no such arena bot");
+    HideNoArgument();
+    SystemPopupManager::Inst()->ShowOneButtonPopup(UITextEnum::ARENA_MATCHING_FAIL);
+    return;
+  }
   auto& arena = *Store().arena;
   arena.isBot = true;
   if (!arena.epData->pvp) arena.epData->pvp = Rec<TarnEPPVPData>::New();
