@@ -638,7 +638,12 @@ class Reader {
     const bool wasOneOfMany = std::exchange(isOneOfMany_, isOneOfMany_ || isOneOfMany);
     const bool isOutermost = isOneOfMany && !row_.root;
     const size_t first = out_.controls.size();
-    if (isOutermost) row_ = {&parent, static_cast<int>(i), o, isReused};
+    if (isOutermost) {
+      const auto& all = parent.children();
+      const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(i),
+                                        [](const SceneObject* other) { return other->active(); });
+      row_ = {&parent, static_cast<int>(before), o, isReused};
+    }
     Read(o, cell, marks);
     for (Box& b : cell.inside) b.isOneOfMany |= isOneOfMany;
     isOneOfMany_ = wasOneOfMany;
