@@ -32,7 +32,6 @@ SCENE_DATA(ItemInfoRecipeListItem,
            OFF(m_SelectObject), BIND(m_CraftCostLinker, OnClickBtn_DoCraft),
            BIND(m_CraftDisableObject, OnClickBtn_Disable),
            BIND(m_BuyRecipeItemObject, OnClickBtn_BuyItembyCash), HANDLERS(OnClickBtn_SelectItem),
-           UNDER(OnClickBtn_SelectItem, m_ItemSlot, m_ItemNameText),
            LABEL(m_CraftCostLinker, COMMON_CRAFT), LABEL(m_BuyRecipeItemObject, COMMON_BUY),
            LABEL(m_CraftDisableObject, COMMON_CRAFT))
 SCENE_DATA(QuickItemInfoPopup,

@@ -20,10 +20,9 @@ SCENE_DATA(GameFormSettingListItem,
                   m_CombatPointText, m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab,
                   m_EditObject, m_LockObject, m_LockText),
            UNDER(m_UnlockObject, m_CombatPointText, m_GameFormEditCharSlotParent, m_EditObject),
-           UNDER(OnClickItem, m_GameFormNumberText), UNDER(m_LockObject, m_LockText),
-           WITH(m_GameFormEditCharSlotParent, RowLayout), HANDLERS(OnClickItem),
-           BIND(m_EditObject, OnClickEditBtn), SET(self.rect, "topleft 1400x180"),
-           LABEL(m_EditObject, COMMON_EDIT),
+           UNDER(m_LockObject, m_LockText), WITH(m_GameFormEditCharSlotParent, RowLayout),
+           HANDLERS(OnClickItem), BIND(m_EditObject, OnClickEditBtn),
+           SET(self.rect, "topleft 1400x180"), LABEL(m_EditObject, COMMON_EDIT),
            HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),
            LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION))
 SCENE_DATA(GameFormSettingPageHandler, FIELDS(m_Deck5ScrollRect, m_Deck10ScrollRect, m_ListItem))

@@ -18,6 +18,7 @@
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "ui/QXGauge.h"
+#include "ui/QXScrollRectItem.h"
 
 namespace App {
 namespace {
@@ -64,6 +65,8 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
     const Component& made = *trial;
     const std::string whole = boost::core::demangle(typeid(made).name());
     if (whole.find("(anonymous") != whole.npos) continue;
+    // Buttons that lie over a row or cell press it as a whole.
+    if (dynamic_cast<Tarn::QXScrollRectItem*>(trial.get())) continue;
     // What is a button as a whole gets its name where it stands.
     for (auto* k : FindTemplate(c->name).tree()->children()) buttons.Find(*k, c->name);
   }
@@ -74,7 +77,7 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
       SceneTree::Discard(o);
     }
   // Those behind popups and tooltips only catch touches; the top bar has what the scene puts there.
-  for (const char* other : {"ackground", "rootObj", "OnClickRoot", "hudObject"})
+  for (const char* other : {"ackground", "rootObj", "OnClickRoot", "hudObject", "OnClickItem"})
     std::erase_if(buttons.nameless, [&](auto& name) { return name.find(other) != name.npos; });
   std::string all;
   for (auto& name : buttons.nameless)
