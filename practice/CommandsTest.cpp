@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <set>
 
 #include "data/types/SpecialItemID.h"
@@ -7,6 +8,7 @@
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
 #include "practice/Seasons.h"
+#include "practice/Server.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -173,6 +175,24 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
     EXPECT_EQ(account->user, before) << c.command;
     EXPECT_FALSE(world.Row("ServerErrorText", std::stoll(c.why)).isNull()) << c.why;
   }
+}
+
+TEST(ServerDaysTest, GoOnAtTheNextStart) {
+  const std::string folder = testing::TempDir() + "/server_days";
+  std::filesystem::remove_all(folder);
+  const auto season = [](Server& server) {
+    return server.world().calendar.Present("GBSeason", Call::Now()).id;
+  };
+  {
+    Server server({.storage = folder});
+    EXPECT_EQ(season(server), 1);
+    server.PassDays(8);
+    EXPECT_EQ(season(server), 2);
+  }
+  Server server({.storage = folder});
+  EXPECT_EQ(season(server), 2);
+  Call::SetPassedDays(0);
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

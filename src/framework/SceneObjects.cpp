@@ -26,11 +26,14 @@ Ref<SceneObject> GameObjectInit(const Ref<SceneObject>& object, Vector3 position
 
 // ----- sprites -----
 
+// A sprite that wasn't cut from a texture has one of its own.
 static void ShowPart(RawImage& rawImage, const Ref<Sprite>& sprite, Rect part) {
   rawImage.SetPicture(sprite ? sprite->name() : "");
-  rawImage.SetTexture(sprite && sprite->texture ? sprite->texture : nullptr);
+  rawImage.SetTexture(!sprite           ? nullptr
+                      : sprite->texture ? sprite->texture
+                                        : Asset::Named<Texture>(sprite->name()));
   if (!rawImage.texture()) return;
-  const int32_t width = sprite->texture->width, height = sprite->texture->height;
+  const int32_t width = rawImage.texture()->width, height = rawImage.texture()->height;
   rawImage.SetPart({ZU::Util::Ratio(part.x, width), ZU::Util::Ratio(part.y, height),
                     ZU::Util::Ratio(part.width, width), ZU::Util::Ratio(part.height, height)});
 }
