@@ -91,21 +91,19 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
       else
         Show(g, now);
     }
-  std::erase_if(fresh, [](auto* c) { return !c->CanBePressed(); });
+  std::erase_if(fresh, [](auto* c) { return !c->CanBePressed() || c->message; });
   if (fresh.empty()) newest_ = 0;
   if (fresh.size() > newest_) newest_ = fresh.size(), newestSince_ = now;
   // What comes one by one gets its keys together, in order.
   if (isMoving || now < newestSince_ + kSettling) return;
-  // Names first, so that each gets its letter.
-  std::ranges::stable_sort(fresh, {}, [](auto* c) {
-    return UsualKeyOf(c->label) ? 0 : c->isOneOfMany || LettersOf(c->label).empty() ? 2 : 1;
-  });
-  for (Control* c : fresh) {
-    const char32_t key = Choose(*c);
-    if (!key) continue;
-    given_.push_back({key, ++last_, *c, c});
-    Show(given_.back(), now);
-  }
+  // What is pressed most has its letter first, then all others; the rest is counted.
+  for (const auto choose : {&Keys::UsualKeyFor, &Keys::LetterFor, &Keys::NextKeyFor})
+    for (Control* c : fresh) {
+      const char32_t key = c->key ? 0 : (this->*choose)(*c);
+      if (!key) continue;
+      given_.push_back({key, ++last_, *c, c});
+      Show(given_.back(), now);
+    }
 }
 
 // Tells which are new.
@@ -154,36 +152,44 @@ void Keys::Show(Given& g, double now) {
   g.now->isNewKey = m.since > now - kReaction;
 }
 
-char32_t Keys::Choose(const Control& c) {
-  auto isFree = [&](char32_t key) {
-    return std::ranges::none_of(given_, [&](const Given& g) {
-      const bool mayComeBack = g.now ? g.now->isReachable : g.to.thing.page == c.thing.page;
-      return g.key == key && (g.shown == picture_ || mayComeBack);
-    });
-  };
-  auto firstFree = [&](std::string_view keys, bool isUsualToo) -> char32_t {
-    for (const char key : keys)
-      if (const auto k = static_cast<char32_t>(key); (isUsualToo || !IsUsual(k)) && isFree(k))
-        return k;
-    return 0;
-  };
-  char32_t key = 0;
+bool Keys::IsFree(char32_t key, const Control& c) const {
+  return std::ranges::none_of(given_, [&](const Given& g) {
+    const bool mayComeBack = g.now ? g.now->isReachable : g.to.thing.page == c.thing.page;
+    return g.key == key && (g.shown == picture_ || mayComeBack);
+  });
+}
+char32_t Keys::FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const {
+  for (const char key : keys)
+    if (const auto k = static_cast<char32_t>(key); (isUsualToo || !IsUsual(k)) && IsFree(k, c))
+      return k;
+  return 0;
+}
+
+char32_t Keys::UsualKeyFor(const Control& c) {
+  const char32_t key = UsualKeyOf(c.label);
+  return key && IsFree(key, c) ? key : 0;
+}
+char32_t Keys::LetterFor(const Control& c) {
+  if (c.isOneOfMany || LettersOf(c.label).empty()) return 0;
+  char32_t& before = ofLabels_[c.label];
+  if (before && IsFree(before, c)) return before;
   const std::string own = c.isCounter ? Upper(LettersOf(c.label)) : LettersOf(c.label);
-  if (const char32_t usual = UsualKeyOf(c.label); usual && isFree(usual)) return usual;
-  if (!c.isOneOfMany && !own.empty()) {
-    char32_t& usual = ofLabels_[c.label];
-    if (usual && isFree(usual)) return usual;
-    for (const bool isUsualToo : {false, true})
-      if (!key) key = firstFree(own, isUsualToo);
-    if (key && !usual) usual = key;
-  }
-  if (!key && !c.isInMenu) key = firstFree(kDigits, true);
+  char32_t key = FirstFree(own, false, c);
+  // Or that of something less usual.
+  for (auto it = std::rbegin(kUsual); !key && it != std::rend(kUsual); ++it)
+    if (own.find(static_cast<char>(it->second)) != own.npos && IsFree(it->second, c))
+      key = it->second;
+  if (!before) before = key;
+  return key;
+}
+char32_t Keys::NextKeyFor(const Control& c) {
+  char32_t key = c.isInMenu ? 0 : FirstFree(kDigits, true, c);
   for (const auto& [keys, isUsualToo] :
        {std::pair(kLetters, false), {kCapitals, true}, {kLetters, true}, {kDigits, true}})
-    if (!key) key = firstFree(keys, isUsualToo);
+    if (!key) key = FirstFree(keys, isUsualToo, c);
   if (key) return key;
   // All are taken: that of what went out of sight longest ago.
-  auto oldest = std::ranges::min_element(given_, {}, &Given::shown);
+  const auto oldest = std::ranges::min_element(given_, {}, &Given::shown);
   if (oldest == given_.end() || oldest->shown == picture_) return 0;
   key = oldest->key;
   given_.erase(oldest);

@@ -32,9 +32,14 @@ class Keys {
 
   std::vector<Control*> Recognize(std::vector<Control*> controls);
   void ForgetOldPages();
-  char32_t Choose(const Control& c);
-  bool IsShown(char32_t key) const;
   void Show(Given& given, double now);
+  // Ways to choose a key for something new; 0 for none.
+  char32_t UsualKeyFor(const Control& c);
+  char32_t LetterFor(const Control& c);
+  char32_t NextKeyFor(const Control& c);
+  char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;
+  bool IsFree(char32_t key, const Control& c) const;
+  bool IsShown(char32_t key) const;
 
   std::vector<Given> given_;
   std::map<std::string, char32_t> ofLabels_;

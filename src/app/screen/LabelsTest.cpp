@@ -11,11 +11,14 @@
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/SceneBuilder.h"
 #include "engine/SceneClass.h"
+#include "engine/SceneTree.h"
 #include "engine/Selectable.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "ui/QXGauge.h"
+#include "ui/QXScrollRectItem.h"
 
 namespace App {
 namespace {
@@ -51,23 +54,31 @@ struct Buttons {
   }
 };
 
-TEST(LabelsTest, DISABLED_WhatCanBePressedHasAName) {
+TEST(LabelsTest, WhatCanBePressedHasAName) {
   ResetWorld();
   const LogSink old = SetLogSink([](LogLevel, std::string_view) {});
   Buttons buttons;
   for (auto* c : SceneClass::All()) {
     const std::unique_ptr<Component> trial(c->make());  // none of an abstract class
-    // Those of tests have no namespace that can be named; plain buttons get their names elsewhere.
+    // Classes of tests are in no namespace that can be named.
     if (!trial || IsWidget(trial.get())) continue;
     const Component& made = *trial;
     const std::string whole = boost::core::demangle(typeid(made).name());
-    if (whole.find("(anonymous") == whole.npos)
-      buttons.Find(*FindTemplate(c->name).tree(), c->name);
+    if (whole.find("(anonymous") != whole.npos) continue;
+    // Buttons that lie over a row or cell press it as a whole.
+    if (dynamic_cast<Tarn::QXScrollRectItem*>(trial.get())) continue;
+    // What is a button as a whole gets its name where it stands.
+    for (auto* k : FindTemplate(c->name).tree()->children()) buttons.Find(*k, c->name);
   }
   SetLogSink(old);
-  // Those behind popups and tooltips only catch touches.
-  for (const char* ground : {"ackground", "rootObj", "OnClickRoot"})
-    std::erase_if(buttons.nameless, [&](auto& name) { return name.find(ground) != name.npos; });
+  for (auto& [name, file] : DeliveredFiles())
+    for (SceneObject* o : ReadObjects(*file)) {
+      buttons.Find(*o, name);
+      SceneTree::Discard(o);
+    }
+  // Those behind popups and tooltips only catch touches; the top bar has what the scene puts there.
+  for (const char* other : {"ackground", "rootObj", "OnClickRoot", "hudObject", "OnClickItem"})
+    std::erase_if(buttons.nameless, [&](auto& name) { return name.find(other) != name.npos; });
   std::string all;
   for (auto& name : buttons.nameless)
     if (!buttons.named.contains(name)) all += name + "\n";

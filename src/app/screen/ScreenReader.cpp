@@ -374,9 +374,7 @@ class Reader {
     if (own.inside.empty() && o->children().empty() && !selectable &&
         (o->components().empty() || roles & kPicture))
       mine.AddNamed(o->name());
-    // An empty place.
-    if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed())
-      own.inside.push_back(Box::Of("–", Theme::kWeak));
+    if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed()) surface_ = o;
     if (!own.inside.empty()) {
       const bool isHeld = roles & kTrigger && !selectable && IsHeld(o);
       if (isHeld || (selectable && selectable->CanBeUsed()))
@@ -623,6 +621,18 @@ class Reader {
       if (isOther(k)) return true;
     return false;
   }
+  // A button that holds nothing lies over its cell, and presses that. Where there is nothing at all
+  // it is an empty place.
+  void MakeSurface(Box& cell, bool isSlot) {
+    if (!surface_ || (cell.inside.empty() && !isSlot)) return;
+    if (cell.inside.empty()) cell.inside.push_back(Box::Of("–", Theme::kWeak));
+    Box own;
+    own.inside = std::exchange(cell.inside, {});
+    Marks none;
+    MakeControl(std::exchange(surface_, nullptr), 0, false, own, none);
+    cell.inside.push_back(std::move(own));
+  }
+
   // Lists put their rows into holders.
   static bool HoldsRow(const SceneObject& o) {
     if (o.childCount() != 1) return false;
@@ -630,7 +640,7 @@ class Reader {
     return row && row->parentScrollRect();
   }
   // The outermost row or cell tells which thing a control in it belongs to.
-  void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks) {
+  void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
     SceneObject* o = parent.children()[i];
     if (!o->active()) return;
     const bool isReused = HoldsRow(*o);
@@ -638,8 +648,19 @@ class Reader {
     const bool wasOneOfMany = std::exchange(isOneOfMany_, isOneOfMany_ || isOneOfMany);
     const bool isOutermost = isOneOfMany && !row_.root;
     const size_t first = out_.controls.size();
-    if (isOutermost) row_ = {&parent, static_cast<int>(i), o, isReused};
+    if (isOutermost) {
+      const auto& all = parent.children();
+      const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(i),
+                                        [](const SceneObject* other) { return other->active(); });
+      row_ = {&parent, static_cast<int>(before), o, isReused};
+    }
+    isSlot |= isOneOfMany;
+    const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
+    SceneObject* const outer = std::exchange(surface_, nullptr);
     Read(o, cell, marks);
+    MakeSurface(cell, isSlot);
+    if (!surface_) surface_ = outer;
+    isSlot_ = wasSlot;
     for (Box& b : cell.inside) b.isOneOfMany |= isOneOfMany;
     isOneOfMany_ = wasOneOfMany;
     if (!isOutermost) return;
@@ -665,11 +686,9 @@ class Reader {
                           (i + 1 < o->children().size() && o->children()[i + 1]->name() == name);
       const bool isOneOfMany = !isHud_ && (isCopy || name.ends_with(']'));
       name = KindOf(*k, false);
-      const bool wasSlot = std::exchange(isSlot_, isSlot_ || (isOneOfMany && !IsBackground(name)));
       Box cell;
       Marks marks;
-      ReadCell(*o, i, cell, marks);
-      isSlot_ = wasSlot;
+      ReadCell(*o, i, cell, marks, isOneOfMany && !IsBackground(name));
       Box none;
       Box& b = cell.inside.empty() ? none : cell.inside.front();
       const bool isCell = isOneOfMany && (b.inside.size() > 1 || b.kind == Box::Kind::Tiles);
@@ -902,6 +921,7 @@ class Reader {
   float width_;
   // Around what is being read.
   int scrolls_ = 0;
+  SceneObject* surface_ = nullptr;  // a button that holds nothing
   bool isHud_ = false, isSlot_ = false, isOneOfMany_ = false;
   SceneObject* page_ = nullptr;
   struct Row {

@@ -167,16 +167,22 @@ const StateSign& SignOf(State state) {
 
 std::string Legend() {
   std::string all;
+  auto add = [&](std::string sign, const std::string& meaning) {
+    sign += " " + meaning;
+    // No line breaks within.
+    for (size_t at; (at = sign.find(' ')) != sign.npos;) sign.replace(at, 1, "\u00a0");
+    all += sign + "   ";
+  };
   for (int i = 0; i < static_cast<int>(State::Count); ++i) {
     const StateSign& s = SignOf(static_cast<State>(i));
-    all += std::string(s.sign) + " " + s.meaning + "   ";
+    add(s.sign, s.meaning);
   }
   all += '\n';
   const char* last = "";
   for (const Currency& c : kCurrencies)
     if (const std::string name = Datatable::GetItemName(c.idItem);
         c.sign && !name.empty() && std::string_view(c.sign) != std::exchange(last, c.sign))
-      all += std::string(c.sign) + " " + name + "   ";
+      add(c.sign, name);
   return all;
 }
 
