@@ -414,8 +414,8 @@ class Reader {
       if (r & kCounter) ReadCounter(c, own);
       // Its face is cut from a larger picture, which has no name.
       if (r & kCore)
-        if (auto& core = static_cast<Tarn::CoreListItem*>(c)->Core())
-          own.inside.push_back(Box::Of(core->name()));
+        if (std::string name = static_cast<Tarn::CoreListItem*>(c)->name(); !name.empty())
+          own.inside.push_back(Box::Of(std::move(name)));
       if (r & kStars) ReadStars(o, own);
       if (r & kGray) mine.isGray |= static_cast<Tarn::QXGrayScaleGroup*>(c)->active();
     }
