@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <set>
 
 #include "data/types/SpecialItemID.h"
@@ -7,6 +8,7 @@
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
 #include "practice/Seasons.h"
+#include "practice/Server.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -140,6 +142,57 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
   std::string seen;  // every kind of card
   for (const int64_t category : categories) seen += std::to_string(category) + " ";
   EXPECT_EQ(seen, "2 3 4 5 6 7 8 9 10 11 12 13 14 17 18 19 21 32 ");
+}
+
+TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
+  EXPECT_EQ(Ask("getUser", Map{{"platform", "A"}, {"isGuest", 1}, {"local", "KR"}, {"version", 1}}),
+            Value());
+  EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+  EXPECT_EQ(Ask("resetDailyQuest"), Value());
+  EXPECT_EQ(Ask("requestDailyQuest", Map{{"idDailyQuest", 9001}}), Value());
+  const struct {
+    const char* command;
+    Map param;
+    const char* why;
+  } kCases[] = {
+      {"openArea", {{"idSearch", 101}}, Why::Done},
+      {"resetDailyQuest", {}, Why::TooEarly},
+      {"requestDailyQuest", {{"idDailyQuest", 9007}}, Why::Gone},  // another day's
+      {"completeDailyQuest", {{"idDailyQuest", 9001}}, Why::TooEarly},
+      {"requestSubQuest", {{"idSubQuest", 100102}}, Why::Closed},
+      {"completeMainQuest", {{"idQuest", 1014}}, Why::TooEarly},
+      {"claimAttendCheckReward", {}, Why::TooEarly},
+      {"claimDaily", {{"idGoods", 5001}}, Why::Closed},
+      {"takeMasterLevelUpTreasureChest", {}, Why::Done},
+      {"rankupHero", {{"idHero", 1001}}, Why::TooEarly},
+      {"equipItem", {{"idHero", 1003}, {"equipmentSlot", 1}, {"idItem", 6002}}, Why::Closed},
+      {"evoHero", {{"idHero", 1001}, {"idCore", 8}}, "10101"},
+      {"duelRequest", {{"isCash", 0}, {"idHeros", List{1001}}}, Why::Closed},
+      {"takeRaceBattleChest", {{"idSlot", 0}}, Why::TooEarly}};
+  for (const auto& c : kCases) {
+    const Value before = account->user;
+    EXPECT_EQ(Ask(c.command, c.param), Value(c.why)) << c.command;
+    EXPECT_EQ(account->user, before) << c.command;
+    EXPECT_FALSE(world.Row("ServerErrorText", std::stoll(c.why)).isNull()) << c.why;
+  }
+}
+
+TEST(ServerDaysTest, GoOnAtTheNextStart) {
+  const std::string folder = testing::TempDir() + "/server_days";
+  std::filesystem::remove_all(folder);
+  const auto season = [](Server& server) {
+    return server.world().calendar.Present("GBSeason", Call::Now()).id;
+  };
+  {
+    Server server({.storage = folder});
+    EXPECT_EQ(season(server), 1);
+    server.PassDays(8);
+    EXPECT_EQ(season(server), 2);
+  }
+  Server server({.storage = folder});
+  EXPECT_EQ(season(server), 2);
+  Call::SetPassedDays(0);
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -220,6 +220,9 @@ struct Listener::Core {
     out.keep_alive(false);
     out.body() = std::move(reply.body);
     out.prepare_payload();
+    if (fault == Fault::Interim)
+      co_await asio::async_write(stream, asio::buffer("HTTP/1.1 102 Processing\r\n\r\n", 27),
+                                 use_awaitable);
     if (fault == Fault::Cut) {
       std::ostringstream text;
       text << out;

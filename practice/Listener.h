@@ -39,6 +39,7 @@ enum class Fault {
   Close,   // closes without a reply
   Lost,    // says that there is no such thing
   Late,    // replies after some seconds
+  Interim  // says first that it is at it
 };
 
 // A server on loopback. All its handlers run on one thread of its own, so they need no locks among

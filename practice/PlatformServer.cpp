@@ -181,7 +181,9 @@ void PlatformServer::Run(const Map& request, List& events, Value& error) {
     auto it = players_.find(param.at("uidRell").AsInt());
     if (it == players_.end() || it->second.passCode != TextIn(param, "passCode"))
       throw std::invalid_argument("12005");
-    it->second.identities[TextIn(param, "type")] = IdentityOf(param);
+    const std::string type = TextIn(param, "type"), identity = IdentityOf(param);
+    if (const int64_t holder = Find(type, identity)) players_.at(holder).identities.erase(type);
+    it->second.identities[type] = identity;
     Save();
   } else if (name == "setAlarm") {
     Send(events, "alarm",

@@ -101,8 +101,14 @@ void Add(Call& c, int64_t idItem, int64_t by) {
       c.account.own["guild"].AsMap()["coin"] = now;
       return c.Send("guildInfo", Map{{"coin", now}});
     default:
-      return c.ModifyUser(Map{{currency->name, now}});
+      break;
   }
+  Map changes{{currency->name, now}};
+  if (by > 0)  // achievements know what was ever earned
+    for (const auto& [name, total] :
+         {std::pair{Name::Gold, "totalGold"}, {Name::Ether, "totalEther"}})
+      if (std::string_view(name) == currency->name) changes[total] = Number(c.User(total)) + by;
+  c.ModifyUser(std::move(changes));
 }
 
 }  // namespace Practice

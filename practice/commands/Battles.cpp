@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "data/types/DeckTypes.h"
+#include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
@@ -8,9 +10,24 @@
 namespace Practice {
 namespace {
 
-const Command startBattle("startBattle", "idSearch epNum");
-const Command startPvpHero("startPvpHero", "idSearch epNum");
+using Tarn::ARENADUEL_TYPE;
+
+void DemandCard(Call& c) {
+  const Value card = Card(c, c.Int("epNum"));
+  const Value* clear = card.Find("clear");
+  Demand(!clear || clear->isNull() || !clear->AsBool(), Why::Done);
+}
+void DemandSeason(const Call& c, const char* table, ARENADUEL_TYPE type, const char* why) {
+  const int64_t now = Call::Now();
+  Demand(now < c.world.calendar.Present(table, now, ToInt(type)).to, why);
+}
+
+const Command startBattle("startBattle", "idSearch epNum", DemandCard);
+const Command startPvpHero("startPvpHero", "idSearch epNum", DemandCard);
 const Command startWorldBoss("startWorldBoss", "idSearch epNum", [](Call& c) {
+  DemandCard(c);
+  DemandSeason(c, "WorldBossSeason", ARENADUEL_TYPE::NONE,
+               Tarn::ServerError::NOT_WORLD_BOSS_SEASON);
   constexpr int32_t kToken = Tarn::SpecialItemID::WorldBossToken;
   const Value& tokens = c.User("item", std::to_string(kToken));
   if (!tokens.isNull() && tokens.AsInt() > 0)
@@ -18,14 +35,14 @@ const Command startWorldBoss("startWorldBoss", "idSearch epNum", [](Call& c) {
   else
     Pay(c, Tarn::SpecialItemID::Cash, c.world.Setting("WorldBossTokenCash"));
 });
-const Command subdueStart("subdueStart", "idSearch epNum");
+const Command subdueStart("subdueStart", "idSearch epNum", DemandCard);
 const Command startRevengePvpHero("startRevengePvpHero", "uidLog",
                                   [](Call& c) { c.account.own["pvpRevengeStarted"] = true; });
 
 // Some duels a day are free. Enough of them earn the reward of the day.
 const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
-  constexpr int64_t kDay = 86400000;
-  const bool isToday = Number(c.User("duelMatchTime")) / kDay == Call::Now() / kDay;
+  DemandSeason(c, "ArenaDuelSeason", ARENADUEL_TYPE::DUEL, Why::Closed);
+  const bool isToday = Call::Day(Number(c.User("duelMatchTime"))) == Call::Day(Call::Now());
   int64_t left =
       isToday ? Number(c.User("duelDailyRemainCount")) : c.world.Setting("DuelDailyMaxCount");
   if (c.Int("isCash"))
@@ -36,9 +53,11 @@ const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
       Map{{"duelMatchTime", Call::Now()},
           {"duelDailyRemainCount", left},
           {"duelDailyRewardCount", (isToday ? Number(c.User("duelDailyRewardCount")) : 0) + 1}});
-  c.Send("duelDummy", Map{{"idDummy", "1"}});
+  const bool isStrong = Number(c.User("duelPoint")) >= 50;
+  c.Send("duelDummy", Map{{"idDummy", isStrong ? "2" : "1"}});
 });
 const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
+  DemandSeason(c, "ArenaDuelSeason", ARENADUEL_TYPE::ARENA, Why::Closed);
   const std::string& address = c.world.address;
   const size_t colon = address.find(':');
   c.Send(
@@ -46,7 +65,8 @@ const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c)
       Map{{"host", address.substr(0, colon)}, {"port", address.substr(colon + 1)}, {"seqRoom", 1}});
 });
 const Command requestArenaBot("requestArenaBot", "", [](Call& c) {
-  c.ModifyUser(Map{{"arenaBot", Map{{"dummyKey", 1}}}});
+  const bool isStrong = Number(c.User("arenaPoint")) >= 20;  // ten heroes
+  c.ModifyUser(Map{{"arenaBot", Map{{"dummyKey", isStrong ? 2 : 1}}}});
 });
 
 // ----- results -----
@@ -57,17 +77,32 @@ void ChangeCard(Call& c, Map changes) {
                     Map{{"eps", Map{{std::to_string(c.Int("epNum")), std::move(changes)}}}}}}}});
 }
 
-// Points that are told on their own; never below 0.
-void AddPvpPoint(Call& c, int64_t gain) {
-  Value& point = c.account.own["pvpHeroPoint"];
-  const int64_t before = Number(point), now = std::max<int64_t>(before + gain, 0);
-  point = now;
+// Points that are told on their own; never below 0. Each new grade pays once.
+void EndPvp(Call& c, bool isWin, int64_t gain) {
+  const Value before = c.account.own["pvpHeroPoint"];
+  const int64_t now = std::max<int64_t>(Number(before) + gain, 0);
+  c.account.own["pvpHeroPoint"] = now;
   c.Send("pvpHeroPoint", now);
-  if (now != before) c.Reward("pvpHeroPoint", 1, now - before);
+  if (now != Number(before)) c.Reward("pvpHeroPoint", 1, now - Number(before));
+  const auto count = [&](const char* name) { return Number(c.User(name)); };
+  c.ModifyUser(Map{
+      {"pvpHeroMatchCount", count("pvpHeroMatchCount") + 1},
+      {"pvpHeroWinCount", count("pvpHeroWinCount") + isWin},
+      {"pvpHeroSuccessiveWinCount", isWin ? count("pvpHeroSuccessiveWinCount") + 1 : int64_t{0}},
+      {"pvpHeroTotalPoint", count("pvpHeroTotalPoint") + std::max<int64_t>(gain, 0)},
+      {"pvpHeroMaxPoint", std::max(count("pvpHeroMaxPoint"), now)}});
+  for (int64_t grade = count("pvpHeroMaxGrade") + 1;; ++grade) {
+    const Value& row = c.world.Row("PvpGrade", grade);
+    if (row.isNull() || Cell(row, "AccumPoint") > now) break;
+    c.ModifyUser(Map{{"pvpHeroMaxGrade", grade}});
+    Mail(c, Tarn::SpecialItemID::Cash, Cell(row, "Cash"), "Battles of heroes: a new grade");
+    Mail(c, Tarn::SpecialItemID::Gold, Cell(row, "Gold"), "Battles of heroes: a new grade");
+  }
 }
 
 const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDeck", [](Call& c) {
-  RewardRaid(c);
+  const bool isWin = RewardRaid(c);
+  c.ModifyUser(Map{{"pvpBaseWinCount", Number(c.User("pvpBaseWinCount")) + isWin}});
   ChangeCard(c, {{"clear", true}});
 });
 const Command resultWorldBoss(
@@ -86,7 +121,7 @@ const Command resultPvpHero("resultPvpHero",
                             "enemyPvpHeroList saveDeck",
                             [](Call& c) {
                               const bool isWin = c.Int("battleResult") != 0;
-                              AddPvpPoint(c, isWin ? 10 : -5);
+                              EndPvp(c, isWin, isWin ? 10 : -5);
                               if (isWin) ChangeCard(c, {{"clear", true}});
                             });
 const Command resultRevengePvpHero("resultRevengePvpHero",
@@ -94,7 +129,7 @@ const Command resultRevengePvpHero("resultRevengePvpHero",
                                    [](Call& c) {
                                      const bool isWin = c.Int("battleResult") != 0;
                                      if (isWin) c.account.own["pvpRevengeWon"] = true;
-                                     AddPvpPoint(c, isWin ? 10 : 0);
+                                     EndPvp(c, isWin, isWin ? 10 : 0);
                                    });
 // 2 for a win, 1 for a draw.
 const Command duelResult("duelResult", "result damage damagePure saveDeck", [](Call& c) {

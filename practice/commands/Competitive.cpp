@@ -56,6 +56,8 @@ const Command resultArenaBot("resultArenaBot", "result", [](Call& c) {
   RewardArena(c, result * 5, result * 50, result * 5);
 });
 const Command duelDailyReward("duelDailyReward", "", [](Call& c) {
+  const int64_t today = Call::Day(Call::Now());
+  Demand(Call::Day(Number(c.User("duelDailyRewardTime"))) != today, Why::Done);
   c.ModifyUser(Map{{"duelDailyRewardTime", Call::Now()}});
   c.Reward("cash", 0, 10);
 });
@@ -195,6 +197,8 @@ const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",
 
 const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest", [](Call& c) {
   const int64_t grade = c.Int("idWorldBossChest");
+  const Value& taken = c.User("worldBossChest");
+  Demand(!taken.isMap() || !taken.Find(std::to_string(grade)), Why::Done);
   c.ModifyUser(Map{{"worldBossChest", Map{{std::to_string(grade), 1}}}});
   Grant(c, Cell(c.world.Row("WorldBossBaseReward", grade), "TreasureChestID"), 1);
   c.Reward("cashRed", 0, 10 * grade);

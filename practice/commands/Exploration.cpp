@@ -437,6 +437,7 @@ Map Play(Call& c, const Value& card) {
       Grant(c, value, Cell(card, "quantity"));
       return {};
     case EP_CATEGORY::TREASURE_NORMAL:
+      c.ModifyUser(Map{{"treasureBoxCount", Number(c.User("treasureBoxCount")) + 1}});
       for (const auto& [id, item] : card.Find("item")->AsMap())
         Grant(c, std::stoll(id), Cell(item, "quantity"));
       return {};
@@ -451,6 +452,8 @@ Map Play(Call& c, const Value& card) {
     case EP_CATEGORY::GATHER_TREE: {
       const int64_t idHero = c.Int("idHero");
       const std::string hero = std::to_string(idHero);
+      const Value* away = c.User("hero", hero).Find("assign");
+      Demand(!away || Cell(*away, "time") == 0, Why::Away);
       c.ModifyUser(Map{{"hero", Map{{hero, Map{{"assign", Map{{"epType", Cell(card, "category")},
                                                               {"idAssign", value},
                                                               {"time", Call::Now()}}}}}}},

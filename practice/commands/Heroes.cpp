@@ -25,6 +25,11 @@ void Change(Call& c, int64_t idHero, Map changes) {
 }
 void Change(Call& c, Map changes) { Change(c, c.Int("idHero"), std::move(changes)); }
 
+int64_t Worn(const Value& hero, const std::string& slot) {
+  const Value* items = hero.Find("item");
+  return items ? Cell(*items, slot) : 0;
+}
+
 // ----- growth -----
 
 const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel", [](Call& c) {
@@ -38,7 +43,10 @@ const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel", [](Call& c)
 // The equipment stays with the old rank.
 const Command rankupHero("rankupHero", "idHero", [](Call& c) {
   Map slots;
-  for (int slot = 0; slot < 6; ++slot) slots[Key(slot)] = 0;
+  for (int slot = 0; slot < 6; ++slot) {
+    Demand(Worn(Hero(c), Key(slot)) != 0, Why::TooEarly);
+    slots[Key(slot)] = 0;
+  }
   Change(c, Map{{"rank", Cell(Hero(c), "rank") + 1}, {"item", slots}});
 });
 
@@ -55,7 +63,10 @@ const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) {
 const Command evoHero("evoHero", "idHero idCore", [](Call& c) {
   const std::string idCore = Key(c.Int("idCore"));
   const Value* inventory = c.User("core").Find("inventory");
-  Demand(inventory && inventory->Find(idCore));
+  const Value* core = inventory ? inventory->Find(idCore) : nullptr;
+  Demand(core, Why::Gone);
+  Demand(Cell(*core, "lockup") == 0 && Cell(*core, "useHero") == 0, "10101");
+  Demand(Cell(Hero(c), "evo") < c.world.Setting("HeroMaxEvo"), Why::Done);
   c.ModifyUser(Map{{"core", Map{{"inventory", Map{{idCore, Value()}}}}}});
   Change(c, Map{{"evo", Cell(Hero(c), "evo") + 1}});
 });
@@ -82,14 +93,17 @@ const Command skillUpHeroAll("skillUpHeroAll", "idHero upSkill", [](Call& c) {
 
 // ----- equipment -----
 
-int64_t Worn(const Value& hero, const std::string& slot) {
-  const Value* items = hero.Find("item");
-  return items ? Cell(*items, slot) : 0;
-}
 // What was worn goes back to the stock.
 void Equip(Call& c, const std::string& slot, int64_t idItem) {
   const int64_t old = Worn(Hero(c), slot);
-  if (idItem != 0) Pay(c, idItem, 1);
+  if (idItem != 0) {
+    const int64_t idChar = Cell(c.world.Row("HeroData", c.Int("idHero")), "CharID");
+    const int64_t role = Cell(c.world.Row("CharData", idChar), "Role");
+    Demand((Cell(c.world.Row("Equipment", idItem), "RoleFlag") >> role & 1) != 0 &&
+               Cell(c.world.Row("ItemBase", idItem), "Level") <= Cell(Hero(c), "level"),
+           Why::Closed);
+    Pay(c, idItem, 1);
+  }
   if (old != 0) Add(c, old, 1);
   Change(c, Map{{"item", Map{{slot, idItem}}}});
 }

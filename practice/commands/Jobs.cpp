@@ -22,7 +22,7 @@ int64_t CellAt(const Value& row, std::string column, int64_t number) {
 
 Value JobOf(const Call& c, int64_t idHero) {
   const Value* job = c.User("hero", Key(idHero)).Find("assign");
-  if (!job || Cell(*job, "time") == 0) throw ServerFault{};
+  Demand(job && Cell(*job, "time") != 0, Why::Gone);
   return *job;
 }
 
@@ -122,6 +122,8 @@ const Command craftAssign(
       const int64_t idHero = c.Int("idHero"), slot = c.Int("slotNum");
       const int64_t idNPC = Cell(Card(c, c.Int("epNum")), "value");
       const Value hero = c.User("hero", Key(idHero));
+      const Value* away = hero.Find("assign");
+      Demand(!away || Cell(*away, "time") == 0, Why::Away);
       Map job{{"epType", ToInt(EP_CATEGORY::NPC)},
               {"category", c.Int("craftType")},
               {"idNPC", idNPC},
@@ -147,11 +149,11 @@ const Command craftAssign(
             Map{{"npc", Map{{Key(idNPC), Map{{"slot", Map{{number, Map{{"idHero", idHero}}}}}}}}},
                 {"hero", Map{{Key(idHero), Map{{"assign", std::move(job)}}}}}});
       }
-      throw ServerFault{};
+      throw ServerFault{Why::Full};
     });
 const Command completeAssign("completeAssign", "heroList", [](Call& c) {
   for (const Value& idHero : c.param.at("heroList").AsList()) {
-    if (EndOf(c, JobOf(c, idHero.AsInt())) > Call::Now()) throw ServerFault{};
+    Demand(EndOf(c, JobOf(c, idHero.AsInt())) <= Call::Now(), Why::TooEarly);
     Complete(c, idHero.AsInt());
   }
 });

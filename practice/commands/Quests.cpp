@@ -1,4 +1,5 @@
 // Quests, achievements and mail.
+#include <algorithm>
 #include <string>
 
 #include "data/types/ItemTypes.h"
@@ -6,6 +7,7 @@
 #include "framework/Json.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Seasons.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -46,20 +48,20 @@ bool IsRunning(Call& c, const std::string& id) { return !c.User("subQuest", id).
 void Start(Call& c, const std::string& id) {
   const Value& running = c.User("subQuest");
   const auto count = running.isMap() ? static_cast<int64_t>(running.AsMap().size()) : 0;
-  if (IsRunning(c, id) || count >= c.User("subQuestSlot").AsInt()) throw ServerFault{};
+  Demand(!IsRunning(c, id), Why::Done);
+  Demand(count < c.User("subQuestSlot").AsInt(), Why::Full);
   c.ModifyUser(Map{{"subQuest", Map{{id, 1}}}});
 }
 void Stop(Call& c, const std::string& id) {
-  if (!IsRunning(c, id)) throw ServerFault{};
+  Demand(IsRunning(c, id), Why::Gone);
   c.ModifyUser(Map{{"subQuest", Map{{id, nullptr}}}});
 }
 
 const Command requestSubQuest("requestSubQuest", "idSubQuest", [](Call& c) {
   const std::string id = Id(c, "idSubQuest");
   const int64_t before = Cell(c.world.Row("SubQuest", c.Int("idSubQuest")), "TriggerSubQuest");
-  if (!c.User("subQuestLog", id).isNull() ||
-      (before != 0 && c.User("subQuestLog", std::to_string(before)).isNull()))
-    throw ServerFault{};
+  Demand(c.User("subQuestLog", id).isNull(), Why::Done);
+  Demand(before == 0 || !c.User("subQuestLog", std::to_string(before)).isNull(), Why::Closed);
   Start(c, id);
 });
 const Command completeSubQuest("completeSubQuest", "idSubQuest", [](Call& c) {
@@ -79,7 +81,8 @@ const Command giveupSubQuest("giveupSubQuest", "idSubQuest",
 
 const Command requestDailyQuest("requestDailyQuest", "idDailyQuest", [](Call& c) {
   const Value* clear = c.User("dailyQuest", Id(c, "idDailyQuest")).Find("clear");
-  if (!clear || clear->AsInt() != 0) throw ServerFault{};
+  Demand(clear, Why::Gone);
+  Demand(clear->AsInt() == 0, Why::Done);
   Start(c, Id(c, "idDailyQuest"));
 });
 // What the client has counted says whether it is done.
@@ -88,28 +91,33 @@ const Command completeDailyQuest("completeDailyQuest", "idDailyQuest", [](Call& 
   const Value& quest = c.world.Row("DailyQuest", c.Int("idDailyQuest"));
   const Value& counters = c.User("clientData", "dailyQuestData");
   const Value* counter = counters.isMap() ? counters.Find(id) : nullptr;
-  if (!counter || Cell(*counter, "val0") < Cell(quest, "ObjNumber_0")) throw ServerFault{};
+  Demand(counter && Cell(*counter, "val0") >= Cell(quest, "ObjNumber_0"), Why::TooEarly);
   Stop(c, id);
   c.ModifyUser(Map{{"dailyQuest", Map{{id, Map{{"clear", 1}, {"pick", 1}}}}}});
   RewardQuest(c, quest);
 });
 const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest",
                                [](Call& c) { Stop(c, Id(c, "idDailyQuest")); });
-// All that there are, for a day.
+// Some at a time, until the server's midnight; all have their turn.
 const Command resetDailyQuest("resetDailyQuest", "", [](Call& c) {
-  constexpr int64_t kDay = 86400000;
+  constexpr size_t kPerDay = 6;
   const Value& next = c.User("dailyQuestTime");
-  if (!next.isNull() && Call::Now() < next.AsInt()) throw ServerFault{};
+  Demand(next.isNull() || Call::Now() >= next.AsInt(), Why::TooEarly);
   Map dealt, stopped;
-  if (const Value* quests = c.world.tables.Find("DailyQuest")) {
-    for (const auto& [id, row] : quests->AsMap()) {
-      dealt[id] = Map{{"clear", 0}, {"pick", 0}};
+  if (const Value& old = c.User("dailyQuest"); old.isMap())
+    for (const auto& [id, quest] : old.AsMap()) {
+      dealt[id] = nullptr;
       if (IsRunning(c, id)) stopped[id] = nullptr;
     }
-  }
+  const Map& quests = c.world.tables.Find("DailyQuest")->AsMap();
+  Value& turn = c.account.own["dailyQuestsDealt"];
+  const auto first = static_cast<size_t>(Number(turn));
+  for (size_t i = 0; i < std::min(kPerDay, quests.size()); ++i)
+    dealt[quests.nth((first + i) % quests.size())->first] = Map{{"clear", 0}, {"pick", 0}};
+  turn = first + kPerDay;
   c.ModifyUser(Map{{"dailyQuest", std::move(dealt)},
                    {"subQuest", std::move(stopped)},
-                   {"dailyQuestTime", Call::Now() + kDay}});
+                   {"dailyQuestTime", Call::Tomorrow()}});
 });
 
 // A step of an achievement pays the amount of its number.
@@ -119,6 +127,7 @@ void RewardStep(Call& c, int64_t id, int64_t step) {
 }
 const Command completeAchievement("completeAchievement", "idAchievement clearNum", [](Call& c) {
   const int64_t done = c.Int("clearNum");
+  Demand(done == Number(c.User("achievementLog", Id(c, "idAchievement"))), Why::Done);
   c.ModifyUser(Map{{"achievementLog", Map{{Id(c, "idAchievement"), done + 1}}}});
   RewardStep(c, c.Int("idAchievement"), done);
 });
@@ -135,6 +144,8 @@ const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
   Value& claimed = c.account.own["giftsClaimed"];
   const int64_t day = claimed.AsInt();
   const Value& gift = c.world.Row("NewbieAttend", day);
+  Demand(!gift.isNull(), Why::Gone);
+  Demand(day < (Call::Now() - Number(c.account.own["since"])) / kDay, Why::TooEarly);
   Grant(c, Cell(gift, "ItemID"), Cell(gift, "ItemVal"));
   claimed = day + 1;
   c.SendAttendance();
@@ -163,7 +174,12 @@ Map& Letters(Call& c) {
     AddLetter(c, 8003, 1, "Who shall come with you?");
     AddLetter(c, 13, 200, "Welcome! There is more for the coupon WELCOME.");
   }
-  return c.account.own["letters"].AsMap();
+  Map& letters = c.account.own["letters"].AsMap();
+  std::vector<std::string> old;
+  for (const auto& [id, letter] : letters)
+    if (Cell(letter, "limitTime") < Call::Now()) old.push_back(id);
+  for (const std::string& id : old) letters.erase(id);
+  return letters;
 }
 void SendPostCount(Call& c) { c.Send("postCount", Letters(c).size()); }
 

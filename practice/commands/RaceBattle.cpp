@@ -4,19 +4,20 @@
 #include "data/types/RewardTypeName.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Seasons.h"
 #include "practice/World.h"
 
 namespace Practice {
 namespace {
 
-constexpr int64_t kHour = 3600000, kWeek = 7 * 24 * kHour;
+constexpr int64_t kHour = 3600000;
 namespace Name = Tarn::RewardTypeName;
 
 // ----- chests -----
 
 const Value& Chest(Call& c) {
   const Value& chest = c.User("raceBattleChest", std::to_string(c.Int("idSlot")));
-  if (Cell(chest, "grade") < 1) throw ServerFault{};
+  Demand(Cell(chest, "grade") > 0, Why::Gone);
   return chest;
 }
 void SetChest(Call& c, int64_t idSlot, int64_t grade, int64_t race, int64_t level,
@@ -38,7 +39,7 @@ void Open(Call& c) {
 const Command startRaceBattleChest("startRaceBattleChest", "idSlot", [](Call& c) {
   const Value chest = Chest(c);
   for (const auto& [idSlot, other] : c.User("raceBattleChest").AsMap())
-    if (Cell(other, "startTime") != 0) throw ServerFault{};
+    Demand(Cell(other, "startTime") == 0, Why::Full);
   const int64_t grade = Cell(chest, "grade"), now = Call::Now();
   const int64_t hours = Cell(c.world.Row("RaceBattleReward", grade), "OpenTime");
   SetChest(c, c.Int("idSlot"), grade, Cell(chest, "race"), Cell(chest, "level"), now,
@@ -46,7 +47,7 @@ const Command startRaceBattleChest("startRaceBattleChest", "idSlot", [](Call& c)
 });
 const Command takeRaceBattleChest("takeRaceBattleChest", "idSlot", [](Call& c) {
   const int64_t end = Cell(Chest(c), "endTime");
-  if (end == 0 || Call::Now() < end) throw ServerFault{};
+  Demand(end != 0 && Call::Now() >= end, Why::TooEarly);
   Open(c);
 });
 const Command instantlyRaceBattleChest("instantlyRaceBattleChest", "idSlot", [](Call& c) {
@@ -103,7 +104,8 @@ const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level
   throw ServerFault{};
 });
 const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "", [](Call& c) {
-  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", 1}, {"time", Call::Now() + kWeek}}}});
+  const Season season = c.world.calendar.Present("RaceBattleSeason", Call::Now());
+  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", season.id}, {"time", season.to}}}});
 });
 
 }  // namespace

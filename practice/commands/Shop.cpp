@@ -7,6 +7,7 @@
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/Purse.h"
+#include "practice/Seasons.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -61,6 +62,7 @@ const Command purchase(
       const int64_t limit = Cell(goods, "MaxBuyCount"), end = EndOfPeriod(goods);
       const bool isNewPeriod = end > 0 && Call::Now() >= Cell(log, "time");
       const int64_t count = isNewPeriod ? 0 : Cell(log, "count");
+      const Season* sale = c.world.calendar.Find("Goods", c.Int("idGoods"));
       const Value& paid = c.param.at("purchaseBypassInfo");
       if (!paid.isNull() && !paid.AsText().empty()) {
         // What was paid for is delivered once, however often it is asked for.
@@ -69,7 +71,9 @@ const Command purchase(
         if (!delivered.AsMap().emplace(paid.AsText(), 1).second)
           throw ServerFault{Tarn::ServerError::ALREADY_PROCESSED_RECEIPT};
       } else {
-        Demand(Cell(goods, "InappID") == 0 && (limit <= 0 || count < limit));
+        Demand(!sale || Call::Now() < sale->to, Why::Gone);
+        Demand(Cell(goods, "InappID") == 0);
+        Demand(limit <= 0 || count < limit, Why::Done);
         Pay(c, Cell(goods, "CostItemID"), Cell(goods, "CostItemVal"));
       }
       SetLog(c, c.Int("idGoods"),
@@ -78,11 +82,18 @@ const Command purchase(
     });
 
 const Command claimDaily("claimDaily", "idGoods", [](Call& c) {
+  const Value& log = c.User("goodsLog", std::to_string(c.Int("idGoods")));
+  Demand(!log.isNull(), Why::Closed);
+  Demand(Call::Day(Cell(log, "claimDaily")) != Call::Day(Call::Now()), Why::Done);
   SetLog(c, c.Int("idGoods"), Map{{"claimDaily", Call::Now()}});
   Deliver(c, GoodsOf(c), PURCHASE_PROVIDE_TYPE::DAILY, false);
 });
 const Command claimGoal("claimGoal", "idGoodsGoal", [](Call& c) {
   const Value& goal = c.world.Row("GoodsGoal", c.Int("idGoodsGoal"));
+  const Value& log = c.User("goodsLog", std::to_string(Cell(goal, "GoodsID")));
+  Demand(!log.isNull(), Why::Closed);
+  const Value* claimed = log.Find("claimGoal");
+  Demand(!claimed || !claimed->Find(std::to_string(c.Int("idGoodsGoal"))), Why::Done);
   SetLog(c, Cell(goal, "GoodsID"),
          Map{{"claimGoal", Map{{std::to_string(c.Int("idGoodsGoal")), true}}}});
   for (const char* i : {"0", "1", "2"})
@@ -94,14 +105,15 @@ const Command takeFreeTreasureChest("takeFreeTreasureChest", "", [](Call& c) {
   const Stock boxes(Number(c.User("freeTreasureCount")), Number(c.User("freeTreasureTime")),
                     c.world.Setting("FreeTreasureMaxStock"),
                     c.world.Setting("FreeTreasureAddTime") * 60 * kMinute);
-  Demand(boxes.count > 0);
+  Demand(boxes.count > 0, Why::TooEarly);
   c.ModifyUser(Map{{"freeTreasureCount", boxes.count - 1}, {"freeTreasureTime", boxes.time}});
   for (const auto& [id, goods] : c.world.tables.Find("Goods")->AsMap())
     if (PURCHASE_TYPE::FREE_TREASURE == Cell(goods, "Type"))
       Deliver(c, goods, PURCHASE_PROVIDE_TYPE::INSTANT, false);
 });
 const Command takeMasterLevelUpTreasureChest("takeMasterLevelUpTreasureChest", "", [](Call& c) {
-  const int64_t grade = std::max<int64_t>(Number(c.User("treasureChest", "grade")), 1);
+  const int64_t grade = Number(c.User("treasureChest", "grade"));
+  Demand(grade > 0, Why::Done);
   c.ModifyUser(Map{{"treasureChest", Map{{"grade", 0}}}});
   c.Reward("gold", 0, 1000 * grade);
   c.Reward("cash", 0, 10 * grade);

@@ -6,6 +6,7 @@
 #include "data/UnlockContents.h"
 #include "data/character/CharacterTables.h"
 #include "engine/SceneData.h"
+#include "framework/Global.h"
 #include "records/AccountRecords.h"
 #include "records/GuildBattleLogData.h"
 #include "records/GuildData.h"
@@ -98,12 +99,16 @@ void AccountDataStore::OnCreated() {
   s_Instance = this;
   subQuests.updateDelegate.Add(this, &AccountDataStore::UpdateTempSubQuest);
   TarnHandler::updateBaseDelegate.Add(this, &AccountDataStore::UpdateBaseData);
+  // A restart may bring other tables.
+  ZU::Global::evtGlobalInitialized.Add(this, &AccountDataStore::OnFirstFrame);
 }
 
 void AccountDataStore::OnFirstFrame() { StartRoutine(Start()); }
 
 Routine AccountDataStore::Start() {
   while (!Datatable::isLoaded()) co_await NextFrame();
+  Dic_LockedHeroDataList.clear();
+  Dic_LockedTowerDataList.clear();
   for (const auto& [id, row] : Datatable::dtHeroData) {
     if (row->ListState != 1) continue;
     auto hero = Rec<TarnHeroData>::New();
@@ -124,6 +129,7 @@ Routine AccountDataStore::Start() {
 }
 
 void AccountDataStore::OnDestroyed() {
+  ZU::Global::evtGlobalInitialized.Remove(this, &AccountDataStore::OnFirstFrame);
   if (s_Instance == Ref<AccountDataStore>(this)) s_Instance = nullptr;
 }
 

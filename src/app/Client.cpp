@@ -1,5 +1,7 @@
 #include "app/Client.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -88,6 +90,25 @@ class Typed {
   std::shared_ptr<Shared> shared_ = std::make_shared<Shared>();
 };
 
+// Two games that share a folder would write over each other's progress.
+class FolderLock {
+ public:
+  explicit FolderLock(const std::string& folder) {
+    Platform::Files::MakeFolder(folder);
+    file_ = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (flock(file_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+      close(file_);
+      throw std::runtime_error("The game already runs, with the same storage: " + folder);
+    }
+  }
+  ~FolderLock() { close(file_); }
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+ private:
+  int file_;
+};
+
 }  // namespace
 
 Options ReadOptions(const std::vector<std::string>& arguments) {
@@ -135,6 +156,7 @@ static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
 }
 
 int Run(const Options& options) {
+  const FolderLock lock(options.storage);
   if (!options.fast) Platform::Clock::UseRealTime();  // the practice server reads it, too
   if (!options.practice.empty())
     practiceServer = std::make_unique<Practice::Server>(
@@ -151,7 +173,6 @@ int Run(const Options& options) {
     script.End();
   } else {
     // What goes wrong behind the screens is for developers, not for players.
-    Platform::Files::MakeFolder(options.storage);
     auto log = std::make_shared<std::ofstream>(options.storage + "/errors.txt");
     Engine::SetLogSink([log, lock = std::make_shared<std::mutex>()](Engine::LogLevel level,
                                                                     std::string_view text) {
@@ -198,12 +219,16 @@ int Run(const Options& options) {
       Engine::ResetWorld();
       first = Start(options);
       display = {};  // its times were those of the old clock
+      if (fullScreen) fullScreen->StartAgain();
       if (options.fast) Platform::Clock::SetUtcMillis(now);
     }
     if (!options.fast)
       std::this_thread::sleep_for(
           std::chrono::duration<double>(1.0 / Engine::Time::TargetFrameRate()));
   }
+  // A phone lets apps save what they have before it closes them.
+  Engine::RequestPause(true);
+  Engine::Frame(0);
   Engine::ResetWorld();  // hooks run, threads are joined
   practiceServer.reset();
   return code;

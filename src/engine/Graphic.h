@@ -120,10 +120,13 @@ class RawImage : public Graphic {
   // The part of the texture that is shown, from 0 to 1.
   Rect part() const { return part_; }
   void SetPart(Rect r);
+  std::string picture() const override { return picture_; }
+  void SetPicture(std::string name) { picture_ = std::move(name); }
 
  private:
   Ref<Texture> texture_;
   Rect part_{0, 0, 1, 1};
+  std::string picture_;
 };
 
 // Fades a whole object with all below it.

@@ -122,9 +122,20 @@ class Shown {
 
 // ----- the display -----
 
-std::string OneLine(std::string text) {
-  std::replace(text.begin(), text.end(), '\n', ' ');
-  return text;
+// Texts come from anywhere, and control characters would steer the terminal that prints them.
+std::string OneLine(const std::string& text) {
+  std::string line;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const auto c = static_cast<unsigned char>(text[i]);
+    const bool isLong = c == 0xC2 && i + 1 < text.size() && (text[i + 1] & 0xE0) == 0x80;
+    if (c == '\n')
+      line += ' ';
+    else if (isLong)
+      ++i;
+    else if (c >= ' ' && c != 127)
+      line += text[i];
+  }
+  return line;
 }
 
 std::string Number(float f) {
@@ -229,7 +240,7 @@ class Display {
     const SceneObject* group = LineOf(o);
     if (!text_.empty()) text_ += group == line_ ? " | " : "\n";
     line_ = group;
-    text_ += item;
+    text_ += OneLine(item);
   }
   static bool IsListContent(const SceneObject* o) {
     if (o->Get<LayoutGroup>()) return true;

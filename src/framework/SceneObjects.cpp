@@ -28,6 +28,7 @@ Ref<SceneObject> GameObjectInit(const Ref<SceneObject>& object, Vector3 position
 
 // A sprite that wasn't cut from a texture has one of its own.
 static void ShowPart(RawImage& rawImage, const Ref<Sprite>& sprite, Rect part) {
+  rawImage.SetPicture(sprite ? sprite->name() : "");
   rawImage.SetTexture(!sprite           ? nullptr
                       : sprite->texture ? sprite->texture
                                         : Asset::Named<Texture>(sprite->name()));

@@ -37,7 +37,7 @@ TEST_F(SceneObjectsTest, SpritesFillTheShapeOfTheirImage) {
   SetSprite(*image, sprite, 0.25f, 0.25f, 0.5f, 0);
   EXPECT_EQ(image->part(), Rect(0.3125f, 0.5f, 0.125f, 0.125f));
   SetSprite(*image, Asset::Named<Sprite>("Icon_Gold"));
-  EXPECT_EQ(image->texture()->name(), "Icon_Gold");
+  EXPECT_EQ(image->picture(), "Icon_Gold");
   SetFaceSprite(*image, nullptr);
   EXPECT_FALSE(image->texture());
 }

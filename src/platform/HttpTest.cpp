@@ -1,7 +1,10 @@
 #include "platform/Http.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
+#include <atomic>
 #include <future>
 #include <thread>
 
@@ -9,6 +12,19 @@
 #include "platform/Clock.h"
 #include "platform/Files.h"
 #include "practice/Listener.h"
+
+static std::atomic<bool> isLookUpSlow{false};
+
+// Stands before the system's own.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints,
+                           addrinfo** result) {
+  static const auto system =
+      reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (!name || std::string_view(name) != "slow.example")
+    return system(name, service, hints, result);
+  isLookUpSlow.wait(true);
+  return EAI_AGAIN;
+}
 
 namespace Platform {
 namespace {
@@ -60,7 +76,9 @@ TEST_F(HttpTest, FailuresAreErrors) {
                        {.url = "http://127.0.0.1:1"},
                        {.url = root, .headers = {{"X", "1\r\nY: 2"}}},
                        {.url = root, .method = "POST", .body = "longer", .largestBody = 5},
-                       {.url = "file:///no/such/file"}};
+                       {.url = "file:///no/such/file"},
+                       {.url = "file:///dev/zero"},
+                       {.url = "file:///etc/hosts", .method = "POST"}};
   for (auto& request : bad) {
     HttpReply r = HttpFetch(request);
     EXPECT_NE(r.error, "") << request.url;
@@ -105,6 +123,22 @@ TEST_F(HttpTest, EndsOnRequest) {
   EXPECT_NE(HttpFetch({.url = root}).error, "");
   Engine::ResetWorld();
   EXPECT_EQ(HttpFetch({.url = root + "/again"}).status, 200);
+}
+
+TEST_F(HttpTest, ASlowLookUpHoldsNobody) {
+  isLookUpSlow = true;
+  std::promise<HttpReply> slow;
+  HttpSend({.url = "http://slow.example/"}, [&](HttpReply r) { slow.set_value(std::move(r)); });
+  EXPECT_EQ(HttpFetch({.url = root + "/x"}).status, 200);
+  StopNetwork();
+  EXPECT_NE(slow.get_future().get().error, "");
+  isLookUpSlow = false;
+  isLookUpSlow.notify_all();
+}
+
+TEST_F(HttpTest, TheAnswerMayBeAnnounced) {
+  server.Misbehave(Fault::Interim);
+  EXPECT_EQ(HttpFetch({.url = root + "/x"}).body, "GET /x  ");
 }
 
 TEST_F(HttpTest, ChecksCertificates) {

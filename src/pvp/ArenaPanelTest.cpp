@@ -29,7 +29,7 @@ TEST_F(ArenaPanelTest, LostHeroesLeaveTheFormation) {
   SaveFormation({1005, 1001, 1002, 0, 0, 0, 1003});  // 1005 isn't Ann's
   Open();
   const auto form = DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Arena).data;
-  EXPECT_EQ(form->idHeroes, (std::vector<int32_t>{1001, 1002, 0, 0, 0, 1003, 0}));
+  EXPECT_EQ(form->idHeroes, (std::vector<int32_t>{1001, 1002, 0, 0, 0, 1003, 0, 0, 0, 0}));
 }
 
 TEST_F(ArenaPanelTest, ABotStepsInWhenNobodyComes) {

@@ -135,7 +135,9 @@ class Run : public std::enable_shared_from_this<Run> {
     ResourceManager::Init(TarnHandler::resourceID, Guarded([this](bool isFailure, bool isNewData) {
                             if (isFailure) return Fail(false);
                             SetLoadState(LoadState::DataTable);
-                            if (!isNewData) return ChangeLanguage(Guarded([this] { Succeed(); }));
+                            // An earlier run may have had the list without its tables.
+                            if (!isNewData && Datatable::isLoaded())
+                              return ChangeLanguage(Guarded([this] { Succeed(); }));
                             Datatable::Load(DefaultLanguage(), Language(),
                                             Guarded([this](bool failure) {
                                               if (failure)

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/Datatable.h"
+#include "data/SampleTables.h"
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
 #include "engine/Log.h"
@@ -10,6 +11,7 @@
 #include "framework/Config.h"
 #include "framework/Container.h"
 #include "framework/Global.h"
+#include "framework/Json.h"
 #include "net/PersistentStore.h"
 #include "net/RellRouterHandler.h"
 #include "net/ResourceManager.h"
@@ -66,6 +68,16 @@ class BootChainTest : public testing::Test {
     ZU::ResourceManager::Init(seed, [&](bool, bool) { isLoaded = true; });
     ASSERT_TRUE(Practice::RunUntil([&] { return isLoaded; }));
     ListServers(seed);
+  }
+  void LoadTables() {
+    Practice::Replaced files{
+        Datatable::LoadJsonFileByThread, [](const std::string& name, auto cb) {
+          cb(name == "dt/tarndatas.json"
+                 ? Datatable::CompleteTables(Map())
+                 : ZU::Util::JsonDecode(R"({"keyIndex":0,"names":["Key","Text"],"datas":[]})"));
+        }};
+    Datatable::Load("en", "en", [](bool) {});
+    ASSERT_TRUE(Practice::RunUntil([] { return Datatable::isLoaded(); }));
   }
   std::vector<std::string> Said(const std::string& last) {
     EXPECT_TRUE(Practice::RunUntil([&] { return !said.empty() && said.back() == last; }));
@@ -128,16 +140,25 @@ TEST_F(BootChainTest, FailuresBeginAgainOnceTheyAreAnswered) {
 }
 
 TEST_F(BootChainTest, AnUnchangedListLoadsNothing) {
+  LoadTables();
   LoadList("[]");
   Route(), Route();
   ZU::Global::InitResourceData();
   EXPECT_THAT(Said("ready"), ElementsAre("[", "]", "ready"));
 }
 
+TEST_F(BootChainTest, AnUnchangedListWhoseTablesAreMissingIsLoaded) {
+  LoadList("[]");  // an earlier run got no further
+  Route(), Route();
+  ZU::Global::InitResourceData();
+  EXPECT_THAT(Said("popup "), ElementsAre("[", "]", "popup "));
+}
+
 TEST_F(BootChainTest, AnUnchangedListStillBringsTheChosenLanguage) {
   // The text file couldn't be fetched when the language was chosen.
   const std::string texts = server_.AddObject(
       ZU::Util::ZUEEncode(R"({"keyIndex":0,"names":["Key","Text"],"datas":[["k","Korean"]]})"));
+  LoadTables();
   LoadList(R"([[")" + texts + R"(","dt/ml.ko.json",9]])");
   DeviceSaveManager::Inst()->SaveLanguage("ko");
   Route(), Route();
@@ -148,6 +169,7 @@ TEST_F(BootChainTest, AnUnchangedListStillBringsTheChosenLanguage) {
 
 TEST_F(BootChainTest, OnlyTheStoreLinkOfTheRouterIsKept) {
   DeviceSaveManager::Inst()->SaveDownloadURL("");
+  LoadTables();
   LoadList("[]");
   Route(), Route();
   server_.Answer("rellServerInfo", {{"rellServerInfo", Map()}});

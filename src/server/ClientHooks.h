@@ -53,8 +53,12 @@ inline Func<bool> isMaintenance;  // it has sent a maintenance notice
 inline Action<Result /*onBlocked*/, Result> LoginAsGuest;
 inline Action<Result, Result> LoginWithGoogle;
 inline Action<Result, Result> LoginWithStoredToken;  // web login
-inline Action<const std::string& /*code*/, Result, Result> LoginWithCode;
-inline Action<Action<const std::string& /*error*/, const std::string& /*url*/>> GetLoginPage;
+// The page's state goes back with the code that it ends with.
+inline Action<const std::string& /*state*/, const std::string& /*code*/, Result, Result>
+    LoginWithCode;
+using LoginPage =
+    Action<const std::string& /*error*/, const std::string& /*url*/, const std::string& /*state*/>;
+inline Action<LoginPage> GetLoginPage;
 
 }  // namespace ClientHooks
 }  // namespace Tarn

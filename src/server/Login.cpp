@@ -24,6 +24,11 @@ const OnResetWorld reset([] {
 }  // namespace
 
 bool LoadAccountConfig() { return isUnsaved || Util::LoadJsonFile(cfgFile, privateData); }
+bool IsGuestStored() {
+  PrivateData stored;
+  if (!isUnsaved && !Util::LoadJsonFile(cfgFile, stored)) return false;
+  return (isUnsaved ? privateData : stored).ExistGuestLogin();
+}
 void SaveAccountConfig() { isUnsaved = !Util::SaveJsonFile(cfgFile, privateData); }
 bool KeepAccountConfig() {
   if (isUnsaved) SaveAccountConfig();

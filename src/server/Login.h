@@ -26,6 +26,8 @@ inline SimpleUserInfo SimpleUserData;
 // ----- the login data and the file that keeps it between runs -----
 bool LoadAccountConfig();  // false when there is no file, or a damaged one
 void SaveAccountConfig();
+// The file leads back to a guest's account, and nothing else does.
+bool IsGuestStored();
 // Tries again what SaveAccountConfig couldn't write. False while the file is behind the login.
 bool KeepAccountConfig();
 bool LoadAccount();  // also needs a game account and a pass code
@@ -45,7 +47,8 @@ void MobileLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction log
 void RellLogin_Mobile(LoginAction blockUserCB, Action<> successCB, LoginAction loginFail);
 void TuvoLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail);
 // The code with which the web login's page ends; empty when there is none.
-void GetTuvoCode(LoginAction codeResultCB);
+using CodeAction = Action<const std::string& /*state*/, const std::string& /*code*/>;
+void GetTuvoCode(CodeAction codeResultCB);
 
 // Asks whether this version may still play. `fail` runs once the player has answered the popup.
 void DoCheckVersion(Action<> success, LoginAction fail);

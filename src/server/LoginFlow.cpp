@@ -38,14 +38,14 @@ void ShowFailure(const std::string& error, Action<> retry) {
 }
 
 // Asking again doesn't help once the platform has refused the login, so the player chooses another
-// one. The file of a guest stays until then: nothing else leads back to the account.
+// one. The file of a guest stays until another login has succeeded.
 void LoginFailure(const std::string& error, Action<> retry, const LoginAction& loginFail) {
   if (error == ServerError::INVALID_VERSION || error == ServerError::NETWORK_ERROR)
     return ShowFailure(error, std::move(retry));
-  if (!m_IsGuest)
-    ClearPrivateData();
-  else if (error == ServerError::LOGIN_ERROR)
+  if (m_IsGuest && error == ServerError::LOGIN_ERROR)
     privateData.Clear();  // or a new guest would be refused as well
+  else if (!m_IsGuest && !IsGuestStored())
+    ClearPrivateData();
   loginFail(error);
 }
 
@@ -114,27 +114,28 @@ void RellLogin_Mobile(LoginAction blockUserCB, Action<> successCB, LoginAction l
 void TuvoLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction loginFail) {
   StartLoading(LoadState::RellLogin);
   if (!privateData.idTuvo.empty()) return TokenLogin(blockUserCB, loginSuccess, loginFail);
-  GetTuvoCode(Free([=](const std::string& code) {
+  GetTuvoCode(Free([=](const std::string& state, const std::string& code) {
     InvokeLoadingStart();
     if (code.empty()) {
       InvokeLoadingEnd();
       return loginFail("Platform Login fail");
     }
-    ClientHooks::LoginWithCode(
-        code, blockUserCB, Free([=](const std::string& error) {
-          InvokeLoadingEnd();
-          if (!error.empty()) return loginFail(error);
-          doLogin()->SetSuccessAction(loginSuccess)->SetFailureAction(loginFail);
-        }));
+    ClientHooks::LoginWithCode(state, code, blockUserCB, Free([=](const std::string& error) {
+                                 InvokeLoadingEnd();
+                                 if (!error.empty()) return loginFail(error);
+                                 GameLogin(loginSuccess, loginFail);
+                               }));
   }));
 }
 
-void GetTuvoCode(LoginAction codeResultCB) {
-  ClientHooks::GetLoginPage(Free([=](const std::string& error, const std::string& url) {
-    if (error.empty()) return TarnHandlerHelper::Instance()->OpenWebviewURL(url, codeResultCB);
-    LogError(ZU::Logger::Write("GetTuvoCode", error));
-    codeResultCB("");
-  }));
+void GetTuvoCode(CodeAction codeResultCB) {
+  ClientHooks::GetLoginPage(
+      Free([=](const std::string& error, const std::string& url, const std::string& state) {
+        const LoginAction end = Free([=](const std::string& code) { codeResultCB(state, code); });
+        if (error.empty()) return TarnHandlerHelper::Instance()->OpenWebviewURL(url, end);
+        LogError(ZU::Logger::Write("GetTuvoCode", error));
+        end("");
+      }));
 }
 
 void DoCheckVersion(Action<> success, LoginAction fail) {

@@ -81,11 +81,10 @@ class LoginFlowTest : public testing::Test {
       [](ClientHooks::Result, ClientHooks::Result r) { Answer("token", r); }};
   Replaced<decltype(ClientHooks::LoginWithCode)> code_{
       ClientHooks::LoginWithCode,
-      [](const std::string& code, ClientHooks::Result, ClientHooks::Result r) {
-        Answer(("code " + code).c_str(), r);
-      }};
+      [](const std::string& state, const std::string& code, ClientHooks::Result,
+         ClientHooks::Result r) { Answer((state + " code " + code).c_str(), r); }};
   Replaced<decltype(ClientHooks::GetLoginPage)> page_{
-      ClientHooks::GetLoginPage, [](auto result) { result("", "http://login/page"); }};
+      ClientHooks::GetLoginPage, [](auto result) { result("", "http://login/page", "7"); }};
   Replaced<decltype(ClientHooks::isMaintenance)> maintenance_{ClientHooks::isMaintenance,
                                                               [] { return hasMaintenance; }};
   Replaced<decltype(ClientHooks::isSignedIn)> signedIn_{ClientHooks::isSignedIn,
@@ -134,7 +133,7 @@ TEST_F(LoginFlowTest, AStoredWebLoginThatRanOutOpensThePage) {
   page->Follow("http://login/next?state=1&code=2");
   Practice::RunFrames(3);
   page->Follow("http://login/end?code=SECRET&state=1");
-  EXPECT_THAT(Said(3), ElementsAre("token", "code SECRET", "in"));
+  EXPECT_THAT(Said(3), ElementsAre("token", "7 code SECRET", "in"));
   EXPECT_FALSE(page);
   EXPECT_THAT(log_, testing::Not(testing::HasSubstr("SECRET")));
 }

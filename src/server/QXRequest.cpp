@@ -39,6 +39,12 @@ void Enter(Rec<QXRequest> r) {
   if (std::ranges::find(live, r) == live.end()) live.push_back(std::move(r));
 }
 
+// The next login gets another token: this one may be the reason.
+void Restart() {
+  TarnHandler::privateData.RellToken.clear();
+  ClientHooks::RestartApp();
+}
+
 std::string CommandOf(const std::string& packet) {
   const Value request = ZU::Util::JsonDecode(packet);
   const Value* cmd = request.Find("cmd");
@@ -202,17 +208,16 @@ void QXRequest::CallFailureAction() {
   // The packet stays out of the log: it holds the login token.
   LogError(ZU::Logger::Write("QXRequest", CommandOf(m_RequestJson), m_Error));
 
-  const auto restart = [] { ClientHooks::RestartApp(); };
   if (m_Error == ServerError::IN_PROGRESS_ERROR || m_Error == ServerError::LOGIN_ERROR) {
     m_PollingIntervalSecond = -1;
-    ShowError(restart);
+    ShowError(&Restart);
   } else if (m_Error == ServerError::OVERLAP_LOGIN) {
     m_PollingIntervalSecond = -1;
     ShowError([] {
       if (ClientHooks::SignOut)
-        ClientHooks::SignOut([] { ClientHooks::RestartApp(); });
+        ClientHooks::SignOut(&Restart);
       else
-        ClientHooks::RestartApp();
+        Restart();
     });
   } else if (m_Error == ServerError::BASE_RAID_BATTLE_ING) {
     ClientHooks::ShowBaseLootingPopup();

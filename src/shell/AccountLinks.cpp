@@ -20,45 +20,54 @@ namespace Server = RellPlatformHandler;
 using TarnHandler::privateData;
 
 // Input is blocked until the answer has come: one attempt at a time.
-template <class T, class F>
-Action<T> Await(F then) {
+template <class... T, class F>
+Action<T...> Await(F then) {
   PlatformManager::Inst()->BlockByCairn(true);
-  return Free([then](T answer) {
+  return Free([then](T... answer) {
     PlatformManager::Inst()->BlockByCairn(false);
-    then(answer);
+    then(answer...);
   });
 }
 
+// An account that is to be tied to the player's.
+struct Identity {
+  SNSConnectType type;
+  Server::QueryIDData web{};  // of the web login
+
+  bool isGoogle() const { return type == SNSConnectType::GOOGLE; }
+  std::string id() const { return isGoogle() ? PlatformManager::Inst()->GetID() : web.idTuvo; }
+};
+
 // A guest logs in with the other account from now on.
-void SaveLoginType(SNSConnectType providerType) {
+void SaveLoginType(const Identity& identity) {
   if (!privateData.ExistGuestLogin()) return;
-  if (providerType == SNSConnectType::GOOGLE)
-    return TarnHandler::MakeLoginType(RellLoginType::google);
-  privateData.access_token = Server::QueryData.access_token;
-  privateData.refresh_token = Server::QueryData.refresh_token;
-  privateData.idTuvo = Server::QueryData.idTuvo;
-  TarnHandler::MakeLoginType(RellLoginType::tuvo);
+  if (!identity.isGoogle()) {
+    privateData.access_token = identity.web.access_token;
+    privateData.refresh_token = identity.web.refresh_token;
+    privateData.idTuvo = identity.web.idTuvo;
+  }
+  TarnHandler::MakeLoginType(identity.isGoogle() ? RellLoginType::google : RellLoginType::tuvo);
 }
 
-void DoSetLinkCurrent_RellAccount(SNSConnectType providerType, const Action<>& onLinked) {
+void DoSetLinkCurrent_RellAccount(const Identity& identity, const Action<>& onLinked) {
   const auto platform = PlatformManager::Inst();
   auto done = Await<const std::string&>([=](const std::string& error) {
     if (!error.empty()) return TarnHandler::DefaultRequestFailure(error);
-    SaveLoginType(providerType);
-    platform->SetConnected(providerType, true);
+    (identity.isGoogle() ? privateData.idGoogle : privateData.idTuvo) = identity.id();
+    SaveLoginType(identity);
     onLinked();
   });
-  if (providerType == SNSConnectType::GOOGLE)
+  if (identity.isGoogle())
     Server::doSetLink_Google(platform->GetServerAuthCode(), platform->GetEmail(), done);
   else
-    Server::doSetLink_Tuvo(Server::QueryData.access_token, Server::QueryData.idTuvo, done);
+    Server::doSetLink_Tuvo(identity.web.access_token, identity.web.idTuvo, done);
 }
 
-void ChooseAccount(SNSConnectType providerType, const Action<>& onLinked) {
+void ChooseAccount(const Identity& identity, const Action<>& onLinked) {
   ChangeAccountAlertPopup::ChoiceAction choose =
       Free([=](const Ref<ChangeAccountAlertPopup>&, bool isOther) {
-        if (!isOther) return DoSetLinkCurrent_RellAccount(providerType, onLinked);
-        SaveLoginType(providerType);
+        if (!isOther) return DoSetLinkCurrent_RellAccount(identity, onLinked);
+        SaveLoginType(identity);
         BaseOperatorUnit::ExitGame(true);
       });
   GlobalPopupManager::Inst()
@@ -66,26 +75,24 @@ void ChooseAccount(SNSConnectType providerType, const Action<>& onLinked) {
       ->SetCancelAction([] { PlatformManager::Inst()->SignOut({}); });
 }
 
-void TryLinkProcess(SNSConnectType providerType, const Action<>& onLinked) {
-  const bool isGoogle = providerType == SNSConnectType::GOOGLE;
+void TryLinkProcess(const Identity& identity, const Action<>& onLinked) {
   Server::doGetLink(
-      isGoogle ? RellLoginType::google : RellLoginType::tuvo,
-      isGoogle ? PlatformManager::Inst()->GetID() : Server::QueryData.idTuvo,
-      Await<const std::string&>([=](const std::string& error) {
-        if (!error.empty()) return TarnHandler::DefaultRequestFailure(error);
-        const auto& holder = Server::LinkedID;
-        // It may be the player's already: the answer to an earlier try was lost.
-        if (!holder.isExist() || holder.Blocked || holder.LinkID == privateData.uidRell)
-          return DoSetLinkCurrent_RellAccount(providerType, onLinked);
-        if (!privateData.ExistGuestLogin()) {
-          SystemPopupManager::Inst()->ShowOneButtonPopup(
-              UITextEnum::SETTING_SNS_ALEADY_LINKED_ALERT);
-          return;
-        }
-        TarnHandler::doGetSimpleUserInfo(holder.LinkID)->SetSuccessAction(Free([=] {
-          ChooseAccount(providerType, onLinked);
-        }));
-      }));
+      identity.isGoogle() ? RellLoginType::google : RellLoginType::tuvo, identity.id(),
+      Await<const std::string&, const Server::LinkAccountInfo&>(
+          [=](const std::string& error, const Server::LinkAccountInfo& holder) {
+            if (!error.empty()) return TarnHandler::DefaultRequestFailure(error);
+            // It may be the player's already: the answer to an earlier try was lost.
+            if (!holder.isExist() || holder.Blocked || holder.LinkID == privateData.uidRell)
+              return DoSetLinkCurrent_RellAccount(identity, onLinked);
+            if (!privateData.ExistGuestLogin()) {
+              SystemPopupManager::Inst()->ShowOneButtonPopup(
+                  UITextEnum::SETTING_SNS_ALEADY_LINKED_ALERT);
+              return;
+            }
+            TarnHandler::doGetSimpleUserInfo(holder.LinkID)->SetSuccessAction(Free([=] {
+              ChooseAccount(identity, onLinked);
+            }));
+          }));
 }
 
 }  // namespace
@@ -100,17 +107,20 @@ void ConnectSNS(SNSConnectType providerType, Action<> onLinked) {
   if (ShowIfConnected(providerType)) return;
   if (providerType == SNSConnectType::GOOGLE) {
     PlatformManager::Inst()->Authenticate_AccountLink(Await<bool>([=](bool isSignedIn) {
-      if (isSignedIn) TryLinkProcess(providerType, onLinked);
+      if (isSignedIn) TryLinkProcess({providerType}, onLinked);
     }));
   } else if (providerType == SNSConnectType::TUVO) {
-    TarnHandler::GetTuvoCode(Await<const std::string&>([=](const std::string& code) {
-      Server::tuvo_code = code;
-      if (code.empty()) return;
-      Server::doQueryID(Server::tuvo_state, code,
-                        Await<const std::string&>([=](const std::string& error) {
-                          if (error.empty()) TryLinkProcess(providerType, onLinked);
-                        }));
-    }));
+    TarnHandler::GetTuvoCode(Await<const std::string&, const std::string&>(
+        [=](const std::string& state, const std::string& code) {
+          if (code.empty()) return;
+          Server::doQueryID(state, code,
+                            Await<const std::string&, const Server::QueryIDData&>(
+                                [=](const std::string& error, const Server::QueryIDData& who) {
+                                  if (!error.empty())
+                                    return TarnHandler::DefaultRequestFailure(error);
+                                  TryLinkProcess({providerType, who}, onLinked);
+                                }));
+        }));
   }
 }
 

@@ -62,13 +62,13 @@ TEST_F(AccountLinksTest, AGuestKeepsTheAccountWithAnotherLogin) {
   Connect(SNSConnectType::GOOGLE);
   Touch("m_ButtonTexts[0]");
   // As if the answer had been lost: linked, but not known to be.
-  PlatformManager::Inst()->SetConnected(SNSConnectType::GOOGLE, false);
+  TarnHandler::privateData.idGoogle.clear();
   GiveAnswer("account", "interactive", Map{{"id", "222"}});
   isLinked = false;
   Connect(SNSConnectType::GOOGLE);
   ASSERT_TRUE(Until([&] { return isLinked; }));
 
-  PlatformManager::Inst()->SetConnected(SNSConnectType::GOOGLE, false);
+  TarnHandler::privateData.idGoogle.clear();
   Connect(SNSConnectType::GOOGLE);  // the first one's
   ASSERT_TRUE(Until([&] { return Dialog() != ""; }));
   EXPECT_EQ(Dialog(), "Somebody else's");
@@ -89,6 +89,14 @@ TEST_F(AccountLinksTest, AGuestMayTakeTheOtherAccount) {
   EXPECT_EQ(NextStart(), other);
 }
 
+TEST_F(AccountLinksTest, AGuestMayKeepTheAccountAndTakeTheLogin) {
+  Connect(SNSConnectType::GOOGLE);
+  ASSERT_TRUE(Until([&] { return IsShown("OnClickBtnNo"); }));
+  Touch("OnClickBtnNo");
+  ASSERT_TRUE(Until([&] { return isLinked; }));
+  EXPECT_EQ(NextStart(), guest);
+}
+
 TEST_F(AccountLinksTest, WithoutTheServerNothingIsRepeated) {
   server.listener().Misbehave(Practice::Fault::Close, 1, "/platform");
   Connect(SNSConnectType::GOOGLE);
@@ -97,7 +105,7 @@ TEST_F(AccountLinksTest, WithoutTheServerNothingIsRepeated) {
 }
 
 TEST_F(AccountLinksTest, ThePopupShowsWhatIsLinked) {
-  PlatformManager::Inst()->SetConnected(SNSConnectType::TUVO, true);
+  TarnHandler::privateData.idTuvo = "ann";
   auto popup = GlobalPopupManager::Inst()->ShowPopup(TemplateOf<ConnectSNSPopup>(), {true});
   EXPECT_EQ(Text("SNSConnectItem/m_TextLinkage"), "not linked");
   EXPECT_EQ(Text("SNSConnectItem[1]/m_TextLinkage"), "linked");

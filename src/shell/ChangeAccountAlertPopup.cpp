@@ -14,7 +14,10 @@ SCENE_DATA(ChangeAccountAlertPopup, FIELDS(m_TextDesc),
 
 void ChangeAccountAlertPopup::Show(const Args& values) {
   Super::Show(values);
-  m_TextDesc->SetText(Datatable::GetUIText(UITextEnum::POPUP_CHANGE_ACCOUNT_ALERT_DESC_AOS));
+  using enum UITextEnum;
+  m_TextDesc->SetText(Datatable::GetUIText(POPUP_CHANGE_ACCOUNT_ALERT_DESC_AOS) + "\n" +
+                      Datatable::GetUIText(POPUP_CHANGE_ACCOUNT_ALERT_OK_MESSAGE) + ": " +
+                      Datatable::GetUIText(POPUP_CHANGE_ACCOUNT_ALERT_OK_MESSAGE2));
   m_Action = values.empty() ? ChoiceAction() : values[0].As<ChoiceAction>();
   m_CancelAction = {};
   CompleteShowAnimation();

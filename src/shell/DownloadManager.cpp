@@ -149,15 +149,17 @@ void DownloadManager::StartDownload() {
             ZU::Global::InvokeLoadingEnd();
             return self->OnDownloaded();
           }
-          SystemPopupManager::Inst()
-              ->ShowOneButtonPopup(UITextEnum::TITLE_DOWNLOAD_FAIL)
-              ->SetClickButtonAction({self.get(), [self] {
-                                        LogError(Logger::Write("DownloadManager.StartDownload"));
-                                        self->RetryDownload();
-                                      }});
+          self->AskToRetry();
         },
         false, true);
   }
+}
+
+void DownloadManager::AskToRetry() {
+  LogError(Logger::Write("DownloadManager.StartDownload"));
+  SystemPopupManager::Inst()
+      ->ShowOneButtonPopup(UITextEnum::TITLE_DOWNLOAD_FAIL)
+      ->SetClickButtonAction({this, &DownloadManager::RetryDownload});
 }
 
 void DownloadManager::OnDownloaded() {

@@ -20,6 +20,7 @@ class DownloadManager : public Component {
                   Action<int32_t, int32_t> downloadProgress);
   // Begins the start again; the download doesn't ask then.
   void RetryDownload();
+  void AskToRetry();  // something that is needed couldn't be had
 
   void OnCreated() override { instance() = this; }
 

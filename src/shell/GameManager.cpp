@@ -66,7 +66,7 @@ void GameManager::OnDownloadCompleted() {
   evtDownloadCompleted();
   BaseOperatorUnit::instance()->Initialize();
   AssetBundleManager::Initialize(Bound(this, [this] { evtAssetInitCompleted(); }),
-                                 {DownloadManager::Inst().get(), &DownloadManager::RetryDownload});
+                                 {DownloadManager::Inst().get(), &DownloadManager::AskToRetry});
 }
 
 // ----- login -----
@@ -114,6 +114,7 @@ Routine GameManager::CheckTimeChanged() {
   int64_t old = Platform::Clock::LocalMillis();
   while (true) {
     const int64_t now = Platform::Clock::LocalMillis();
+    TarnHandler::KeepAccountConfig();  // the player may have freed some space
     if (LoginManager::isLogined) {
       if (std::abs(now - old) > kJumpMillis) {
         const int64_t before = TarnHandler::serverTime();

@@ -87,6 +87,13 @@ void LoginManager::OnClickTuvo() { Begin(&TarnHandler::TuvoLogin); }
 void LoginManager::OnClickGoogle() { Begin(&TarnHandler::MobileLogin); }
 
 void LoginManager::Begin(LoginFlow flow) {
+  const bool isStored = flow == &TarnHandler::GuestLogin && privateData.ExistGuestLogin();
+  if (isStored || !TarnHandler::IsGuestStored()) return Run(flow);
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(UITextEnum::POPUP_CHANGE_ACCOUNT_ALERT_OK_MESSAGE2)
+      ->SetClickOKButtonAction(Bound(this, [this, flow] { Run(flow); }));
+}
+void LoginManager::Run(LoginFlow flow) {
   isLoginProcessing = true;
   LoginSelectPopupEnable(false);
   flow({}, {this, &LoginManager::LoginSubProcess}, {this, &LoginManager::LoginFail});

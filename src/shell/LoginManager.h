@@ -33,7 +33,8 @@ class LoginManager : public Component {
  private:
   using LoginFlow = void (*)(Action<const std::string&> blockUserCB, Action<> loginSuccess,
                              Action<const std::string&> loginFail);
-  void Begin(LoginFlow flow);
+  void Begin(LoginFlow flow);  // asks before a guest's account would be lost
+  void Run(LoginFlow flow);
   void LoginSubProcess();
   void TakeMasterLevelUpTreasureChest();
   void UpdateSeasons();

@@ -19,6 +19,7 @@ class LoginManagerTest : public ShellTest {
     texts = {{UITextEnum::SVR_OTHER_ERROR, "Server trouble"},
              {UITextEnum::SVR_LOGIN_NOMATCH, "Log in again"},
              {static_cast<UITextEnum>(300007), "Free some space"},
+             {UITextEnum::POPUP_CHANGE_ACCOUNT_ALERT_OK_MESSAGE2, "The guest is lost"},
              {UITextEnum::BUILTIN_GAME_EXIT_MAINTENANCE, "Goodbye"}};
   }
   bool IsOverlayShown() { return !topDialogs->GetShowPopups().empty(); }
@@ -95,8 +96,62 @@ TEST_F(LoginManagerTest, ARefusedGuestCanBeginAnew) {
   ASSERT_TRUE(Until([&] { return !dialogs->GetShowPopups().empty(); }));
   Touch("m_ButtonTexts[0]");
   Touch("OnClickGuest");
+  EXPECT_EQ(Dialog(), "The guest is lost");
+  Touch("m_ButtonTexts[0]");
   ASSERT_TRUE(Until([&] { return result == "in"; }));
   EXPECT_NE(TarnHandler::GetUidUser(), uid);
+}
+
+TEST_F(LoginManagerTest, AGuestIsNotLostUnasked) {
+  LogIn();
+  const int64_t uid = TarnHandler::GetUidUser();
+  StartGame();
+  server.With([](auto& s) { s.game().Refuse("login", "12001"); });
+  StartLogin();
+  ASSERT_TRUE(Until([&] { return !dialogs->GetShowPopups().empty(); }));
+  Touch("m_ButtonTexts[0]");
+  for (const char* other : {"m_Googlebtn", "OnClickTuvo"}) {
+    Touch(other);
+    EXPECT_EQ(Dialog(), "The guest is lost");
+    Touch("m_ButtonTexts[1]");
+  }
+  // The other login is refused as well.
+  Practice::ScriptedServer platform;
+  platform.Answer("rellLogin", {}, "12001");
+  RellPlatformHandler::setURL(platform.url());
+  Touch("m_Googlebtn");
+  Touch("m_ButtonTexts[0]");
+  ASSERT_TRUE(Until([&] { return !dialogs->GetShowPopups().empty(); }));
+  Touch("m_ButtonTexts[0]");
+  StartGame();
+  LogIn();
+  EXPECT_EQ(TarnHandler::GetUidUser(), uid);
+}
+
+TEST_F(LoginManagerTest, ARefusedTokenIsNotSentAgain) {
+  StartLogin();
+  Touch("m_Googlebtn");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  TarnHandler::privateData.RellToken = "old";  // another phone has logged in since
+  Practice::Replaced restart{ClientHooks::RestartApp, Free([&] { result = "restart"; })};
+  StartLogin();
+  ASSERT_TRUE(Until([&] { return IsOverlayShown(); }));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(result, "restart");
+  LoginManager::isLoginProcessing = false;
+  StartLogin();
+  EXPECT_TRUE(Until([&] { return result == "in"; }));
+}
+
+TEST_F(LoginManagerTest, ANewGuestHasNothingOfTheFormerAccount) {
+  StartLogin();
+  Touch("m_Googlebtn");
+  ASSERT_TRUE(Until([&] { return result == "in"; }));
+  RellPlatformHandler::RellPurchaseList.push_back(Rec<RellPlatformHandler::RellPurchase>::New());
+  LoginManager::Inst()->OnClickGuest();
+  ASSERT_TRUE(Until([&] { return result == "in" && PlatformManager::Inst()->IsGuestAccount(); }));
+  EXPECT_FALSE(PlatformManager::Inst()->IsConnected(SNSConnectType::GOOGLE));
+  EXPECT_TRUE(RellPlatformHandler::RellPurchaseList.empty());
 }
 
 TEST_F(LoginManagerTest, ALoginThatCantBeSavedIsToldAndSavedLater) {
@@ -110,8 +165,8 @@ TEST_F(LoginManagerTest, ALoginThatCantBeSavedIsToldAndSavedLater) {
   EXPECT_EQ(result, "in");
 
   Platform::Files::Delete(file);
-  GameManager::Inst()->OnPause(true);
-  EXPECT_TRUE(Platform::Files::Exists(file));
+  GameManager::Inst()->DoGameLogin();  // logged in already
+  EXPECT_TRUE(Until([&] { return Platform::Files::Exists(file); }));
 }
 
 TEST_F(LoginManagerTest, TheWebLoginKeepsItsTokenForTheNextStart) {

@@ -29,10 +29,7 @@ const bool areHooksSet = [] {
   ClientHooks::LoginWithGoogle = &Server::doRellLogin_google;
   ClientHooks::LoginWithStoredToken = &Server::doRellLogin_tuvo;
   ClientHooks::LoginWithCode = &Server::doRellLogin_tuvo_state_code;
-  ClientHooks::GetLoginPage = [](Action<const std::string&, const std::string&> result) {
-    Server::doRellLogin_tuvo_authorizationUri(
-        Free([=](const std::string& error) { result(error, Server::tuvo_url); }));
-  };
+  ClientHooks::GetLoginPage = &Server::doRellLogin_tuvo_authorizationUri;
 
   UIHooks::isLogined = [] { return LoginManager::isLogined; };
   BackButtonManager::closeWebView = [] {

@@ -76,13 +76,14 @@ void PlatformManager::LoadToken(Action<const std::string&> tokenCB) {
 
 // ----- accounts -----
 
-bool PlatformManager::IsConnected(SNSConnectType providerType) const {
-  return std::ranges::find(m_ConnectedProvider, providerType) != m_ConnectedProvider.end();
+std::vector<SNSConnectType> PlatformManager::ConnectedProvider() const {
+  std::vector<SNSConnectType> linked;
+  if (!TarnHandler::privateData.idGoogle.empty()) linked.push_back(SNSConnectType::GOOGLE);
+  if (!TarnHandler::privateData.idTuvo.empty()) linked.push_back(SNSConnectType::TUVO);
+  return linked;
 }
-
-void PlatformManager::SetConnected(SNSConnectType providerType, bool isConnected) {
-  std::erase(m_ConnectedProvider, providerType);
-  if (isConnected) m_ConnectedProvider.push_back(providerType);
+bool PlatformManager::IsConnected(SNSConnectType providerType) const {
+  return std::ranges::count(ConnectedProvider(), providerType) > 0;
 }
 
 bool PlatformManager::IsGuestAccount() const { return TarnHandler::privateData.ExistGuestLogin(); }

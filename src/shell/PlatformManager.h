@@ -30,9 +30,8 @@ class PlatformManager : public Singleton<PlatformManager> {
 
   // ----- accounts of other kinds that can be tied to the player's, and those that are -----
   const std::vector<SNSConnectType> Provider{SNSConnectType::GOOGLE, SNSConnectType::TUVO};
-  const std::vector<SNSConnectType>& ConnectedProvider() const { return m_ConnectedProvider; }
+  std::vector<SNSConnectType> ConnectedProvider() const;  // by the login data
   bool IsConnected(SNSConnectType providerType) const;
-  void SetConnected(SNSConnectType providerType, bool isConnected);
 
   // ----- the account on the phone -----
   // Without asking the player, if that is possible.
@@ -76,7 +75,6 @@ class PlatformManager : public Singleton<PlatformManager> {
  private:
   void Authenticate(Action<bool> resultCB);
 
-  std::vector<SNSConnectType> m_ConnectedProvider;
   std::optional<Platform::DeviceAccount> m_Account;
   std::string m_PushToken;
 };

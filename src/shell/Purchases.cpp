@@ -75,7 +75,6 @@ Wait WhileHeld(const std::weak_ptr<T>& answer) {
 
 std::weak_ptr<int> AskForRecords() {
   auto answer = std::make_shared<int>();
-  RellPlatformHandler::RellPurchaseList.clear();  // perhaps another account's
   RellPlatformHandler::doIapList(Free([answer](const std::string& error) {
     if (error.empty()) state.start = GameManager::Inst();
   }));

@@ -37,16 +37,16 @@ constexpr const char* kBlockOwner = "RellPlatformHandler";
 struct State {
   std::shared_ptr<ZU::HTTPClient> httpClient;
   BlockUserCB m_BlockUserCB;
-  // Whether the answer that is being read has brought these.
+  // What the answer that is being read has brought.
   bool hasLogin = false;
   Rec<RellPurchase> purchase;
+  std::string tuvo_url, tuvo_state;
+  LinkAccountInfo LinkedID;
+  QueryIDData QueryData;
 };
 State state;
 const OnResetWorld reset([] {
   state = {};
-  tuvo_url = tuvo_state = tuvo_code = "";
-  LinkedID.Clear();
-  QueryData.Clear();
   Maintenance.reset();
   NoticeList.clear();
   RellPurchaseList.clear();
@@ -75,6 +75,13 @@ std::string TextIn(const Map& dic, const char* key) {
   return found == dic.end() || found->second.isNull() ? "" : Util::TextOf(found->second);
 }
 
+// The login data also says which other accounts are tied to the player's.
+void SetAccount(PrivateData data) {
+  if (data.uidRell != privateData.uidRell) RellPurchaseList.clear();  // somebody else's
+  privateData = std::move(data);
+  TarnHandler::SaveAccountConfig();
+}
+
 // All of the answer is read before the old login data goes.
 void evtRellLogin(const Map& dic) {
   PrivateData data;
@@ -86,31 +93,31 @@ void evtRellLogin(const Map& dic) {
     data.access_token = Needed(dic, "access_token");
     data.refresh_token = Needed(dic, "refresh_token");
   }
-  data.idTuvo = TextIn(dic, "idTuvo");
-  data.idGoogle = TextIn(dic, "idGoogle");
-  data.idApple = TextIn(dic, "idApple");
-
-  auto platform = PlatformManager::Inst();
-  if (dic.contains("idTuvo")) platform->SetConnected(SNSConnectType::TUVO, !data.idTuvo.empty());
-  if (dic.contains("idGoogle"))
-    platform->SetConnected(SNSConnectType::GOOGLE, !data.idGoogle.empty());
-  privateData = std::move(data);
-  TarnHandler::SaveAccountConfig();
+  // What isn't mentioned is as before.
+  const bool isSame = data.uidRell == privateData.uidRell;
+  const auto linked = [&](const char* key, const std::string& old) {
+    return isSame && !dic.contains(key) ? old : TextIn(dic, key);
+  };
+  data.idTuvo = linked("idTuvo", privateData.idTuvo);
+  data.idGoogle = linked("idGoogle", privateData.idGoogle);
+  data.idApple = linked("idApple", privateData.idApple);
+  SetAccount(std::move(data));
   state.hasLogin = true;
 }
 
 void evtAuthorizationUri(const Map& dic) {
-  tuvo_url = Needed(dic, "uri");
-  tuvo_state = Needed(dic, "state");
+  state.tuvo_url = Needed(dic, "uri");
+  state.tuvo_state = Needed(dic, "state");
 }
 void evtQueryId(const Map& dic) {
-  QueryData = {TextIn(dic, "access_token"), TextIn(dic, "refresh_token"), TextIn(dic, "idTuvo")};
+  state.QueryData = {TextIn(dic, "access_token"), TextIn(dic, "refresh_token"),
+                     TextIn(dic, "idTuvo")};
 }
 void evtGetLink(const Map& dic) {
   if (auto id = dic.find("uidRell"); id != dic.end() && !id->second.isNull())
-    Util::CastScalar(LinkedID.LinkID, id->second);
+    Util::CastScalar(state.LinkedID.LinkID, id->second);
   if (auto block = dic.find("block"); block != dic.end() && !block->second.isNull())
-    Util::CastScalar(LinkedID.Blocked, block->second);
+    Util::CastScalar(state.LinkedID.Blocked, block->second);
 }
 void evtAlarm(const Map& dic) { AccountDataStore::instance()->rell->UpdateValues(dic, false); }
 void evtBlock(const Map& dic) { state.m_BlockUserCB(Needed(dic, "body")); }
@@ -243,19 +250,22 @@ void doRellLogin_tuvo(BlockUserCB blockUserCB, ResultCB resultCB) {
          {"idTuvo", privateData.idTuvo}},
         std::move(blockUserCB), std::move(resultCB));
 }
-void doRellLogin_tuvo_state_code(const std::string& code, BlockUserCB blockUserCB,
-                                 ResultCB resultCB) {
+void doRellLogin_tuvo_state_code(const std::string& state, const std::string& code,
+                                 BlockUserCB blockUserCB, ResultCB resultCB) {
   Login(RellLoginType::tuvo,
         {{"uidRell", StoredID()},
          {"passCode", privateData.passcode},
-         {"state", tuvo_state},
+         {"state", state},
          {"code", code}},
         std::move(blockUserCB), std::move(resultCB));
 }
 
-void doRellLogin_tuvo_authorizationUri(ResultCB resultCB) {
-  tuvo_state = tuvo_url = "";
-  Send("authorizationUri", {{"type", "tuvo"}}, std::move(resultCB));
+void doRellLogin_tuvo_authorizationUri(
+    Action<const std::string&, const std::string&, const std::string&> resultCB) {
+  state.tuvo_state = state.tuvo_url = "";
+  Send("authorizationUri", {{"type", "tuvo"}}, Free([resultCB](const std::string& error) {
+         resultCB(error, state.tuvo_url, state.tuvo_state);
+       }));
 }
 void doCheckVersion(ResultCB resultCB) {
   Send("checkVersion", {{"version", GetGameVersion()}}, std::move(resultCB));
@@ -267,8 +277,9 @@ void doRellSetAlarm(int32_t alarm, int32_t alarmNight, ResultCB resultCB) {
 
 // ----- accounts of other kinds -----
 
-void doGetLink(RellLoginType loginType, const std::string& platformPlayerID, ResultCB resultCB) {
-  LinkedID.Clear();
+void doGetLink(RellLoginType loginType, const std::string& platformPlayerID,
+               Action<const std::string&, const LinkAccountInfo&> resultCB) {
+  state.LinkedID = {};
   Map param{{"type", EnumName(loginType)},
             {"idGoogle", nullptr},
             {"idApple", nullptr},
@@ -276,11 +287,14 @@ void doGetLink(RellLoginType loginType, const std::string& platformPlayerID, Res
   if (loginType == RellLoginType::google) param["idGoogle"] = platformPlayerID;
   if (loginType == RellLoginType::apple) param["idApple"] = platformPlayerID;
   if (loginType == RellLoginType::tuvo) param["idTuvo"] = platformPlayerID;
-  Send("getLink", std::move(param), std::move(resultCB));
+  Send("getLink", std::move(param),
+       Free([resultCB](const std::string& error) { resultCB(error, state.LinkedID); }));
 }
-void doQueryID(const std::string& state, const std::string& code, ResultCB resultCB) {
-  QueryData.Clear();
-  Send("queryId", {{"type", "tuvo"}, {"state", state}, {"code", code}}, std::move(resultCB));
+void doQueryID(const std::string& pageState, const std::string& code,
+               Action<const std::string&, const QueryIDData&> resultCB) {
+  state.QueryData = {};
+  Send("queryId", {{"type", "tuvo"}, {"state", pageState}, {"code", code}},
+       Free([resultCB](const std::string& error) { resultCB(error, state.QueryData); }));
 }
 void doSetLink_Google(const std::string& authCode, const std::string& email, ResultCB resultCB) {
   Send("setLink",

@@ -14,8 +14,7 @@
 // The platform's server: it logs the player in, ties accounts of other kinds to the player's, says
 // whether this version may still play, checks what was paid for, and sends notices.
 //
-// There is no second try here: without a connection the result is "NETWORK_ERROR" at once. What
-// answers bring is there when the result comes, and stays until the next answer of its kind.
+// There is no second try here: without a connection the result is "NETWORK_ERROR" at once.
 namespace Tarn::RellPlatformHandler {
 
 using ResultCB = Action<const std::string& /*error*/>;      // empty for success
@@ -28,12 +27,14 @@ std::string GetGameVersion();  // as this server wants it
 void doRellLogin_guest(BlockUserCB blockUserCB, ResultCB resultCB);
 void doRellLogin_google(BlockUserCB blockUserCB, ResultCB resultCB);  // signed in on the phone
 void doRellLogin_tuvo(BlockUserCB blockUserCB, ResultCB resultCB);    // with the stored token
-void doRellLogin_tuvo_state_code(const std::string& code, BlockUserCB blockUserCB,
-                                 ResultCB resultCB);
+void doRellLogin_tuvo_state_code(const std::string& state, const std::string& code,
+                                 BlockUserCB blockUserCB, ResultCB resultCB);
 
-// The page of the web login, and what came of it.
-inline std::string tuvo_url, tuvo_state, tuvo_code;
-void doRellLogin_tuvo_authorizationUri(ResultCB resultCB);
+// The page of the web login.
+void doRellLogin_tuvo_authorizationUri(
+    Action<const std::string& /*error*/, const std::string& /*tuvo_url*/,
+           const std::string& /*tuvo_state*/>
+        resultCB);
 
 void doCheckVersion(ResultCB resultCB);
 void doRellSetAlarm(int32_t alarm, int32_t alarmNight, ResultCB resultCB);
@@ -44,17 +45,15 @@ struct LinkAccountInfo {
   bool Blocked = false;
 
   bool isExist() const { return LinkID > 0; }
-  void Clear() { *this = {}; }
 };
-inline LinkAccountInfo LinkedID;
-void doGetLink(RellLoginType loginType, const std::string& platformPlayerID, ResultCB resultCB);
+void doGetLink(RellLoginType loginType, const std::string& platformPlayerID,
+               Action<const std::string& /*error*/, const LinkAccountInfo& /*LinkedID*/> resultCB);
 
-struct QueryIDData {
+struct QueryIDData {  // who logged in on the web page
   std::string access_token, refresh_token, idTuvo;
-  void Clear() { *this = {}; }
 };
-inline QueryIDData QueryData;  // who logged in on the web page
-void doQueryID(const std::string& state, const std::string& code, ResultCB resultCB);
+void doQueryID(const std::string& state, const std::string& code,
+               Action<const std::string& /*error*/, const QueryIDData& /*QueryData*/> resultCB);
 
 void doSetLink_Google(const std::string& authCode, const std::string& email, ResultCB resultCB);
 void doSetLink_Tuvo(const std::string& access_token, const std::string& idTuvo, ResultCB resultCB);

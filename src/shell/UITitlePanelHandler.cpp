@@ -24,9 +24,10 @@ SCENE_DATA(UITitlePanelHandler,
                   m_LoadingEffectGenerator, m_Popup_Download, m_Text_Download, m_DownloadGauge),
            SET(m_Img_Titles, 1), OFF(m_Img_Titles),
            UNDER(m_Popup_Download, m_Text_Download, m_DownloadGauge), OFF(m_Popup_Download),
-           FIELDS(m_ImgTouchToStart), HANDLERS(OnClickBtnConnectSNS, OnClickBtn_TouchScreen),
-           UNDER(m_ImgTouchToStart, OnClickBtn_TouchScreen),
-           LABEL(OnClickBtnConnectSNS, POPUP_CONNECT_SNS_ICON_TITLE),
+           FIELDS(m_ImgTouchToStart, m_SNSConnectButton),
+           BIND(m_SNSConnectButton, OnClickBtnConnectSNS), OFF(m_SNSConnectButton),
+           HANDLERS(OnClickBtn_TouchScreen), UNDER(m_ImgTouchToStart, OnClickBtn_TouchScreen),
+           LABEL(m_SNSConnectButton, POPUP_CONNECT_SNS_ICON_TITLE),
            LABEL(OnClickBtn_TouchScreen, TITLE_TOUCH_TO_START))
 
 void UITitlePanelHandler::OnFirstFrame() {
@@ -70,6 +71,7 @@ void UITitlePanelHandler::OnDownloading(int32_t current, int32_t total) {
 
 void UITitlePanelHandler::OnReadyTouchToStart(bool isManualLogin, Action<> touchAction) {
   m_bIsManualLogin = isManualLogin;
+  m_SNSConnectButton->SetActive(isManualLogin);  // else nobody is known yet whom it could link
   EnableTouchToStart(true);
   evtTouchToStart = std::move(touchAction);
 }

@@ -36,7 +36,7 @@ class UITitlePanelHandler : public Component {
   std::string m_ConnectSNSPopupPrefab{"ConnectSNSPopup"},
       m_ChangeAccountAlertPopupPrefab{"ChangeAccountAlertPopup"};  // templates by name
   Ref<QXEffectGenerator> m_LoadingEffectGenerator;
-  Ref<SceneObject> m_ImgTouchToStart, m_Popup_Download;
+  Ref<SceneObject> m_ImgTouchToStart, m_SNSConnectButton, m_Popup_Download;
   Ref<QXText> m_Text_Download;
   Ref<QXGauge> m_DownloadGauge;
   std::vector<Ref<Image>> m_Img_Titles;  // the first one is shown

@@ -40,6 +40,7 @@ void QXRawImage::AsyncLoadTexture(const std::string& fileName, Action<Ref<Textur
   SetRendererAlpha(0);
   SetTexture({});
   m_LastFileName = fileName;
+  SetPicture(fileName.substr(0, fileName.rfind('.')));
   if (fileName.empty()) return AsyncLoadedTexture(fileName, {}, cb);  // no picture
   ZU::ResourceManager::AsyncLoadTextureInFile(
       fileName, Bound(this, [this, fileName, cb = std::move(cb)](Ref<Texture> tex) {

@@ -32,10 +32,6 @@ class QXRawImage : public RawImage {
     SetActiveObject(value, m_LoadingObject, m_LoadingPrefab);
   }
   void SetActiveErrorObject(bool value) { SetActiveObject(value, m_ErrorObject, m_ErrorPrefab); }
-  // Without the ending.
-  std::string picture() const override {
-    return m_LastFileName.substr(0, m_LastFileName.rfind('.'));
-  }
 
  private:
   void SetActiveObject(bool value, Ref<SceneObject>& slot, const Template<SceneObject>& prefab);

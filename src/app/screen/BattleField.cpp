@@ -21,7 +21,7 @@ using namespace Engine;
 using namespace Tarn;
 
 constexpr Tint kOwn = 0x7dc4ff, kEnemy = 0xff8f7a, kOwnHP = 0x6fcf7a, kEnemyHP = 0xe05a4f;
-constexpr int kNameWidth = 11, kBarWidth = 7;
+constexpr int kNameWidth = 16, kBarWidth = 7;
 
 // The part of the field that is shown. It grows at once with who runs, and shrinks slowly, so that
 // nothing trembles.
@@ -59,18 +59,23 @@ void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint col
   picture.Write(x - WidthOf(text) / 2, y, text, color, bold);
 }
 
+// Whole words, without what stands behind a comma: "Gorehorn, the Gatebreaker".
+std::string ShortName(const CharacterBase& unit) {
+  std::string name = unit.GetName();
+  name.erase(std::min(name.find(','), name.size()));
+  while (WidthOf(name) > kNameWidth && name.find(' ') != name.npos) name.erase(name.rfind(' '));
+  std::string_view rest = name;
+  for (int width = 0; !rest.empty();) {
+    const size_t left = rest.size();
+    width += WidthOf(TakeSign(rest));
+    if (width > kNameWidth) return name.substr(0, name.size() - left);
+  }
+  return name;
+}
+
 void PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at) {
   const bool isOwn = unit.gameCharType == GameCharacterType::MyCharacter;
-  const std::string whole = unit.GetName();
-  std::string name;
-  std::string_view rest = whole;
-  for (int width = 0; !rest.empty();) {
-    const std::string_view before = rest;
-    width += WidthOf(TakeSign(rest));
-    if (width > kNameWidth) break;
-    name += before.substr(0, before.size() - rest.size());
-  }
-  WriteMiddle(picture, at.x + at.width / 2, at.y, name, isOwn ? kOwn : kEnemy,
+  WriteMiddle(picture, at.x + at.width / 2, at.y, ShortName(unit), isOwn ? kOwn : kEnemy,
               unit.IsPlayingSkillAnimationClip());
   Box bar;
   bar.kind = Box::Kind::Bar;
@@ -117,7 +122,8 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
   std::vector<Area> taken;
   for (auto* u : units) {
     const auto [x, y] = view.Cell(u->position(), field);
-    Area at{x - kNameWidth / 2, y, kNameWidth, 2};
+    const int width = std::max(WidthOf(ShortName(*u)), kBarWidth);
+    Area at{x - width / 2, y, width, 2};
     // Who stands behind somebody is shown beside him.
     for (int tries = 0; tries < 8; ++tries) {
       auto hit = std::ranges::find_if(taken, [&](auto& t) { return !t.Cut(at).empty(); });
@@ -125,14 +131,14 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
       if (hit->bottom() + 2 <= area.bottom())
         at.y = hit->bottom();
       else
-        at.x = hit->right() + kNameWidth <= area.right() ? hit->right() : hit->x - kNameWidth;
+        at.x = hit->right() + 1 + width <= area.right() ? hit->right() + 1 : hit->x - width - 1;
     }
-    at.x = std::clamp(at.x, area.x, area.right() - kNameWidth);
+    at.x = std::clamp(at.x, area.x, area.right() - width);
     at.y = std::clamp(at.y, area.y, area.bottom() - 2);
     taken.push_back(at);
     PaintUnit(picture, *u, at);
   }
-  // Each over the unit that it is about, the newest below.
+  // Each with the unit that it is about.
   std::vector<Area> written;
   for (auto* o : texts) {
     const auto said = o->Get<Text>();
@@ -145,9 +151,24 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
         nearest = i;
     const std::string text = said->PlainText();
     const int width = WidthOf(text), risen = std::min(static_cast<int>(AgeOf(*o) * 3), 2);
-    Area line{taken[nearest].x + (kNameWidth - width) / 2, taken[nearest].y - 1 - risen, width, 1};
-    while (std::ranges::any_of(written, [&](auto& w) { return !w.Cut(line).empty(); })) --line.y;
-    if (line.y < area.y) continue;
+    // Over it while there is room, else beside it.
+    const Area& unit = taken[nearest];
+    auto isFree = [&](const Area& line) {
+      auto isApart = [&](const Area& other) { return other.Cut(line).empty(); };
+      return line.Cut(area) == line && std::ranges::all_of(written, isApart) &&
+             std::ranges::all_of(taken, isApart);
+    };
+    const int x = unit.x + (unit.width - width) / 2, above = unit.y - 1;
+    const Area places[] = {{x, above - risen, width, 1},
+                           {unit.right() + 1, unit.y + 1, width, 1},
+                           {unit.x - 1 - width, unit.y + 1, width, 1},
+                           {unit.right() + 1, unit.y, width, 1},
+                           {x, above, width, 1},
+                           {x, above - 1, width, 1},
+                           {x, unit.bottom(), width, 1}};
+    const auto found = std::ranges::find_if(places, isFree);
+    if (found == std::end(places)) continue;
+    const Area& line = *found;
     written.push_back(line);
     const Color c = said->color();
     auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };

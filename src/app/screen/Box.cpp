@@ -78,6 +78,7 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   for (Box& b : box.inside) {
     Arrange(b, width);
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
+    if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
     const bool breaks =
         last &&
         ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width || IsLarge(b) ||
@@ -113,7 +114,7 @@ int LongestWord(const Box& box) {
 }
 
 // Cells of one width, in as many columns as there is room for.
-void ArrangeTiles(Box& box, int width) {
+void PlaceTiles(Box& box, int width) {
   constexpr int kWidestWord = 18;  // in a narrow cell
   const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
   int cell = 0, height = 0;
@@ -139,6 +140,19 @@ void ArrangeTiles(Box& box, int width) {
   }
   if (count && box.inside.back().at.height > 1) --y;
   box.at.width = columns * (cell + 1) - 1, box.at.height = y;
+}
+
+void ArrangeTiles(Box& box, int width) {
+  constexpr int kNarrowest = 12;
+  PlaceTiles(box, width);
+  // One row of narrower cells may be lower than two.
+  const int count = static_cast<int>(box.inside.size());
+  const int narrow = (width + 1) / std::max(count, 1) - 1;
+  if (box.columns || count == 0 || box.inside.back().at.y == 0 || narrow < kNarrowest) return;
+  Box other = box;
+  for (Box& b : other.inside) b.widest = narrow;
+  PlaceTiles(other, width);
+  if (other.at.height < box.at.height) box = std::move(other);
 }
 
 // Everything stands near its place, and nothing on something else.
@@ -215,7 +229,7 @@ void Arrange(Box& box, int width) {
 void Paint(const Box& box, int x, int y, Picture& picture,
            const std::function<void(const Box&, const Area&)>& at) {
   const Area area{x + box.at.x, y + box.at.y, box.at.width, box.at.height};
-  if (area.Cut(picture.clip).empty()) return;
+  if (area.Cut(picture.clip()).empty()) return;
   if (box.ground) picture.Fill(area, {Theme::kText, box.ground});
   if (box.kind == Box::Kind::Text) {
     int row = area.y;

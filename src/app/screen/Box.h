@@ -46,6 +46,9 @@ struct Box {
   bool isDialog = false;     // Flow: buttons don't stand among texts
   bool isCell = false;       // Flow: its heading has a line of its own when there are several
   bool isPicture = false;    // its text stands for a picture
+  std::string name = {};     // what a sign is called
+  bool isTitle = false;      // its text is the heading of a popup
+  bool isOneOfMany = false;  // others of its kind stand beside it
   bool isTall = false;       // a cell beside others that have several lines
 
   // Within the box around it, once arranged.
@@ -56,10 +59,10 @@ struct Box {
 };
 
 // Calls it for the box and for all in it.
-template <class F>
-void ForAll(Box& box, const F& call) {
+template <class B, class F>
+void ForAll(B& box, const F& call) {
   call(box);
-  for (Box& b : box.inside) ForAll(b, call);
+  for (B& b : box.inside) ForAll(b, call);
 }
 
 // Gives the box and all in it their sizes and places. Its height is what it needs.

@@ -3,24 +3,29 @@
 #include <algorithm>
 
 #include "app/screen/Box.h"
+#include "app/screen/Symbols.h"
 #include "platform/Clock.h"
 
 namespace App {
 
 constexpr double kPictures = 15;  // a second
 constexpr double kReadingTime = 6;
+constexpr int kPage = 10;  // lines of an answer that Page Up and Down move
 constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
     "Arrows, Tab    choose            Enter   press\n"
     "Space          press long: what is this?  (mouse: hold, or the right button)\n"
     "Page Up/Down   scroll            Esc     back            Ctrl-C  quit\n"
-    "\n"
+    "\n";
+constexpr const char* kCommands =
+    "\n\n"
     "Commands, for example \"server opponent\" (somebody waits in the arena) or\n"
     "\"server days 1\" (a day passes); \"help\" lists all. Esc closes this.";
 
-FullScreen::FullScreen(Script& commands)
-    : commands_(commands), seen_{Picture(1, 1, {Theme::kText, Theme::kGround}), {}} {
-  SayTo([this](const std::string& text) { answer_ = text; });
+static ScreenView Nothing() { return {Picture(1, 1, {Theme::kText, Theme::kGround}), {}}; }
+
+FullScreen::FullScreen(Script& commands) : commands_(commands), seen_(Nothing()) {
+  SayTo([this](const std::string& text) { Answer(text); });
 }
 FullScreen::~FullScreen() { SayTo({}); }
 
@@ -30,16 +35,27 @@ void FullScreen::Tell(std::string text) {
   toldUntil_ = Platform::Clock::Seconds() + kReadingTime;
 }
 
+void FullScreen::StartAgain() {
+  state_ = {}, hand_ = {}, seen_ = Nothing();
+  nextPicture_ = toldUntil_ = 0;  // those were of the old clock
+}
+
+void FullScreen::Answer(std::string text) {
+  answer_ = std::move(text);
+  scroll_ = 0;
+}
+
 void FullScreen::OnFrame() {
   while (const auto event = terminal_.NextEvent()) {
     if (event->kind == TerminalEvent::Kind::Help)
-      isHelpOpen_ = !isHelpOpen_, answer_.clear();
+      isHelpOpen_ = !isHelpOpen_, Answer(kHelp + Legend() + kCommands);
     else if (isHelpOpen_)
       TypeCommand(*event);
     else
       hand_.Do(*event, seen_, state_);
   }
   hand_.OnFrame(seen_);
+  if (std::string words = hand_.TakeWords(); !words.empty()) Tell(std::move(words));
   const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;
   nextPicture_ = now + 1 / kPictures;
@@ -66,28 +82,41 @@ void FullScreen::DrawLine(Picture& picture) const {
   picture.Write(1, y, told_, Theme::kGround);
 }
 
-void FullScreen::DrawHelp(Picture& picture) const {
-  Box box;
-  box.inside = {Box::Of(answer_.empty() ? kHelp : answer_),
-                Box::Of("› " + command_ + "▏", Theme::kFocus)};
-  box.air = 1, box.isDialog = true;
-  Arrange(box, picture.width() - 4);
-  Area frame{0, 0, box.at.width + 4, std::min(box.at.height + 2, picture.height())};
+void FullScreen::DrawHelp(Picture& picture) {
+  Box answer = Box::Of(answer_), line = Box::Of("› " + command_ + "▏", Theme::kFocus);
+  const int widest = picture.width() - 4;
+  Arrange(answer, widest);
+  Arrange(line, widest);
+  // The line that is typed is always seen.
+  const int below = line.at.height + 1;
+  Area frame{0, 0, std::max(answer.at.width, line.at.width) + 4,
+             std::min(answer.at.height + below + 2, picture.height())};
   frame.x = (picture.width() - frame.width) / 2, frame.y = (picture.height() - frame.height) / 2;
   picture.Fade({0, 0, picture.width(), picture.height()}, Theme::kGround, 0.6f);
   picture.Fill(frame, {Theme::kText, Theme::kPopup});
   picture.Frame(frame, {Theme::kFrame, Theme::kPopup});
-  picture.clip = {frame.x + 1, frame.y + 1, frame.width - 2, frame.height - 2};
-  // The line that is typed is always seen.
-  Paint(box, frame.x + 2, frame.bottom() - 1 - box.at.height, picture, {});
+  const Area text{frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2 - below};
+  const Area all = picture.SetClip(text);
+  const int hidden = std::max(answer.at.height - text.height, 0);
+  scroll_ = std::clamp(scroll_, 0, hidden);
+  Paint(answer, text.x, text.y - scroll_, picture, {});
+  picture.SetClip(all);
+  const Ink ink{Theme::kFocus, Theme::kPopup, true};
+  if (scroll_ > 0) picture.Put(text.right(), text.y, U'▲', ink);
+  if (scroll_ < hidden) picture.Put(text.right(), text.bottom() - 1, U'▼', ink);
+  Paint(line, text.x, frame.bottom() - 1 - line.at.height, picture, {});
 }
 
 void FullScreen::TypeCommand(const TerminalEvent& e) {
   using enum TerminalEvent::Kind;
   if (e.kind == Escape) {
     isHelpOpen_ = false;
+  } else if (e.kind == PageUp || e.kind == Up || e.kind == WheelUp) {
+    scroll_ -= e.kind == PageUp ? kPage : 1;
+  } else if (e.kind == PageDown || e.kind == Down || e.kind == WheelDown) {
+    scroll_ += e.kind == PageDown ? kPage : 1;
   } else if (e.kind == Enter) {
-    answer_.clear();
+    Answer(command_);  // until it has one
     commands_.Add(std::exchange(command_, {}));
   } else if (e.kind == Erase && !command_.empty()) {
     command_.pop_back();

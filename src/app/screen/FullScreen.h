@@ -14,12 +14,14 @@ class FullScreen {
   ~FullScreen();
 
   void OnFrame();
+  void StartAgain();            // along with the app
   void Tell(std::string text);  // in a line, for some seconds
   bool isOver() const { return Terminal::isAskedToQuit(); }
 
  private:
   static bool IsFree(const Picture& picture, int from);
-  void DrawHelp(Picture& picture) const;
+  void Answer(std::string text);
+  void DrawHelp(Picture& picture);
   void DrawLine(Picture& picture) const;
   void TypeCommand(const TerminalEvent& e);
 
@@ -33,6 +35,7 @@ class FullScreen {
   double toldUntil_ = 0;
   bool isHelpOpen_ = false;
   std::string command_, answer_;
+  int scroll_ = 0;  // lines of the answer
 };
 
 }  // namespace App

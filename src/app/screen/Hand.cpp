@@ -16,6 +16,7 @@ using namespace Engine;
 using enum TerminalEvent::Kind;
 
 constexpr double kPatience = 1.5;  // seconds that a touch waits for a screen that moves
+constexpr double kMessage = 3;     // and for a message that goes by itself
 constexpr double kLongPress = 4;   // long enough to read what it shows
 
 bool IsPressable(const Control& c) { return c.isReachable && c.kind != Control::Kind::List; }
@@ -40,9 +41,12 @@ InputField* EditedField(const std::vector<Control>& controls) {
 }  // namespace
 
 void Hand::Press(const Control& control, bool isLong) {
+  if (isLong && !control.signs.empty()) return void(words_ = control.signs);
   waiting_ = control.object;
+  message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
-  waitEnds_ = Time::RealNow() + kPatience;
+  isMessageTouched_ = false;
+  waitEnds_ = Time::RealNow() + (message_ ? kMessage : kPatience);
 }
 void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();
@@ -53,6 +57,11 @@ void Hand::OnFrame(const ScreenView& seen) {
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::isBlock()) return;
+  // A message may close when it is touched, or goes by itself.
+  if (message_ && Input::CoverOf(waiting_)) {
+    if (!std::exchange(isMessageTouched_, true)) Input::Touch(message_);
+    return;
+  }
   LetGo();
   Input::Press(waiting_);
   if (isWaitingLong_ || isMouseDown_)
@@ -126,7 +135,7 @@ void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) 
     case Sign:
       if (e.sign == ' ' && focus != controls.end()) return Press(*focus, true);
       for (auto& c : controls)
-        if (c.key && c.key == e.sign && c.isReachable) {
+        if (c.key && c.key == e.sign && !c.isNewKey) {
           state.focus = c.object;
           return Press(c, false);
         }

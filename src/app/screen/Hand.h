@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <utility>
 
 #include "app/screen/ScreenView.h"
 #include "app/screen/Terminal.h"
@@ -14,6 +15,8 @@ class Hand {
   void Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state);
   // Between events: a key can't be held, so a long press ends by itself.
   void OnFrame(const ScreenView& seen);
+  // What the last long press has to say, once.
+  std::string TakeWords() { return std::exchange(words_, {}); }
 
  private:
   using Controls = std::vector<Control>;
@@ -25,8 +28,10 @@ class Hand {
   static bool Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction);
 
   Engine::Ref<Engine::SceneObject> waiting_;  // to be pressed as soon as the screen takes touches
-  bool isWaitingLong_ = false, isHolding_ = false, isMouseDown_ = false;
+  Engine::Ref<Engine::SceneObject> message_;  // that lies over it
+  bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   double waitEnds_ = 0, holdEnds_ = 0;
+  std::string words_;
 };
 
 }  // namespace App

@@ -45,15 +45,15 @@ std::string Encoded(char32_t sign) {
 }
 
 Picture::Picture(int width, int height, Ink ink)
-    : clip{0, 0, width, height},
-      width_(width),
+    : width_(width),
       height_(height),
+      clip_(all()),
       cells_(static_cast<size_t>(width * height), Cell{' ', ink}) {}
 
 void Picture::Put(int x, int y, char32_t sign, Ink ink) {
   const int width = WidthOf(sign);
-  if (width == 0 || !clip.Contains(x, y)) return;
-  if (width == 2 && !clip.Contains(x + 1, y)) sign = ' ';
+  if (width == 0 || !clip_.Contains(x, y)) return;
+  if (width == 2 && !clip_.Contains(x + 1, y)) sign = ' ';
   // Half of a wide sign can't stay.
   if (cell(x, y).sign == 0 && x > 0) cell(x - 1, y).sign = ' ';
   const int last = x + (sign == ' ' ? 0 : width - 1);
@@ -65,14 +65,14 @@ void Picture::Put(int x, int y, char32_t sign, Ink ink) {
 int Picture::Write(int x, int y, std::string_view text, Tint color, bool bold) {
   while (!text.empty()) {
     const char32_t sign = TakeSign(text);
-    if (clip.Contains(x, y)) Put(x, y, sign, {color, at(x, y).ink.back, bold});
+    if (clip_.Contains(x, y)) Put(x, y, sign, {color, at(x, y).ink.back, bold});
     x += WidthOf(sign);
   }
   return x;
 }
 
 void Picture::Fill(const Area& area, Ink ink, char32_t sign) {
-  const Area a = area.Cut(clip);
+  const Area a = area.Cut(clip_);
   for (int y = a.y; y < a.bottom(); ++y)
     for (int x = a.x; x < a.right(); ++x) Put(x, y, sign, ink);
 }
@@ -86,7 +86,7 @@ void Picture::Frame(const Area& a, Ink ink) {
 }
 
 void Picture::Fade(const Area& area, Tint to, float share) {
-  const Area a = area.Cut(clip);
+  const Area a = area.Cut(clip_);
   for (int y = a.y; y < a.bottom(); ++y)
     for (int x = a.x; x < a.right(); ++x) {
       Ink& ink = cell(x, y).ink;

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace App {
@@ -49,10 +50,15 @@ class Picture {
 
   int width() const { return width_; }
   int height() const { return height_; }
-  const Cell& at(int x, int y) const { return cells_[static_cast<size_t>(y * width_ + x)]; }
+  // Blank outside of the picture.
+  const Cell& at(int x, int y) const {
+    static constexpr Cell kNone;
+    return all().Contains(x, y) ? cells_[static_cast<size_t>(y * width_ + x)] : kNone;
+  }
 
-  // Drawing reaches no further than this.
-  Area clip;
+  // Drawing reaches no further than this, and never out of the picture.
+  const Area& clip() const { return clip_; }
+  Area SetClip(const Area& area) { return std::exchange(clip_, area.Cut(all())); }
   void Put(int x, int y, char32_t sign, Ink ink);
   // Keeps the ground that is there; tells where the text ends.
   int Write(int x, int y, std::string_view text, Tint color, bool bold = false);
@@ -64,8 +70,10 @@ class Picture {
   std::string Text() const;  // without colours and closing spaces
 
  private:
+  Area all() const { return {0, 0, width_, height_}; }
   Cell& cell(int x, int y) { return cells_[static_cast<size_t>(y * width_ + x)]; }
   int width_, height_;
+  Area clip_;
   std::vector<Cell> cells_;
 };
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/common.hpp>
 #include <map>
+#include <set>
 #include <unordered_map>
 
 #include "app/screen/Symbols.h"
@@ -20,14 +21,18 @@
 #include "engine/Selectable.h"
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
+#include "platform/WebView.h"
 #include "quests/UITutorialEventFocusItem.h"
 #include "records/TarnCoreData.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/HudManager.h"
 #include "ui/InputBlocker.h"
+#include "ui/Panel.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
+#include "ui/QXGrayScaleGroup.h"
+#include "ui/QXScrollRectItem.h"
 #include "ui/TabItem.h"
 #include "ui/UICheckBox.h"
 #include "ui/UITextSetter.h"
@@ -65,6 +70,9 @@ enum Role : uint32_t {
   kCheckBox = 1 << 22,
   kPointer = 1 << 23,
   kTable = 1 << 24,
+  kPage = 1 << 25,
+  kGray = 1 << 26,
+  kHeading = 1 << 27,
 };
 
 uint32_t RolesByType(Component* c) {
@@ -83,9 +91,12 @@ uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::EvoStarItem>(), kStars);
   add(std::type_identity<LayoutGroup>(), kTiles);
   add(std::type_identity<CanvasGroup>(), kGroup);
-  add(std::type_identity<Tarn::PopupUI>(), kPopup);
+  add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
+  add(std::type_identity<Tarn::Panel>(), kPage);
+  add(std::type_identity<Tarn::QXGrayScaleGroup>(), kGray);
+  add(std::type_identity<Tarn::UIHeading>(), kHeading);
   add(std::type_identity<Tarn::DefaultToolTipItem>(), kMessage);
-  add(std::type_identity<Tarn::HudManager>(), kHud);
+  add(std::type_identity<Tarn::HudManager>(), kHud | kPage);
   add(std::type_identity<Tarn::PlayerDataCallbackLinker>(), kCounter);
   add(std::type_identity<Tarn::InputBlocker>(), kNothing);
   add(std::type_identity<ScrollView>(), kScroll);
@@ -124,30 +135,34 @@ uint32_t RolesOf(Component* c) {
 
 struct Marks {
   Tint quality = 0;
-  bool isChosen = false, isLocked = false, isDone = false, isGray = false, hasNews = false,
-       isCounter = false;
-
+  bool isChosen = false, isGray = false, isCounter = false;
+  std::set<State> states = {};
   std::vector<Span> signs = {};  // buffs
 
   void Add(const Marks& o) {
     signs.insert(signs.end(), o.signs.begin(), o.signs.end());
+    states.insert(o.states.begin(), o.states.end());
     if (!quality) quality = o.quality;
-    isChosen |= o.isChosen, isLocked |= o.isLocked, isDone |= o.isDone, isGray |= o.isGray,
-        hasNews |= o.hasNews, isCounter |= o.isCounter;
+    isChosen |= o.isChosen, isGray |= o.isGray, isCounter |= o.isCounter;
   }
   // An object that is shown and holds nothing is a mark on what it lies on; its name says which.
   void AddNamed(std::string_view name) {
-    auto says = [&](std::string_view word) { return name.find(word) != name.npos; };
-    if (says("Noti") || says("Badge") || says("New"))
-      hasNews = true;
-    else if (says("Lock") && !says("Unlock"))
-      isLocked = true;
-    else if (says("Disable") || says("disable"))
+    auto says = [&](auto... words) { return ((name.find(words) != name.npos) || ...); };
+    if (says("Noti", "Badge", "New"))
+      states.insert(State::News);
+    else if (says("Lock") && !says("Unlock", "UnLock"))
+      states.insert(State::Locked);
+    else if (says("SoldOut"))
+      states.insert(State::SoldOut);
+    else if (says("Disable", "disable"))
       isGray = true;
-    else if (says("SelectObject") || says("SelectedFrame") || says("skillOn"))
+    else if (says("SelectObject", "SelectedObject", "SelectImage", "SelectedFrame", "skillOn"))
       isChosen = true;
-    else if ((says("Clear") || says("Complete")) && !says("Not"))
-      isDone = true;
+    else if (says("NowObject", "Today"))
+      states.insert(State::Now);
+    else if (says("Clear", "clear", "Complete", "Received", "AlreadyReceive", "UsedObj") &&
+             !says("Not"))
+      states.insert(State::Done);
   }
 };
 
@@ -168,9 +183,6 @@ std::string UnitOf(std::string_view name, const std::string& text) {
   if (isNumber && name == "m_LevelText")
     return Datatable::GetUIText(Tarn::UITextEnum::COMMON_LEVEL_NOSIZE, text);
   if (isNumber && name == "m_RankValueText") return "▲" + text;
-  if (name == "m_ExtraExplorationRateText") return "▯+ " + text;  // another card
-  if (name == "m_FeverStarCountText")
-    return Datatable::GetUIText(Tarn::UITextEnum::COMMON_FEVER_STAR) + " " + text;
   return text;
 }
 
@@ -209,15 +221,21 @@ class Reader {
     Marks none;
     for (auto* root : Roots())
       if (root->ActiveInScene() && root->placement().isRect) Read(root, out_.page, none);
-    for (auto& c : found_) {
-      Control& control = out_.controls[c.control];
-      control.isReachable = out_.pointedAt ? control.object == out_.pointedAt : !IsCovered(c);
+    for (Layer& l : out_.layers) {
+      const bool isMessage = !HasControl(l.box) && !HasControl(l.footer);
+      l.kind = isMessage ? Layer::Kind::Message : Layer::Kind::Popup;
+      for (Catcher& c : catchers_)
+        if (c.object->IsChildOf(l.object) || IsGroundOf(*c.object, *l.object))
+          l.isModal |= c.isFull, c.isMessage |= isMessage;
     }
-    for (Layer& l : out_.layers)
-      l.isModal = std::ranges::any_of(catchers_, [&](auto& c) {
-        return c.isFull &&
-               (c.object->IsChildOf(l.object) || c.object->parent() == l.object->parent());
-      });
+    for (auto& f : found_) {
+      Control& control = out_.controls[f.control];
+      if (out_.pointedAt)
+        control.isReachable = control.object == out_.pointedAt;
+      else
+        FindCover(f, control);
+    }
+    ReadWebPage();
     return std::move(out_);
   }
 
@@ -227,30 +245,83 @@ class Reader {
   };
   struct Catcher {
     size_t order;
-    const SceneObject* object;
-    bool isFull;
+    SceneObject* object;
+    bool isFull, isMessage = false;
   };
 
-  bool IsCovered(const Found& f) const {
-    const SceneObject& o = *out_.controls[f.control].object;
-    for (auto& c : catchers_) {
-      if (c.order < f.end) continue;
-      if (c.isFull) return true;
-      const Vector3 middle = o.ToWorld(Vector3(o.rect().center(), 0));
-      if (c.object->rect().Contains(Vector2(c.object->ToLocal(middle)))) return true;
-    }
+  // It lies over everything.
+  void ReadWebPage() {
+    const auto view = FindInScene<Platform::WebView>();
+    if (!view || !view->isVisible()) return;
+    for (Control& c : out_.controls) c.isReachable = false;
+    Layer& page = out_.layers.emplace_back();
+    page.title.push_back({"Web page"});
+    page.box.inside = {
+        Box::Of(view->url()),
+        Box::Of("Esc closes it. F1 and \"page ADDRESS\" follow a link.", Theme::kWeak)};
+    page.box.isDialog = page.isModal = true;
+  }
+
+  // What keeps touches from all that lies behind a popup stands right before it; that of a message
+  // anywhere beside it.
+  static bool IsGroundOf(const SceneObject& catcher, const SceneObject& layer) {
+    if (catcher.parent() != layer.parent() || &catcher == &layer) return false;
+    if (!layer.Get<Tarn::PopupUI>()) return true;
+    const auto& all = catcher.parent()->children();
+    for (auto it = std::ranges::find(all, &layer); it != all.begin();)
+      if (SceneObject* o = *--it; o == &catcher || (o->active() && o->Get<Tarn::PopupUI>()))
+        return o == &catcher;
     return false;
   }
 
-  // A picture says nothing new beside its own name.
+  void FindCover(const Found& f, Control& control) {
+    const SceneObject& o = *control.object;
+    const Vector3 middle = o.ToWorld(Vector3(o.rect().center(), 0));
+    for (auto& c : catchers_) {
+      if (c.order < f.end) continue;
+      if (!c.isFull && !c.object->rect().Contains(Vector2(c.object->ToLocal(middle)))) continue;
+      if (!c.isMessage) return void(control.isReachable = false);
+      control.message = c.object;
+    }
+  }
+
+  // A picture and its name say the same: the second one goes, wherever it stands in what is beside
+  // the first. Signs and the cells of a list stay.
   static void DropRepeated(Box& b) {
-    auto isSame = [](const Box& picture, const Box& text) {
-      return picture.isPicture && picture.control < 0 && !text.isPicture && !text.text.empty() &&
-             picture.text.front().text == text.text.back().text;
-    };
-    for (size_t i = b.inside.size(); i-- > 1;)
-      if (isSame(b.inside[i - 1], b.inside[i]))
-        b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(i) - 1);
+    constexpr size_t kBeside = 3;
+    constexpr int kSign = 2;
+    if (b.kind != Box::Kind::Flow) return;
+    for (size_t i = 1; i < b.inside.size(); ++i) {
+      std::vector<const Box*> before;
+      for (size_t k = i - std::min(i, kBeside); k < i; ++k)
+        if (b.inside[k].kind != Box::Kind::Tiles && b.inside[k].kind != Box::Kind::Map)
+          ForAll<const Box>(b.inside[k], [&](const Box& leaf) {
+            if (leaf.text.size() == 1 && WidthOf(leaf.text.front().text) > kSign)
+              before.push_back(&leaf);
+          });
+      auto isRepeated = [&](const Box& leaf) {
+        return leaf.text.size() == 1 && leaf.control < 0 && !leaf.isOneOfMany &&
+               std::ranges::any_of(
+                   before,
+                   [&](const Box* other) {
+                     return (leaf.isPicture || other->isPicture) && !other->isOneOfMany &&
+                            other->text.front().text == leaf.text.front().text;
+                   });
+      };
+      if (isRepeated(b.inside[i]))
+        b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(i--));
+      else if (!b.inside[i].isOneOfMany)
+        DropIf(b.inside[i], isRepeated);
+    }
+  }
+  template <class F>
+  static void DropIf(Box& b, const F& isUnwanted) {
+    if (b.kind != Box::Kind::Flow || b.control >= 0 || b.ground) return;
+    std::erase_if(b.inside, isUnwanted);
+    for (Box& k : b.inside) DropIf(k, isUnwanted);
+    std::erase_if(b.inside, [](const Box& k) {
+      return k.kind == Box::Kind::Flow && k.inside.empty() && k.control < 0;
+    });
   }
   static void Simplify(Box& b) {
     while (b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && b.inside.size() == 1) {
@@ -273,6 +344,11 @@ class Reader {
     }
     if (roles & kNothing) return;
     if (roles & kBattleText) return out_.battleTexts.push_back(o);
+    const auto page = std::exchange(page_, roles & kPage ? o : page_);
+    ReadPart(o, roles, order, to, marks);
+    page_ = page;
+  }
+  void ReadPart(SceneObject* o, uint32_t roles, size_t order, Box& to, Marks& marks) {
     if (roles & kHud) return ReadHud(o);
     if (roles & kPointer) {
       const auto item = o->Get<Tarn::UITutorialEventFocusItem>();
@@ -287,14 +363,18 @@ class Reader {
     if (roles & kCounter) mine.isCounter = true;
     if (roles & kScroll) ++scrolls_;
     ReadInside(o, roles, selectable, own, mine);
+    if (roles & kHeading && !(roles & kText) && !own.inside.empty())
+      own.inside.insert(own.inside.begin(),
+                        Box::Of(o->Get<Tarn::UIHeading>()->Get(), Theme::kWeak));
     if (roles & kScroll) {
       --scrolls_;
       MakeList(o, own);
     }
-    if (o->components().empty() && o->children().empty()) mine.AddNamed(o->name());
-    // An empty place.
-    if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed())
-      own.inside.push_back(Box::Of("–", Theme::kWeak));
+    // Also where it holds a plain picture.
+    if (own.inside.empty() && o->children().empty() && !selectable &&
+        (o->components().empty() || roles & kPicture))
+      mine.AddNamed(o->name());
+    if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed()) surface_ = o;
     if (!own.inside.empty()) {
       const bool isHeld = roles & kTrigger && !selectable && IsHeld(o);
       if (isHeld || (selectable && selectable->CanBeUsed()))
@@ -334,9 +414,10 @@ class Reader {
       if (r & kCounter) ReadCounter(c, own);
       // Its face is cut from a larger picture, which has no name.
       if (r & kCore)
-        if (auto& core = static_cast<Tarn::CoreListItem*>(c)->Core())
-          own.inside.push_back(Box::Of(core->name()));
+        if (std::string name = static_cast<Tarn::CoreListItem*>(c)->name(); !name.empty())
+          own.inside.push_back(Box::Of(std::move(name)));
       if (r & kStars) ReadStars(o, own);
+      if (r & kGray) mine.isGray |= static_cast<Tarn::QXGrayScaleGroup*>(c)->active();
     }
     return selectable;
   }
@@ -359,6 +440,11 @@ class Reader {
   }
 
   int AddControl(Control control) {
+    control.thing = {
+        .page = page_, .list = row_.list, .row = row_.number, .isReused = row_.isReused};
+    for (const SceneObject* o = control.object.get(); o && o != row_.root; o = o->parent().get())
+      control.thing.part += o->name() + "/";
+    control.isOneOfMany = isOneOfMany_;
     out_.controls.push_back(std::move(control));
     found_.push_back({out_.controls.size() - 1, order_});
     return static_cast<int>(out_.controls.size()) - 1;
@@ -371,13 +457,27 @@ class Reader {
                        : roles & kSlider ? Control::Kind::Slider
                        : isHeld          ? Control::Kind::Hold
                                          : Control::Kind::Button};
+    control.isTab = roles & kTab;
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
-    if (Span* s = FirstSpan(own)) control.label = s->text;
+    control.label = NameOf(own);
+    if (!IsHeld(o))
+      ForAll<const Box>(own, [&](const Box& b) {
+        if (!b.name.empty()) control.signs += b.text.front().text + " " + b.name + "   ";
+      });
     own.control = AddControl(std::move(control));
     own.gap = 1;
     own.isCell = true;
     if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
     Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
+  }
+  // Its first words.
+  static std::string NameOf(const Box& box) {
+    std::string name;
+    ForAll<const Box>(box, [&](const Box& b) {
+      if (name.empty() && !b.text.empty() && !IsCheckBox(b))
+        name = b.name.empty() ? b.text.front().text : b.name;
+    });
+    return name;
   }
   void MakeList(SceneObject* o, Box& own) {
     const auto view = o->Get<ScrollView>();
@@ -400,6 +500,8 @@ class Reader {
       Box b;
       b.kind = Box::Kind::Text;
       b.text = SpansOf(*static_cast<Text*>(g));
+      const std::string& name = g->object()->name();
+      b.isTitle = name.find("Title") != name.npos || name == "title";
       if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
         b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
       if (!b.text.empty()) own.inside.push_back(std::move(b));
@@ -409,8 +511,6 @@ class Reader {
     if (auto* image = dynamic_cast<Image*>(g))
       if (auto& sprite = image->overrideSprite() ? image->overrideSprite() : image->sprite())
         picture = sprite->name();
-    if (auto* raw = dynamic_cast<RawImage*>(g); raw && raw->texture() && picture.empty())
-      picture = raw->texture()->name();
     // A cover that gives way: how long something still takes.
     if (auto* image = dynamic_cast<Image*>(g); image && image->type() == ImageType::Filled)
       if (const float share = image->fillAmount(); share > 0 && share < 1)
@@ -427,10 +527,10 @@ class Reader {
     if (s.kind == Symbol::Kind::Text) {
       own.inside.push_back(Box::Of(s.text, s.color));
       own.inside.back().isPicture = true;
+      own.inside.back().name = s.name;
     }
     if (s.kind == Quality) mine.quality = s.color;
-    if (s.kind == News) mine.hasNews = true;
-    if (s.kind == Locked) mine.isLocked = true;
+    if (s.kind == Mark) mine.states.insert(s.state);
   }
   static bool IsFull(const SceneObject& o) {
     const auto canvas = o.GetInParents<Canvas>();
@@ -453,13 +553,31 @@ class Reader {
     if (!counter) return;
     using enum Tarn::PlayerDataFieldType;
     static const std::map<Tarn::PlayerDataFieldType, std::string_view> kIcons{
-        {Ether, "Icon_Ether"},   {DarkEther, "Icon_DarkEther"}, {Ethereum, "Icon_Ethereum"},
-        {Gold, "Icon_Gold"},     {Cash, "Icon_Cash"},           {Energy, "Icon_Energy"},
-        {Lumber, "Icon_Lumber"}, {Cubic, "Icon_Cubic"}};
+        {Ether, "Icon_Ether"},
+        {DarkEther, "Icon_DarkEther"},
+        {Ethereum, "Icon_Ethereum"},
+        {Gold, "Icon_Gold"},
+        {Cash, "Icon_Cash"},
+        {CashRed, "Icon_CashRed"},
+        {Energy, "Icon_Energy"},
+        {Lumber, "Icon_Lumber"},
+        {Cubic, "Icon_Cubic"},
+        {GuildDarkEther, "Icon_DarkEther"},
+        {GuildLumber, "Icon_Lumber"},
+        {GuildCubic, "Icon_Cubic"},
+        {GuildPoint, "Icon_GuildPoint"},
+        {GuildCoin, "Icon_GuildCoin"},
+        {ArenaCurrency, "Icon_ArenaCurrency"},
+        {DungeonToken, "Icon_DungeonToken"},
+        {EquipmentDungeonToken, "Icon_DungeonToken"},
+        {EtherDungeonToken, "Icon_DungeonToken"},
+        {GoldDungeonToken, "Icon_DungeonToken"},
+        {DailyDungeonToken, "Icon_DungeonToken"}};
     if (auto icon = kIcons.find(counter->dataFieldType()); icon != kIcons.end()) {
       const Symbol& s = SymbolOf(icon->second);
       own.gap = 1;
       own.inside.push_back(Box::Of(s.text, s.color));
+      own.inside.back().name = s.name;
     }
   }
 
@@ -482,6 +600,85 @@ class Reader {
     own.inside.push_back(Box::Of(text, isEdited ? Theme::kFocus : Theme::kText));
   }
 
+  // "Slot[0]", "Slot[1]" ... are of one kind, and so are the cells that code puts into a layout;
+  // their names are those of their classes. None for pages and popups.
+  static std::string_view KindOf(const SceneObject& o, bool isInLayout) {
+    const std::string_view name = o.name();
+    if (name.ends_with(']')) return name.substr(0, name.rfind('['));
+    for (auto* c : o.components()) {
+      if (RolesOf(c) & kPage) return {};
+      if (isInLayout && c->sceneClass().name == name) return "cell";
+    }
+    return name;
+  }
+  static bool HasOthersOfItsKind(const SceneObject& parent, size_t i) {
+    const auto& all = parent.children();
+    const bool isInLayout = parent.Get<LayoutGroup>().alive();
+    const std::string_view kind = KindOf(*all[i], isInLayout);
+    if (kind.empty()) return false;
+    auto isOther = [&](size_t k) {
+      return all[k]->active() && KindOf(*all[k], isInLayout) == kind;
+    };
+    for (size_t k = i; k-- > 0;)
+      if (isOther(k)) return true;
+    for (size_t k = i + 1; k < all.size(); ++k)
+      if (isOther(k)) return true;
+    return false;
+  }
+  // A button that holds nothing lies over its cell, and presses that. Where there is nothing at all
+  // it is an empty place.
+  void MakeSurface(Box& cell, bool isSlot) {
+    if (!surface_ || (cell.inside.empty() && !isSlot)) return;
+    if (cell.inside.empty()) cell.inside.push_back(Box::Of("–", Theme::kWeak));
+    Box own;
+    own.inside = std::exchange(cell.inside, {});
+    Marks none;
+    MakeControl(std::exchange(surface_, nullptr), 0, false, own, none);
+    cell.inside.push_back(std::move(own));
+  }
+
+  // Lists put their rows into holders.
+  static bool HoldsRow(const SceneObject& o) {
+    if (o.childCount() != 1) return false;
+    const auto row = o.child(0)->Get<Tarn::QXScrollRectItem>();
+    return row && row->parentScrollRect();
+  }
+  // The outermost row or cell tells which thing a control in it belongs to.
+  void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
+    SceneObject* o = parent.children()[i];
+    if (!o->active()) return;
+    const bool isReused = HoldsRow(*o);
+    const bool isOneOfMany = !isHud_ && (isReused || HasOthersOfItsKind(parent, i));
+    const bool wasOneOfMany = std::exchange(isOneOfMany_, isOneOfMany_ || isOneOfMany);
+    const bool isOutermost = isOneOfMany && !row_.root;
+    const size_t first = out_.controls.size();
+    if (isOutermost) {
+      const auto& all = parent.children();
+      const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(i),
+                                        [](const SceneObject* other) { return other->active(); });
+      row_ = {&parent, static_cast<int>(before), o, isReused};
+    }
+    isSlot |= isOneOfMany;
+    const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
+    SceneObject* const outer = std::exchange(surface_, nullptr);
+    Read(o, cell, marks);
+    MakeSurface(cell, isSlot);
+    if (!surface_) surface_ = outer;
+    isSlot_ = wasSlot;
+    for (Box& b : cell.inside) b.isOneOfMany |= isOneOfMany;
+    isOneOfMany_ = wasOneOfMany;
+    if (!isOutermost) return;
+    row_ = {};
+    if (first == out_.controls.size()) return;
+    // Without numbers, which change while the thing stays.
+    std::string text;
+    ForAll<const Box>(cell, [&](const Box& b) {
+      for (const Span& s : b.text) text += s.text + '\n';
+    });
+    std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+    for (size_t c = first; c < out_.controls.size(); ++c) out_.controls[c].thing.text = text;
+  }
+
   void ReadChildren(SceneObject* o, Box& own, Marks& mine) {
     if (scrolls_ > 0 && IsMap(*o)) return ReadMap(o, own);
     // "Slot[0]", "Slot[1]" ..., or several copies of a template, are cells of one kind.
@@ -492,12 +689,10 @@ class Reader {
       const bool isCopy = (i > 0 && o->children()[i - 1]->name() == name) ||
                           (i + 1 < o->children().size() && o->children()[i + 1]->name() == name);
       const bool isOneOfMany = !isHud_ && (isCopy || name.ends_with(']'));
-      if (name.ends_with(']')) name = name.substr(0, name.rfind('['));
-      const bool wasSlot = std::exchange(isSlot_, isSlot_ || (isOneOfMany && !IsBackground(name)));
+      name = KindOf(*k, false);
       Box cell;
       Marks marks;
-      Read(k, cell, marks);
-      isSlot_ = wasSlot;
+      ReadCell(*o, i, cell, marks, isOneOfMany && !IsBackground(name));
       Box none;
       Box& b = cell.inside.empty() ? none : cell.inside.front();
       const bool isCell = isOneOfMany && (b.inside.size() > 1 || b.kind == Box::Kind::Tiles);
@@ -538,10 +733,11 @@ class Reader {
     map.kind = Box::Kind::Map;
     map.height = 12;
     Vector2 low(1e9f), high(-1e9f);
-    for (auto* k : o->children()) {
+    for (size_t i = 0; i < o->children().size(); ++i) {
+      const SceneObject* k = o->children()[i];
       Box cell;
       Marks marks;
-      Read(k, cell, marks);
+      ReadCell(*o, i, cell, marks);
       // A place that nobody knows yet.
       if (cell.inside.empty() && marks.isGray)
         cell.inside.push_back(Box::Of("· · ·", Theme::kWeak));
@@ -564,16 +760,16 @@ class Reader {
   void ReadTiles(SceneObject* o, Box& own, Marks& mine) {
     Box tiles;
     tiles.kind = Box::Kind::Tiles;
-    for (auto* k : o->children()) {
+    for (size_t i = 0; i < o->children().size(); ++i) {
       Box cell;
       Marks marks;
-      Read(k, cell, marks);
+      ReadCell(*o, i, cell, marks);
       if (cell.inside.empty()) {
         mine.Add(marks);
         continue;
       }
       cell.gap = 1;
-      SetCellWidth(cell, *k);
+      SetCellWidth(cell, *o->children()[i]);
       cell.isCell = true;
       Simplify(cell);
       if (cell.control < 0) {
@@ -637,13 +833,12 @@ class Reader {
   }
 
   static void Apply(const Marks& marks, Box& box) {
-    if (marks.isGray || marks.isLocked) Recolor(box, Theme::kWeak);
+    if (marks.isGray || marks.states.contains(State::Locked)) Recolor(box, Theme::kWeak);
     if (marks.quality && !marks.isGray)
       if (Span* first = FirstSpan(box)) first->color = marks.quality, first->bold = true;
     if (marks.isChosen && box.ground) box.ground = Theme::kChosen;
-    if (marks.isLocked) box.corner.push_back({"⊘", Theme::kWeak});
-    if (marks.isDone) box.corner.push_back({"✓", 0x7ddf8a});
-    if (marks.hasNews) box.corner.push_back({"●", Theme::kNews});
+    for (const State state : marks.states)
+      box.corner.push_back({SignOf(state).sign, SignOf(state).color});
     box.corner.insert(box.corner.end(), marks.signs.begin(), marks.signs.end());
   }
 
@@ -661,7 +856,11 @@ class Reader {
         Box b;
         Marks marks;
         Read(element, b, marks);
-        for (size_t i = first; i < out_.controls.size(); ++i) out_.controls[i].isInMenu = true;
+        for (size_t i = first; i < out_.controls.size(); ++i) {
+          Control& c = out_.controls[i];
+          c.isInMenu = true;
+          c.isCounter = element->GetInChildren<Tarn::PlayerDataCallbackLinker>().alive();
+        }
         ForAll(b, [](Box& part) { part.isCell = false; });
         for (Box& one : b.inside)
           (marks.isCounter ? out_.bar : out_.menu).push_back(std::move(one));
@@ -672,21 +871,51 @@ class Reader {
 
   void ReadLayer(SceneObject* o, uint32_t roles, Box own) {
     Layer layer;
-    layer.kind = roles & kPopup ? Layer::Kind::Popup : Layer::Kind::Message;
     layer.object = o;
-    if (!own.inside.empty() && own.inside.front().kind == Box::Kind::Text) {
-      layer.title = std::move(own.inside.front().text);
-      own.inside.erase(own.inside.begin());
-    }
     layer.box = std::move(own);
-    const size_t controls = out_.controls.size();
+    const bool hasOwnText = !layer.box.inside.empty() && !layer.box.inside.front().text.empty();
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
+    if (Box* title = TitleIn(layer.box, hasOwnText)) {
+      layer.title = std::move(title->text);
+      DropIf(layer.box, [](const Box& b) { return b.kind == Box::Kind::Text && b.text.empty(); });
+    }
     if (layer.box.inside.empty() && layer.title.empty()) return;
     layer.box.isDialog = true;
-    if (controls == out_.controls.size()) layer.kind = Layer::Kind::Message;
+    TakeFooter(layer.box, layer.footer);
+    // One that has nothing but buttons completes what lies behind it.
+    const auto popup = o->Get<Tarn::PopupUI>();
+    if (popup && !popup->isUseDefaultBackground() && layer.title.empty() &&
+        layer.box.inside.empty() && !out_.layers.empty()) {
+      Box& footer = out_.layers.back().footer;
+      std::ranges::move(layer.footer.inside, std::back_inserter(footer.inside));
+      return;
+    }
     out_.layers.push_back(std::move(layer));
+  }
+  // The text on the popup itself, or one that is called so.
+  static Box* TitleIn(Box& box, bool isFirst) {
+    for (Box& b : box.inside) {
+      if (b.kind == Box::Kind::Text && b.control < 0 && !b.isPicture && (b.isTitle || isFirst))
+        return &b;
+      isFirst = false;
+      if (b.kind == Box::Kind::Flow && b.control < 0 && !b.ground)
+        if (Box* found = TitleIn(b, false)) return found;
+    }
+    return nullptr;
+  }
+  static bool IsButtons(const Box& b) {
+    if (b.control >= 0) return b.ground != 0;
+    return b.kind == Box::Kind::Flow && !b.ground && !b.inside.empty() &&
+           std::ranges::all_of(b.inside, IsButtons);
+  }
+  static void TakeFooter(Box& box, Box& footer) {
+    auto first = box.inside.end();
+    while (first != box.inside.begin() && IsButtons(*(first - 1))) --first;
+    footer.inside.assign(std::make_move_iterator(first), std::make_move_iterator(box.inside.end()));
+    box.inside.erase(first, box.inside.end());
+    footer.isDialog = true;
   }
 
   ScreenContent out_;
@@ -696,7 +925,15 @@ class Reader {
   float width_;
   // Around what is being read.
   int scrolls_ = 0;
-  bool isHud_ = false, isSlot_ = false;
+  SceneObject* surface_ = nullptr;  // a button that holds nothing
+  bool isHud_ = false, isSlot_ = false, isOneOfMany_ = false;
+  SceneObject* page_ = nullptr;
+  struct Row {
+    SceneObject* list = nullptr;
+    int number = 0;
+    const SceneObject* root = nullptr;
+    bool isReused = false;
+  } row_;
 };
 
 }  // namespace

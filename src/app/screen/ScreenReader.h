@@ -19,17 +19,38 @@ struct Control {
   Engine::Ref<Engine::SceneObject> object;
   Kind kind = Kind::Button;
   std::string label = {};
-  bool isReachable = true;  // nothing covers it
-  bool isInMenu = false;    // of the bar on top or the menu
-  Area area = {};           // where it is seen; empty when it isn't
-  char32_t key = 0;         // presses it
+  bool isReachable = true;                        // nothing covers it, or only a message
+  Engine::Ref<Engine::SceneObject> message = {};  // what takes the touches then, and may close it
+  bool isInMenu = false;                          // of the bar on top or the menu
+  bool isOneOfMany = false;                       // a cell, a tab: it is counted
+  bool isTab = false;                             // stays when the page changes
+  bool isCounter = false;                         // of what the player owns
+  std::string signs = {};  // what the signs on it are called, unless it tells about itself
+  Area area = {};          // where it is seen; empty when it isn't
+  char32_t key = 0;        // presses it
+  bool isNewKey = false;   // which meant something else a moment ago
+
+  // Which thing it is, as long as that can be seen. Lists use their objects for other contents
+  // whenever they are filled, so there it goes by what stands in the row.
+  struct Thing {
+    Engine::Ref<Engine::SceneObject> page, list;
+    int row = 0;
+    std::string text = {}, part = {};
+    bool isReused = false;  // the object says nothing
+  } thing = {};
+
+  bool CanBePressed() const { return isReachable && !area.empty(); }
 };
 
 // What lies in front of the page: a popup, a menu, a message.
 struct Layer {
-  enum class Kind : uint8_t { Popup, Message };
+  enum class Kind : uint8_t {
+    Popup,
+    Message  // nothing can be done with it: it takes no keys, and mostly goes by itself
+  };
   Kind kind = Kind::Popup;
   Box box;
+  Box footer;  // its last line of buttons, which stays in sight
   std::vector<Span> title;
   bool isModal = false;  // nothing behind it can be touched
   Area place = {};

@@ -1,14 +1,13 @@
 #include "app/screen/ScreenView.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "app/screen/BattleField.h"
+#include "engine/Time.h"
+#include "ui/InputBlocker.h"
 
 namespace App {
 namespace {
-
-constexpr std::string_view kKeys = "1234567890abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
 class Composer {
  public:
@@ -18,23 +17,31 @@ class Composer {
         view_{Picture(width, height, {Theme::kText, Theme::kGround}), {}} {}
 
   ScreenView Run() {
-    Area page = DrawHud();
-    DrawPage(page);
-    auto& layers = content_.layers;
-    for (Layer& l : layers) ArrangeLayer(l, page);
+    const Area page = DrawHud();
+    std::vector<Layer*> popups, messages;
+    for (Layer& l : content_.layers) {
+      ArrangeLayer(l);
+      (l.kind == Layer::Kind::Popup ? popups : messages).push_back(&l);
+    }
+    DrawPage(page, popups.empty());
     // What is about as large as the popup in front of it would only peep out.
-    for (size_t i = 0; i < layers.size(); ++i)
-      if (i + 1 == layers.size() || !layers[i + 1].isModal ||
-          layers[i].place.height > layers[i + 1].place.height + 3)
-        DrawLayer(layers[i]);
+    for (size_t i = 0; i < popups.size(); ++i)
+      if (i + 1 == popups.size() || !popups[i + 1]->isModal ||
+          popups[i]->place.height > popups[i + 1]->place.height + 3)
+        DrawLayer(*popups[i], i + 1 == popups.size());
     FinishControls();
+    // Messages take no keys and cover none for good.
+    for (Layer* l : messages) {
+      l->place.y = LineFor(l->place, page);
+      DrawLayer(*l, false);
+    }
     return std::move(view_);
   }
 
  private:
   auto Placer() {
     return [this](const Box& box, const Area& area) {
-      const Area seen = area.Cut(view_.picture.clip);
+      const Area seen = area.Cut(view_.picture.clip());
       if (box.kind == Box::Kind::Field)
         PaintBattle(view_.picture, seen, content_.battleTexts);
       else
@@ -42,9 +49,9 @@ class Composer {
     };
   }
   void PaintBox(const Box& box, int x, int y, const Area& clip) {
-    const Area all = std::exchange(view_.picture.clip, clip);
+    const Area all = view_.picture.SetClip(clip);
     Paint(box, x, y, view_.picture, Placer());
-    view_.picture.clip = all;
+    view_.picture.SetClip(all);
   }
 
   // The bar on top and the menu at the bottom; tells what is left between them.
@@ -93,7 +100,7 @@ class Composer {
     for (Box& b : box.inside) SetAir(b, air);
   }
 
-  void DrawPage(const Area& area) {
+  void DrawPage(const Area& area, bool isFront) {
     Box& page = content_.page;
     const bool hasHud = area.height < view_.picture.height();
     constexpr int kReadable = 150;
@@ -108,31 +115,51 @@ class Composer {
       place.x += (place.width - page.at.width) / 2, place.width = page.at.width;
       place.y += (place.height - page.at.height) / 2, place.height = page.at.height;
     }
-    PaintScrolled(page, place, content_.layers.empty());
+    PaintScrolled(page, place, isFront);
   }
 
-  void ArrangeLayer(Layer& layer, const Area& page) {
+  void ArrangeLayer(Layer& layer) {
     const int width = view_.picture.width(), height = view_.picture.height();
-    ArrangeWithAir(layer.box, std::min(width - 4, 110), height - 2);
+    const int widest = std::min(width - 4, 110);
+    Arrange(layer.footer, widest);
+    const int footer = FooterHeight(layer);
+    ArrangeWithAir(layer.box, widest, height - 2 - footer);
     int titleWidth = 0;
     for (auto& s : layer.title) titleWidth += WidthOf(s.text);
     Area& frame = layer.place;
-    frame = {0, 0, std::max(layer.box.at.width, titleWidth + 2) + 4,
-             std::min(layer.box.at.height + 2, height)};
+    frame = {0, 0, std::max({layer.box.at.width, layer.footer.at.width, titleWidth + 2}) + 4,
+             std::min(layer.box.at.height + footer + 2, height)};
     frame.x = (width - frame.width) / 2;
-    frame.y = layer.isModal || layer.kind == Layer::Kind::Popup
-                  ? (height - frame.height) / 2
-                  : std::min(page.y, height - frame.height);
+    frame.y = (height - frame.height) / 2;
+  }
+  // Messages lie over nothing if there is room for them, from the middle on.
+  int LineFor(const Area& message, const Area& page) const {
+    const int middle = message.y;
+    auto isFree = [&](int line) {
+      for (int y = line; y < line + message.height; ++y)
+        for (int x = message.x; x < message.right(); ++x)
+          if (view_.picture.at(x, y).sign != ' ') return false;
+      return true;
+    };
+    for (int away = 0; away < page.height; ++away)
+      for (const int line : {middle + away, middle - away})
+        if (line >= page.y && line + message.height <= page.bottom() && isFree(line)) return line;
+    return std::clamp(page.y, 0, std::max(view_.picture.height() - message.height, 0));
+  }
+  // With a line between it and what stands above.
+  static int FooterHeight(const Layer& layer) {
+    return layer.footer.at.height ? layer.footer.at.height + !layer.box.inside.empty() : 0;
   }
 
-  void DrawLayer(const Layer& layer) {
+  void DrawLayer(const Layer& layer, bool isFront) {
     Picture& p = view_.picture;
     const Area& frame = layer.place;
-    const bool isFront = &layer == &content_.layers.back();
-    if (isFront) view_.isPopup = layer.kind == Layer::Kind::Popup;
-    if (layer.isModal) p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
-    for (Control& c : content_.controls)
-      if (!c.area.Cut(frame).empty()) c.area = {};  // can't be seen any more
+    if (isFront) view_.isPopup = true;
+    if (layer.kind == Layer::Kind::Popup) {
+      if (layer.isModal) p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
+      for (Control& c : content_.controls)
+        if (!c.area.Cut(frame).empty()) c.area = {};  // can't be seen any more
+    }
     p.Fill(frame, {Theme::kText, Theme::kPopup});
     p.Frame(frame, {Theme::kFrame, Theme::kPopup});
     if (!layer.title.empty()) {
@@ -140,7 +167,10 @@ class Composer {
       for (auto& s : layer.title) x = p.Write(x, frame.y, s.text, s.color, true);
       p.Write(x, frame.y, " ", Theme::kText);
     }
-    PaintScrolled(layer.box, {frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2},
+    const Area inner{frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2};
+    const int footer = layer.footer.at.height;
+    PaintBox(layer.footer, inner.x, inner.bottom() - footer, inner);
+    PaintScrolled(layer.box, {inner.x, inner.y, inner.width, inner.height - FooterHeight(layer)},
                   isFront);
   }
 
@@ -159,45 +189,19 @@ class Composer {
     if (hidden > scroll) view_.picture.Put(place.right(), place.bottom() - 1, U'▼', ink);
   }
 
-  // Those of the menu have a letter of their name, all others are counted.
   void FinishControls() {
     if (content_.pointedAt) {
       state_.focus = content_.pointedAt;
       Picture& p = view_.picture;
       p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
     }
-    auto& controls = view_.controls;
-    for (Control& c : content_.controls)
-      if (!c.area.empty()) controls.push_back(std::move(c));
-    std::ranges::stable_sort(controls, {}, [](auto& c) { return std::pair(c.area.y, c.area.x); });
-    std::string free(kKeys);
-    auto take = [&](char key) {
-      const size_t at = free.find(key);
-      if (at == free.npos) return false;
-      free.erase(at, 1);
-      return true;
-    };
-    auto isKeyed = [](const Control& c) {
-      return c.isReachable && c.kind != Control::Kind::Hold && c.kind != Control::Kind::List &&
-             !c.key;
-    };
-    for (const size_t letters : {size_t{1}, std::string::npos})  // first letters first
-      for (Control& c : controls) {
-        if (!isKeyed(c) || !c.isInMenu) continue;
-        for (char letter : c.label.substr(0, letters))
-          if (const int key = std::tolower(static_cast<unsigned char>(letter));
-              std::isalpha(key) && key < 128 && take(static_cast<char>(key))) {
-            c.key = static_cast<char32_t>(key);
-            break;
-          }
-      }
-    for (const bool isInMenu : {false, true})
-      for (Control& c : controls)
-        if (isKeyed(c) && c.isInMenu == isInMenu && !free.empty()) {
-          c.key = static_cast<char32_t>(free.front());
-          free.erase(0, 1);
-        }
-    for (Control& c : controls) {
+    std::vector<Control*> all;
+    for (Control& c : content_.controls) all.push_back(&c);
+    std::ranges::stable_sort(all, {}, [](auto* c) { return std::pair(c->area.y, c->area.x); });
+    state_.keys.Deal(all, Tarn::InputBlocker::isBlock(), Engine::Time::RealNow());
+    for (Control* c : all)
+      if (!c->area.empty()) view_.controls.push_back(std::move(*c));
+    for (const Control& c : view_.controls) {
       const bool isFocus = c.object == state_.focus && c.isReachable;
       if (isFocus) Highlight(c.area);
       if (!c.key) continue;
@@ -209,7 +213,7 @@ class Composer {
   void Highlight(const Area& area) {
     for (int y = area.y; y < area.bottom(); ++y)
       for (int x = area.x; x < area.right(); ++x)
-        if (const Cell& c = view_.picture.at(x, y); c.sign)
+        if (const Cell& c = view_.picture.at(x, y); c.sign && c.ink.back != Theme::kBar)
           view_.picture.Put(x, y, c.sign, {Theme::kGround, Theme::kFocus, true});
   }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "app/screen/ScreenReader.h"
+#include "app/screen/Keys.h"
 
 namespace App {
 
@@ -15,6 +15,7 @@ struct ScreenView {
 };
 
 struct ViewState {
+  Keys keys;
   Engine::Ref<Engine::SceneObject> focus;
   int scroll = 0;  // lines, of what is in front
 };

@@ -10,8 +10,11 @@
 #include "engine/InputField.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "ui/PopupManager.h"
+#include "ui/PopupUI.h"
 #include "ui/QXButton.h"
 #include "ui/QXScrollRect.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -57,7 +60,8 @@ class ScreenViewTest : public SceneTest {
       cell->m_Price->SetText("5 gold");
       cell->m_NotiObject->SetActive(*name == 'B');
     }
-    Step(0.1);
+    Draw();
+    Step(0.3);  // new things get their keys together
   }
   ScreenView Draw() { return DrawScreen(80, 24, state); }
   void Do(TerminalEvent e) {
@@ -122,6 +126,38 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("Ané"));
   Do({Enter});
   EXPECT_EQ(stall->name, "Ané");
+}
+
+class TestResult : public Tarn::PopupUI {
+  SCENE_CLASS(TestResult, Tarn::PopupUI)
+ public:
+  void Show(const Args& values) override {
+    Super::Show(values);
+    CompleteShowAnimation();
+  }
+  std::vector<Ref<Text>> m_Lines;
+};
+SCENE_DATA(TestResult, FIELDS(m_Lines), SET(m_Lines, 30), SET(m_Lines.text, "a prize"),
+           SET(self.rect, "center 800x600"))
+
+class TestEnd : public TestResult {
+  SCENE_CLASS(TestEnd, TestResult)
+ public:
+  void OnAgain() {}
+};
+SCENE_DATA(TestEnd, SET(m_Lines, 0), HANDLERS(OnAgain), LABEL(OnAgain, "Once more"),
+           SET(m_IsUseDefaultBackground, false))
+
+TEST_F(ScreenViewTest, ButtonsStandBelowTheResultThatTheyComplete) {
+  auto popups = Show<Tarn::PopupManager>();
+  popups->ShowPopup(TemplateOf<TestResult>());
+  popups->ShowPopup(TemplateOf<TestEnd>());
+  Step(0.1);
+  Draw();
+  Step(0.3);
+  const std::string text = Draw().picture.Text();
+  EXPECT_THAT(
+      text, testing::ContainsRegex("a prize[^\n]*\n[^\n]*\n[^\n]*[a-z1] Once more[^\n]*\n[^\n]*╰"));
 }
 
 // A line for each unit, under the titles of the page.

@@ -12,10 +12,8 @@
 #include "data/character/SkillTables.h"
 #include "data/items/ItemLookup.h"
 #include "data/items/ItemTables.h"
-#include "data/items/ShopTables.h"
+#include "data/types/SpecialItemID.h"
 #include "data/world/GatherTables.h"
-#include "framework/StringFormat.h"
-#include "records/DeviceSaveManager.h"
 
 namespace App {
 namespace {
@@ -24,25 +22,15 @@ using namespace Tarn;
 using enum Symbol::Kind;
 
 struct Known {
-  std::string_view picture;  // with "*" at its end, all that begin so
+  std::string_view picture;
   Symbol symbol;
 };
 const Known kKnown[] = {
-    {"Icon_Ether", {Text, "◆", 0xb48cff}},
-    {"Icon_DarkEther", {Text, "◆", 0x8a63ff}},
-    {"Icon_Ethereum", {Text, "◇", 0xd9b8ff}},
-    {"Icon_Gold", {Text, "●", 0xf2c14e}},
-    {"Icon_Cash", {Text, "♦", 0x5bc8ff}},
-    {"Icon_CashRed", {Text, "♦", 0xff6b6b}},
-    {"Icon_Energy", {Text, "↯", 0xffe066}},
-    {"Icon_Lumber", {Text, "■", 0xc08a52}},
-    {"Icon_Cubic", {Text, "■", 0x9fb4c7}},
-    {"Icon_ArenaCurrency", {Text, "◎", 0xf2c14e}},
     {"Icon_FeverStar_Disable", {Text, "☆", Theme::kWeak}},
     {"Icon_FeverStar_*", {Text, "★", 0xffb347}},
     {"IconNoti_Empty", {}},
-    {"IconNoti_*", {News}},
-    {"IconState_Lock", {Locked}},
+    {"IconNoti_*", {.kind = Mark, .state = State::News}},
+    {"IconState_Lock", {.kind = Mark, .state = State::Locked}},
     {"Quest_Empty_Frame", {Text, "◇", Theme::kWeak}},
     {"IconState_Plus", {Text, "+", Theme::kText}},
     {"IconHero_Ban", {Text, "✗", 0xff6b6b}},
@@ -50,13 +38,48 @@ const Known kKnown[] = {
     {"Core_List_Check", {Text, "✓", 0x7ddf8a}},
     {"Core_Select_*", {Text, "✓", 0x7ddf8a}},
     {"Core_Like", {Text, "♥", 0xff6b8a}},
-    {"WinHP_On", {Text, "●", 0x7ddf8a}},
-    {"WinHP_Off", {Text, "○", Theme::kWeak}},
+    {"WinHP_On", {Text, "▰", 0x7ddf8a}},
+    {"WinHP_Off", {Text, "▱", Theme::kWeak}},
     {"GameSetting_Sound_On", {Text, "♪", 0x7ddf8a}},
     {"GameSetting_Sound_Off", {Text, "♪", Theme::kWeak}},
-    {"IconCardGold_*", {Text, "●", 0xf2c14e}},
-    {"IconCardEther_*", {Text, "◆", 0xb48cff}},
+    {"ICON_GOOGLE", {Text, "Google", Theme::kText}},
+    {"ICON_APPLE", {Text, "Apple", Theme::kText}},
+    {"ICON_TUVO", {Text, "Web login", Theme::kText}},
 };
+
+// Each has a sign of its own, or its name.
+struct Currency {
+  std::string_view picture;
+  int32_t idItem;
+  const char* sign = nullptr;
+  Tint color = Theme::kText;
+};
+const Currency kCurrencies[] = {
+    {"Icon_Gold", SpecialItemID::Gold, "◉", 0xf2c14e},
+    {"IconCardGold_*", SpecialItemID::Gold, "◉", 0xf2c14e},
+    {"Icon_CashRed", SpecialItemID::CashRed, "✧", 0xff6b6b},
+    {"Icon_Cash", SpecialItemID::Cash, "✦", 0x5bc8ff},
+    {"IconCardCash_*", SpecialItemID::Cash, "✦", 0x5bc8ff},
+    {"Icon_Ether", SpecialItemID::Ether, "◆", 0xb48cff},
+    {"IconCardEther_*", SpecialItemID::Ether, "◆", 0xb48cff},
+    {"Icon_Ethereum", SpecialItemID::Ethereum, "❖", 0xd9b8ff},
+    {"Icon_Energy", SpecialItemID::Energy, "↯", 0xffe066},
+    {"Icon_DarkEther", SpecialItemID::DarkEther, "◈", 0x9a7cff},
+    {"Icon_Lumber", SpecialItemID::Lumber, "≡", 0xc08a52},
+    {"Icon_Cubic", SpecialItemID::Cubic, "■", 0x9fb4c7},
+    {"Icon_ArenaCurrency", SpecialItemID::ArenaCurrency, "✪", 0xf2c14e},
+    {"Icon_GuildPoint", SpecialItemID::GuildPoint},
+    {"Icon_GuildCoin", SpecialItemID::GuildCoin},
+    {"Icon_DungeonToken", SpecialItemID::DungeonToken},
+    {"Icon_BaseExp", SpecialItemID::BaseExp},
+    {"Icon_HeroExp", SpecialItemID::BaseExp},
+};
+
+// With "*" at its end, a name means all that begin so.
+bool IsCalled(std::string_view picture, std::string_view name) {
+  return name.ends_with('*') ? picture.starts_with(name.substr(0, name.size() - 1))
+                             : picture == name;
+}
 
 // The number behind the last "_", or -1.
 int NumberOf(std::string_view picture) {
@@ -94,26 +117,24 @@ std::unordered_map<std::string, std::string> NamesFromTables() {
     add(Datatable::GetCharFaceImage(row->CharID), row->Name());
   for (auto& [id, row] : Datatable::dtNPCData)
     add(Datatable::GetNPCFaceImage(id), Datatable::GetNPCName(id));
-  const std::string language = DeviceSaveManager::Inst()->GetLanguage();
-  for (auto& [id, row] : Datatable::dtCRMPopupDetail)
-    add(ZU::Util::StringFormat(row->GoodsRes, language), Datatable::dtGoods[row->GoodsID0]->Name());
   return names;
 }
 
 Symbol Find(std::string_view picture) {
-  for (const Known& k : kKnown) {
-    const bool isPrefix = k.picture.ends_with('*');
-    if (isPrefix ? picture.starts_with(k.picture.substr(0, k.picture.size() - 1))
-                 : picture == k.picture)
-      return k.symbol;
-  }
+  for (const Known& k : kKnown)
+    if (IsCalled(picture, k.picture)) return k.symbol;
+  for (const Currency& c : kCurrencies)
+    if (IsCalled(picture, c.picture)) {
+      const std::string name = Datatable::GetItemName(c.idItem);
+      return {Text, c.sign ? c.sign : name, c.color, name};
+    }
   const int number = NumberOf(picture);
   const std::string_view group = picture.substr(0, picture.rfind('_'));
   if (group == "Quality" || group == "RankFrame" || group == "IconFrame")
     return {Quality, "", ColorOfQuality(number)};
   if (group == "SkillCount" || group == "SkillCount_Off") {
     Symbol s{Text, "", group == "SkillCount" ? Tint{0x7ddf8a} : Theme::kWeak};
-    for (int i = 0; i < number; ++i) s.text += group == "SkillCount" ? "●" : "○";
+    for (int i = 0; i < number; ++i) s.text += group == "SkillCount" ? "▰" : "▱";
     return s;
   }
   if (picture.starts_with("IconTreasureBox_") && !picture.starts_with("IconTreasureBox_Shadow"))
@@ -136,15 +157,43 @@ Tint ColorOfQuality(int quality) {
   return kColors[std::clamp(quality, 0, static_cast<int>(std::size(kColors)) - 1)];
 }
 
+const StateSign& SignOf(State state) {
+  static constexpr StateSign kSigns[] = {{"●", Theme::kNews, "new, or something waits"},
+                                         {"⊘", Theme::kWeak, "locked"},
+                                         {"✓", 0x7ddf8a, "done or taken"},
+                                         {"∅", Theme::kWeak, "sold out"},
+                                         {"▸", Theme::kFocus, "today, now"}};
+  return kSigns[static_cast<size_t>(state)];
+}
+
+std::string Legend() {
+  std::string all;
+  auto add = [&](std::string sign, const std::string& meaning) {
+    sign += " " + meaning;
+    // No line breaks within.
+    for (size_t at; (at = sign.find(' ')) != sign.npos;) sign.replace(at, 1, "\u00a0");
+    all += sign + "   ";
+  };
+  for (int i = 0; i < static_cast<int>(State::Count); ++i) {
+    const StateSign& s = SignOf(static_cast<State>(i));
+    add(s.sign, s.meaning);
+  }
+  all += '\n';
+  const char* last = "";
+  for (const Currency& c : kCurrencies)
+    if (const std::string name = Datatable::GetItemName(c.idItem);
+        c.sign && !name.empty() && std::string_view(c.sign) != std::exchange(last, c.sign))
+      add(c.sign, name);
+  return all;
+}
+
 static std::unordered_map<std::string, std::string> names;
 static std::map<std::string, Symbol, std::less<>> known;
 
 void ReadSymbols() {
-  static const void* tables = nullptr;
-  static std::string language;
-  std::string now = DeviceSaveManager::Inst()->GetLanguage();
-  if (tables == &*Datatable::dtItemBase && language == now) return;
-  tables = &*Datatable::dtItemBase, language = std::move(now);
+  static const void *tables = nullptr, *texts = nullptr;
+  if (tables == &*Datatable::dtItemBase && texts == &*Datatable::dtML) return;
+  tables = &*Datatable::dtItemBase, texts = &*Datatable::dtML;
   names = NamesFromTables();
   known.clear();
 }

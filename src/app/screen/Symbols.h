@@ -6,18 +6,28 @@
 
 namespace App {
 
+// What the sign in the corner of a thing says.
+enum class State : uint8_t { News, Locked, Done, SoldOut, Now, Count };
+struct StateSign {
+  const char* sign;
+  Tint color;
+  const char* meaning;
+};
+const StateSign& SignOf(State state);
+
 // What stands for a picture where nothing can be painted.
 struct Symbol {
   enum class Kind : uint8_t {
     None,     // scenery
     Text,     // a sign or a name
     Quality,  // colours what it lies on
-    News,     // something waits there
-    Locked
+    Mark      // says in which state that is
   };
   Kind kind = Kind::None;
   std::string text = {};
   Tint color = 0;
+  std::string name = {};  // of a currency that has a sign
+  State state = {};
 };
 
 // By the name of a sprite or texture. Faces, items and skills have the names that the tables give
@@ -25,5 +35,7 @@ struct Symbol {
 const Symbol& SymbolOf(std::string_view picture);
 void ReadSymbols();
 Tint ColorOfQuality(int quality);
+// All signs with what they mean, for the help.
+std::string Legend();
 
 }  // namespace App

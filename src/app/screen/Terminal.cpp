@@ -81,6 +81,8 @@ Terminal::Terminal() {
   std::setlocale(LC_NUMERIC, "C");
   tcgetattr(STDIN_FILENO, &before);
   SCREEN* screen = newterm(nullptr, stdout, stdin);
+  // Newer terminals than this machine knows understand what most do.
+  if (!screen) screen = newterm("xterm-256color", stdout, stdin);
   if (!screen) throw std::runtime_error("this terminal can't be drawn on");
   set_term(screen);
   for (size_t i = 0; i < std::size(kFatal); ++i)

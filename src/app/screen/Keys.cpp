@@ -1,0 +1,199 @@
+#include "app/screen/Keys.h"
+
+#include <algorithm>
+#include <cctype>
+#include <string_view>
+
+#include "data/Texts.h"
+
+namespace App {
+namespace {
+
+using enum Tarn::UITextEnum;
+
+constexpr double kReaction = 0.3;  // seconds in which nobody can know yet that a key has changed
+
+constexpr double kSettling = 0.15;
+
+constexpr std::string_view kDigits = "1234567890", kLetters = "abcdefghijklmnopqrstuvwxyz",
+                           kCapitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
+// What is pressed most has the same letter in all languages, and leaves it to nothing else as long
+// as there are others.
+constexpr std::pair<Tarn::UITextEnum, char32_t> kUsual[] = {{COMMON_CLOSE, 'c'},
+                                                            {COMMON_OK, 'o'},
+                                                            {COMMON_CANCEL, 'n'},
+                                                            {LOBBY_MAIN_SEARCH, 's'},
+                                                            {WORK_ROOM_TRANSMUT_START, 't'},
+                                                            {LOBBY_MAIN_MENU, 'm'},
+                                                            {LOBBY_MAIN_HERO, 'h'},
+                                                            {LOBBY_MAIN_STORE, 'p'},
+                                                            {LOBBY_MAIN_CHATTING, 'a'},
+                                                            {LOBBY_MAIN_WORLDMAP, 'w'},
+                                                            {DAILY_QUEST_TITLE, 'q'},
+                                                            {LOBBY_MAIN_GATHER, 'g'},
+                                                            {LOBBY_MAIN_CORE, 'r'},
+                                                            {LOBBY_MAIN_EQUIPMENTS, 'e'}};
+constexpr char32_t kBack = 'b';
+
+bool IsUsual(char32_t key) {
+  return key == kBack || std::ranges::any_of(kUsual, [&](auto& u) { return u.second == key; });
+}
+char32_t UsualKeyOf(const std::string& label) {
+  if (label.empty()) return 0;
+  if (label == "Back") return kBack;
+  for (auto& [id, key] : kUsual)
+    if (label == Tarn::Datatable::GetUIText(id)) return key;
+  return 0;
+}
+
+// The letters of a name, first those with which its words begin.
+std::string LettersOf(const std::string& label) {
+  std::string first, others;
+  char before = ' ';
+  for (const char c : label) {
+    const auto lower = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    if (kLetters.find(lower) != kLetters.npos) (before == ' ' ? first : others) += lower;
+    before = c;
+  }
+  return first + others;
+}
+
+// How sure it is that a control is what another one was in the picture before.
+using Likeness = bool (*)(const Control::Thing&, const Control::Thing&);
+constexpr Likeness kInLists[] = {
+    [](auto& a, auto& b) { return a.row == b.row && a.text == b.text; },
+    [](auto& a, auto& b) { return a.text == b.text; },  // it has moved
+    [](auto& a, auto& b) { return a.row == b.row; },    // other contents at the same place
+};
+
+bool HasKey(const Control& c) {
+  return c.kind != Control::Kind::Hold && c.kind != Control::Kind::List;
+}
+std::string Upper(std::string text) {
+  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::toupper(c); });
+  return text;
+}
+
+}  // namespace
+
+void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now) {
+  ++picture_;
+  std::vector<Control*> fresh = Recognize(controls);
+  ForgetOldPages();
+  // Two may have the same key when something lay over one of them. Who has it now keeps it.
+  for (const bool hadIt : {true, false})
+    for (Given& g : given_) {
+      const bool isNext = g.now && g.now->CanBePressed() && g.shown < picture_;
+      if (!isNext || (g.shown == picture_ - 1) != hadIt) continue;
+      if (IsShown(g.key))
+        fresh.push_back(std::exchange(g.now, nullptr));
+      else
+        Show(g, now);
+    }
+  std::erase_if(fresh, [](auto* c) { return !c->CanBePressed() || c->message; });
+  if (fresh.empty()) newest_ = 0;
+  if (fresh.size() > newest_) newest_ = fresh.size(), newestSince_ = now;
+  // What comes one by one gets its keys together, in order.
+  if (isMoving || now < newestSince_ + kSettling) return;
+  // What is pressed most has its letter first, then all others; the rest is counted.
+  for (const auto choose : {&Keys::UsualKeyFor, &Keys::LetterFor, &Keys::NextKeyFor})
+    for (Control* c : fresh) {
+      const char32_t key = c->key ? 0 : (this->*choose)(*c);
+      if (!key) continue;
+      given_.push_back({key, ++last_, *c, c});
+      Show(given_.back(), now);
+    }
+}
+
+// Tells which are new.
+std::vector<Control*> Keys::Recognize(std::vector<Control*> controls) {
+  std::erase_if(controls, [](auto* c) { return !HasKey(*c); });
+  for (Given& g : given_) g.wasHere = std::exchange(g.now, nullptr);
+  auto find = [&](auto isSame) {
+    std::erase_if(controls, [&](Control* c) {
+      for (Given& g : given_)
+        if (!g.now && isSame(g.to, *c)) return g.now = c, true;
+      return false;
+    });
+  };
+  find([](auto& a, auto& b) { return a.object == b.object && !b.thing.isReused; });
+  for (const Likeness isLike : kInLists)
+    find([&](auto& a, auto& b) {
+      return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part &&
+             isLike(a.thing, b.thing);
+    });
+  for (Given& g : given_)
+    if (g.now) g.to = *g.now;
+  return controls;
+}
+
+// When most of a page goes at once, it is another page. Tabs stay.
+void Keys::ForgetOldPages() {
+  std::map<const Engine::Entity*, int> left;
+  for (const Given& g : given_)
+    if (!g.to.isTab && (g.now || g.wasHere)) left[g.to.thing.page.entity()] += g.now ? 1 : -1;
+  std::erase_if(given_, [&](const Given& g) {
+    const auto& page = g.to.thing.page;
+    return !g.now && (!page || !page->ActiveInScene() || left[page.entity()] < 0);
+  });
+}
+
+bool Keys::IsShown(char32_t key) const {
+  return std::ranges::any_of(given_, [&](auto& g) { return g.key == key && g.shown == picture_; });
+}
+
+void Keys::Show(Given& g, double now) {
+  g.shown = picture_;
+  Meaning& m = meanings_[g.key];
+  if (m.given != g.number) m = {g.number, m.until > now - kReaction ? now : 0};
+  m.until = now;
+  g.now->key = g.key;
+  g.now->isNewKey = m.since > now - kReaction;
+}
+
+bool Keys::IsFree(char32_t key, const Control& c) const {
+  return std::ranges::none_of(given_, [&](const Given& g) {
+    const bool mayComeBack = g.now ? g.now->isReachable : g.to.thing.page == c.thing.page;
+    return g.key == key && (g.shown == picture_ || mayComeBack);
+  });
+}
+char32_t Keys::FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const {
+  for (const char key : keys)
+    if (const auto k = static_cast<char32_t>(key); (isUsualToo || !IsUsual(k)) && IsFree(k, c))
+      return k;
+  return 0;
+}
+
+char32_t Keys::UsualKeyFor(const Control& c) {
+  const char32_t key = UsualKeyOf(c.label);
+  return key && IsFree(key, c) ? key : 0;
+}
+char32_t Keys::LetterFor(const Control& c) {
+  if (c.isOneOfMany || LettersOf(c.label).empty()) return 0;
+  char32_t& before = ofLabels_[c.label];
+  if (before && IsFree(before, c)) return before;
+  const std::string own = c.isCounter ? Upper(LettersOf(c.label)) : LettersOf(c.label);
+  char32_t key = FirstFree(own, false, c);
+  // Or that of something less usual.
+  for (auto it = std::rbegin(kUsual); !key && it != std::rend(kUsual); ++it)
+    if (own.find(static_cast<char>(it->second)) != own.npos && IsFree(it->second, c))
+      key = it->second;
+  if (!before) before = key;
+  return key;
+}
+char32_t Keys::NextKeyFor(const Control& c) {
+  char32_t key = c.isInMenu ? 0 : FirstFree(kDigits, true, c);
+  for (const auto& [keys, isUsualToo] :
+       {std::pair(kLetters, false), {kCapitals, true}, {kLetters, true}, {kDigits, true}})
+    if (!key) key = FirstFree(keys, isUsualToo, c);
+  if (key) return key;
+  // All are taken: that of what went out of sight longest ago.
+  const auto oldest = std::ranges::min_element(given_, {}, &Given::shown);
+  if (oldest == given_.end() || oldest->shown == picture_) return 0;
+  key = oldest->key;
+  given_.erase(oldest);
+  return key;
+}
+
+}  // namespace App

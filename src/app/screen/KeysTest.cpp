@@ -1,0 +1,121 @@
+// Somebody who presses anything for some minutes of the sample world.
+#include "app/screen/Keys.h"
+
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include <filesystem>
+#include <random>
+#include <set>
+
+#include "app/Script.h"
+#include "app/screen/Hand.h"
+#include "engine/MainThread.h"
+#include "engine/Scenes.h"
+#include "framework/Config.h"
+#include "framework/Global.h"
+#include "platform/Device.h"
+#include "platform/Files.h"
+#include "practice/FrameLoop.h"
+#include "practice/Server.h"
+
+namespace App {
+namespace {
+
+// What a player takes for one thing: an object, or what stands in a row of a list.
+using Thing = std::tuple<Engine::RefBase, std::string, std::string>;
+Thing ThingOf(const Control& c) {
+  if (c.thing.isReused) return {c.thing.list, c.thing.text, c.thing.part};
+  return {c.object, "", ""};
+}
+using Things = std::map<Thing, Control>;
+
+// What was and still is there has its key. What is new has none that meant something else just
+// before, unless most of that page has gone, or it stands in the same list.
+void ExpectSameKeys(const Things& before, const Things& now) {
+  std::map<char32_t, const Control*> gone;
+  std::map<Engine::RefBase, int> left;  // by page
+  for (auto& [thing, c] : before) {
+    const auto it = now.find(thing);
+    if (!c.isTab) left[c.thing.page] += it == now.end() ? -1 : 1;
+    if (it == now.end())
+      gone[c.key] = &c;
+    else
+      EXPECT_EQ(Encoded(c.key), Encoded(it->second.key)) << c.label;
+  }
+  for (auto& [thing, c] : now) {
+    const auto it = gone.find(c.key);
+    if (it == gone.end() || before.contains(thing)) continue;
+    const Control& old = *it->second;
+    EXPECT_TRUE(left[old.thing.page] < 0 || old.label == c.label ||
+                (c.thing.list && c.thing.list == old.thing.list))
+        << old.label << " became " << c.label;
+  }
+}
+
+class KeysTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    Engine::ResetWorld();
+    storage_ = (std::filesystem::temp_directory_path() / "keys-XXXXXX").string();
+    ASSERT_NE(mkdtemp(storage_.data()), nullptr);
+    Platform::Files::SetFolders(storage_, "assets");
+    ZU::Global::cfg().Set("rellrouterURL", server_.routerURL());
+    Engine::Scenes::Load("00_Splash");
+    Script script(true);
+    for (const char* line :
+         {"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn", "touch m_StartButton",
+          "touch OK", "touch OnClickBtn_TouchScreen", "touch OnClickGuest", "touch m_EnterButton"})
+      script.Add(line);
+    script.End();
+    ASSERT_TRUE(Practice::RunUntil([&] { return script.Run(), script.done(); }, 0.02, 20000));
+  }
+  void TearDown() override {
+    Engine::ResetWorld();
+    std::filesystem::remove_all(storage_);
+  }
+
+ private:
+  Practice::Server server_{{}};
+  std::string storage_;
+};
+
+TEST_F(KeysTest, NoKeyEverChangesItsThing) {
+  std::mt19937 random(7);
+  auto below = [&](size_t n) { return static_cast<int>(random() % n); };
+  ViewState state;
+  Hand hand;
+  Things before;
+  std::string pressed;
+  for (int picture = 0; picture < 15 * 180 && !Platform::Device::isQuitting(); ++picture) {
+    Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
+    const ScreenView view = DrawScreen(100, 30, state);
+    hand.OnFrame(view);
+
+    Things now;
+    std::set<Thing> twins;  // nobody can tell which is which
+    std::set<char32_t> keys;
+    for (const Control& c : view.controls)
+      if (c.key) {
+        EXPECT_TRUE(keys.insert(c.key).second) << c.label;
+        if (!now.emplace(ThingOf(c), c).second) twins.insert(ThingOf(c));
+      }
+    std::erase_if(now, [&](auto& entry) { return twins.contains(entry.first); });
+    ExpectSameKeys(before, now);
+    ASSERT_FALSE(HasFailure()) << "after" << pressed << "\n" << view.picture.Text();
+    before = std::move(now);
+
+    // A terminal may have any size.
+    if (ViewState other; picture % 10 == 0)
+      DrawScreen(1 + below(picture % 20 ? 30 : 500), 1 + below(picture % 20 ? 12 : 200), other);
+    if (picture % 8 || view.controls.empty()) continue;
+    const Control& c = view.controls[static_cast<size_t>(below(view.controls.size()))];
+    TerminalEvent e{TerminalEvent::Kind::Sign, c.key};
+    if (!c.key) e.kind = TerminalEvent::Kind::Escape;
+    pressed += " > " + (c.key ? c.label : "Esc");
+    hand.Do(e, view, state);
+  }
+}
+
+}  // namespace
+}  // namespace App

@@ -1,0 +1,90 @@
+// Whatever can be pressed says what it is.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <boost/core/demangle.hpp>
+#include <memory>
+#include <set>
+
+#include "engine/EventTrigger.h"
+#include "engine/InputField.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "engine/SceneBuilder.h"
+#include "engine/SceneClass.h"
+#include "engine/SceneTree.h"
+#include "engine/Selectable.h"
+#include "engine/Template.h"
+#include "engine/Text.h"
+#include "ui/QXGauge.h"
+#include "ui/QXScrollRectItem.h"
+
+namespace App {
+namespace {
+
+using namespace Engine;
+
+bool IsShown(const SceneObject& o) {
+  return std::ranges::any_of(o.components(), [](Component* c) {
+    return dynamic_cast<Text*>(c) || dynamic_cast<Tarn::QXGauge*>(c) || dynamic_cast<Slider*>(c) ||
+           dynamic_cast<Toggle*>(c) || dynamic_cast<InputField*>(c);
+  });
+}
+bool HoldsSomething(const SceneObject& o) {
+  const bool isPicture = o.name().find("Image") != std::string::npos;  // that code sets
+  return IsShown(o) || isPicture || std::ranges::any_of(o.children(), [](const SceneObject* k) {
+           return k->Get<Image>() || k->Get<RawImage>() || HoldsSomething(*k);
+         });
+}
+// Widgets belong to the class that has them.
+bool IsWidget(Component* c) {
+  return dynamic_cast<Graphic*>(c) || dynamic_cast<Selectable*>(c) ||
+         dynamic_cast<LayoutGroup*>(c) || dynamic_cast<EventTrigger*>(c);
+}
+
+// Buttons by their owners and names: those that hold something on one screen at least, and others.
+struct Buttons {
+  std::set<std::string> named, nameless;
+  void Find(const SceneObject& o, std::string owner) {
+    if (o.Get<Button>()) (HoldsSomething(o) ? named : nameless).insert(owner + "." + o.name());
+    for (auto* c : o.components())
+      if (!IsWidget(c)) owner = c->sceneClass().name;
+    for (auto* k : o.children()) Find(*k, owner);
+  }
+};
+
+TEST(LabelsTest, WhatCanBePressedHasAName) {
+  ResetWorld();
+  const LogSink old = SetLogSink([](LogLevel, std::string_view) {});
+  Buttons buttons;
+  for (auto* c : SceneClass::All()) {
+    const std::unique_ptr<Component> trial(c->make());  // none of an abstract class
+    // Classes of tests are in no namespace that can be named.
+    if (!trial || IsWidget(trial.get())) continue;
+    const Component& made = *trial;
+    const std::string whole = boost::core::demangle(typeid(made).name());
+    if (whole.find("(anonymous") != whole.npos) continue;
+    // Buttons that lie over a row or cell press it as a whole.
+    if (dynamic_cast<Tarn::QXScrollRectItem*>(trial.get())) continue;
+    // What is a button as a whole gets its name where it stands.
+    for (auto* k : FindTemplate(c->name).tree()->children()) buttons.Find(*k, c->name);
+  }
+  SetLogSink(old);
+  for (auto& [name, file] : DeliveredFiles())
+    for (SceneObject* o : ReadObjects(*file)) {
+      buttons.Find(*o, name);
+      SceneTree::Discard(o);
+    }
+  // Those behind popups and tooltips only catch touches; the top bar has what the scene puts there.
+  for (const char* other : {"ackground", "rootObj", "OnClickRoot", "hudObject", "OnClickItem"})
+    std::erase_if(buttons.nameless, [&](auto& name) { return name.find(other) != name.npos; });
+  std::string all;
+  for (auto& name : buttons.nameless)
+    if (!buttons.named.contains(name)) all += name + "\n";
+  EXPECT_EQ(all, "");
+  ResetWorld();
+}
+
+}  // namespace
+}  // namespace App
