@@ -28,6 +28,7 @@ struct Server::Chat {
   };
   std::set<std::shared_ptr<Member>> members;
   Value opponent;  // as Server::opponent
+  std::string ignored;
   std::function<void(int64_t uidUser, const Value& result)> arenaFinished;
 
   static void Send(Member& m, const Value& message) {
@@ -96,6 +97,7 @@ struct Server::Chat {
   void ReceiveArena(Member& m, const Map& message) const {
     const std::string cmd = message.at("cmd").AsText();
     const int64_t now = Call::Now();
+    if (cmd == ignored) return;
     if (cmd == "arenaJoin") {
       m.uidUser = ZU::Util::TextOf(message.at("uidUser"));
       Send(m, Map{{"cmd", "arenaJoined"}});
@@ -244,6 +246,8 @@ void Server::AddOpponent() {
   chat_->opponent = ZU::Util::JsonDecode(world_.Row("DummyArena", 1).Find("Data")->AsText());
   Merge(chat_->opponent, Map{{"uidUser", 999999}});
 }
+
+void Server::IgnoreInArena(std::string cmd) { chat_->ignored = std::move(cmd); }
 
 void Server::Open(std::shared_ptr<Socket> socket) {
   std::lock_guard hold(lock_);

@@ -36,7 +36,8 @@ class Server {
   World& world() { return world_; }
   // What was wrong with requests so far.
   int complaints();
-  void AddOpponent();  // a player who waits in the arena
+  void AddOpponent();                   // a player who waits in the arena
+  void IgnoreInArena(std::string cmd);  // gets no answer from now on
   void PassDays(int64_t days) { days_.Pass(days); }
   std::string maintenance;  // the router says so, with this text; empty for none
 

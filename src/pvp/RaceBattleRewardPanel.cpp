@@ -83,8 +83,17 @@ void RaceBattleRewardRowView::SetLevel(int32_t rewardSetId, int32_t level) {
 // ----- RaceBattleRewardPanel -----
 
 void RaceBattleRewardPanel::Show(const Args& /*values*/) {
-  Refresh();
+  OnSeason();
   CompleteShowAnimation();
+}
+void RaceBattleRewardPanel::OnSeason() {
+  Refresh();
+  if (!Store().raceBattleSeason->IsSeasonEnded()) StartRoutine(WaitForNextSeason());
+}
+Routine RaceBattleRewardPanel::WaitForNextSeason() {
+  while (!Store().raceBattleSeason->IsSeasonEnded()) co_await NextFrame();
+  StartRoutine(Store().raceBattleSeason->RequestUpdateRaceBattleSeason(
+      {this, &RaceBattleRewardPanel::OnSeason}));
 }
 
 void RaceBattleRewardPanel::Refresh() {

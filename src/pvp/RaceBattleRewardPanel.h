@@ -59,6 +59,8 @@ class RaceBattleRewardPanel : public Panel {
   void Refresh();
 
  private:
+  void OnSeason();
+  Routine WaitForNextSeason();
   void OnRaceBattleRewardRowViewInit(Ref<RaceBattleRewardRowView> row);
   void OnRaceBattleRewardCellViewClick(Ref<RaceBattleRewardCellView> cell);
   void OnRewarded();

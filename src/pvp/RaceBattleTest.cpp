@@ -51,6 +51,23 @@ TEST_F(RaceBattleTest, LevelsAreClaimedInOrder) {
   EXPECT_THAT(Orcs(), ElementsAre(Received, Received, Disable));
 }
 
+TEST_F(RaceBattleTest, TheRewardsOfTheNextSeasonFollow) {
+  using enum RaceBattleRewardCellViewStates;
+  const auto season = [](int64_t end, int points) {
+    return Json(R"({"season": 1, "points": {"3": )" + std::to_string(points) + R"(}, "time": )" +
+                std::to_string(end) + "}");
+  };
+  store->raceBattleSeason->UpdateValues(season(kNow + 5000, 150), false);
+  panels->PushPanel(PanelType::RaceBattleRewards);
+  Step(4);
+  EXPECT_THAT(Orcs(), ElementsAre(Enable, Disable, Disable));
+  server.Answer("raceBattleUpdateSeason",
+                {{"modifyUser", Map{{"raceBattleSeason", season(kNow + 60'000, 0)}}}});
+  Step(2);
+  EXPECT_THAT(Orcs(), ElementsAre(Disable, Disable, Disable));
+  EXPECT_THAT(Sent(), ElementsAre("raceBattleUpdateSeason"));
+}
+
 // The tables know other seasons, too.
 TEST_F(RaceBattleTest, TheBadgeTellsOfRewardsThatCanBeClaimed) {
   for (const auto& [points, claimed, isReady] :

@@ -4,11 +4,12 @@
 #include "pvp/DeckInfoViewer.h"
 #include "records/RankingRecords.h"
 #include "server/QXRequest.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(RankingList, FIELDS(m_ScrollRect, m_EmptyObject, m_ArenaRankingListItemPrefab),
-           WITH(self, DeckInfoViewer))
+           WITH(self, DeckInfoViewer), LABEL(m_EmptyObject, PVP_NO_RANK_DATA))
 
 void RankingList::Show(Players players, int32_t myPlace, AskDeck askDeck) {
   m_Players = std::move(players);

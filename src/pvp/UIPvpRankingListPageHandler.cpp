@@ -8,6 +8,7 @@
 #include "server/CompetitionRequests.h"
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -15,7 +16,8 @@ SCENE_DATA(UIPvpRankingListPageHandler,
            FIELDS(m_DynamicScroll, m_EmptyObject, m_SelectPopupParent, m_TextSelectedWeek,
                   m_RankingListItemPrefab, m_WeekSelectPopupPrefab),
            WITH(self, DeckInfoViewer), HANDLERS(OnClickBtnSelectPeriod),
-           UNDER(OnClickBtnSelectPeriod, m_TextSelectedWeek))
+           UNDER(OnClickBtnSelectPeriod, m_TextSelectedWeek),
+           LABEL(m_EmptyObject, PVP_NO_RANK_DATA))
 
 void UIPvpRankingListPageHandler::InitData() {
   m_SelectedWeek = Select_Week_Type::ThisWeek;

@@ -33,6 +33,7 @@ const Known kKnown[] = {
     {"IconState_Lock", {.kind = Mark, .state = State::Locked}},
     {"Quest_Empty_Frame", {Text, "◇", Theme::kWeak}},
     {"IconState_Plus", {Text, "+", Theme::kText}},
+    {"IconHero_Ban", {Text, "✗", 0xff6b6b}},
     {"IconSelect_*", {Text, "✓", 0x7ddf8a}},
     {"Core_List_Check", {Text, "✓", 0x7ddf8a}},
     {"Core_Select_*", {Text, "✓", 0x7ddf8a}},

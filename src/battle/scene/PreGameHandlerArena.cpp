@@ -5,6 +5,7 @@
 #include "battle/scene/PreGameHandler.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "engine/Time.h"
 #include "framework/Json.h"
 #include "framework/SafeMath.h"
 #include "records/TarnEPData.h"
@@ -68,6 +69,13 @@ Routine PreGameHandler::PlayGameForArenaBotBattle() {
   PlayArenaGame();
 }
 
+// A server that says nothing more is given up, which the player reads.
+static void LosePatience(double& end) {
+  constexpr double kPatience = 60;
+  if (end > 0 && Time::RealNow() >= end) TarnHandler::CloseArenaSocket();
+  if (Time::RealNow() >= end) end = Time::RealNow() + kPatience;
+}
+
 Routine PreGameHandler::PlayGameForArenaBattle() {
   // Either may have come while the stage was loading.
   if (!TarnHandler::recvArenaResult.empty()) {
@@ -81,7 +89,9 @@ Routine PreGameHandler::PlayGameForArenaBattle() {
   arenaBattleHandler->Init();
   TarnHandler::doArenaReady();
   PlaceHeroes();
+  double patience = 0;
   while (m_ServerStartTime <= 0 || TarnHandler::serverTime() < m_ServerStartTime) {
+    if (m_ServerStartTime <= 0) LosePatience(patience);
     co_await NextFrame();
     if (m_GameState > GameState::PlayBefore) co_return;  // the opponent has left
   }
@@ -102,7 +112,7 @@ Routine PreGameHandler::WaitForArenaResultResponse() {
                                : m_GameResult == GameResult::Draw ? ArenaResult::Draw
                                                                   : ArenaResult::Lose);
   }
-  while (result.empty()) co_await NextFrame();
+  for (double patience = 0; result.empty(); co_await NextFrame()) LosePatience(patience);
   if (result == ArenaResult::Win) m_GameResult = GameResult::Win;
   if (result == ArenaResult::Lose) m_GameResult = GameResult::Lose;
   if (result == ArenaResult::Draw) m_GameResult = GameResult::Draw;

@@ -51,6 +51,14 @@ class PreGameHandlerTest : public WholeGameTest {
                             std::to_string(card->idSearch) + "}");
     BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame, true);
   }
+  // Another player waits there.
+  void EnterArena() {
+    server.With([](Practice::Server& s) { s.AddOpponent(); });
+    Store()->clientData->isOpenArena = true;
+    Play({"touch WorldMapButton", "touch ExplorationEnterArenaItem/m_EnterButton",
+          "touch Free place", "touch HeroListItem/m_TouchBtn", "touch HeroListItem[1]/m_TouchBtn",
+          "touch HeroListItem[2]/m_TouchBtn", "touch HeroListItem[3]/m_TouchBtn", "back"});
+  }
   static PreGameHandler& Handler() { return *PreGameHandler::Inst(); }
   static bool Reaches(GameState state) {
     return Practice::RunUntil(
@@ -395,12 +403,8 @@ TEST_F(TenHeroesTest, APlaceIsntTakenTwice) {
 
 // Two players fight at the same time, by the server's clock.
 TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
-  server.With([](Practice::Server& s) { s.AddOpponent(); });
-  Store()->clientData->isOpenArena = true;
-  Play({"touch WorldMapButton", "touch ExplorationEnterArenaItem/m_EnterButton", "touch Free place",
-        "touch HeroListItem/m_TouchBtn", "touch HeroListItem[1]/m_TouchBtn",
-        "touch HeroListItem[2]/m_TouchBtn", "touch HeroListItem[3]/m_TouchBtn", "back",
-        "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle"});
+  EnterArena();
+  Play({"touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle"});
   EXPECT_TRUE(Handler().isArenaRealBattle());
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
@@ -420,6 +424,15 @@ TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
   EXPECT_EQ(server.complaints(), 0);
+}
+
+TEST_F(PreGameHandlerTest, AnArenaServerThatSaysNothingMoreIsGivenUp) {
+  EnterArena();
+  for (const char* cmd : {ArenaCmd::arenaReady, ArenaCmd::arenaFinish}) {
+    server.With([&](Practice::Server& s) { s.IgnoreInArena(cmd); });
+    Play({"touch m_StartButtonGrayScaleGroup", "wait 100", "touch OK",
+          "expect m_StartButtonGrayScaleGroup"});
+  }
 }
 
 }  // namespace
