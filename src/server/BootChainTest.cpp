@@ -2,12 +2,14 @@
 
 #include <gmock/gmock.h>
 
+#include "account/AccountDataStore.h"
 #include "data/Datatable.h"
 #include "data/SampleTables.h"
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/SceneObject.h"
 #include "framework/Config.h"
 #include "framework/Container.h"
 #include "framework/Global.h"
@@ -165,6 +167,15 @@ TEST_F(BootChainTest, AnUnchangedListStillBringsTheChosenLanguage) {
   ZU::Global::InitResourceData();
   Said("ready");
   EXPECT_EQ(Datatable::GetML("k"), "Korean");
+}
+
+TEST_F(BootChainTest, TheCatalogueKnowsTheHeroesOfANewRelease) {
+  const auto account = SceneObject::Make("account")->Add<AccountDataStore>();
+  LoadTables();
+  Practice::RunFrames(2);
+  Datatable::AddSampleTables(R"({"HeroData": {"7": {"HeroID": 7, "ListState": 1}}})");
+  ZU::Global::evtGlobalInitialized();
+  EXPECT_EQ(account->Dic_LockedHeroDataList.size(), 1u);
 }
 
 TEST_F(BootChainTest, OnlyTheStoreLinkOfTheRouterIsKept) {

@@ -118,7 +118,8 @@ void TuvoLogin(LoginAction blockUserCB, Action<> loginSuccess, LoginAction login
     InvokeLoadingStart();
     if (code.empty()) {
       InvokeLoadingEnd();
-      return loginFail("Platform Login fail");
+      return loginFail(state.empty() ? "Platform Login fail"
+                                     : "");  // else the player left the page
     }
     ClientHooks::LoginWithCode(state, code, blockUserCB, Free([=](const std::string& error) {
                                  InvokeLoadingEnd();

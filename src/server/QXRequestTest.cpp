@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "account/AccountDataStore.h"
 #include "data/types/ServerError.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -218,6 +219,10 @@ class Flow : public Component {
       co_await request->WaitForResponse();
     said.push_back(name);
   }
+  Routine CountRewards(Rec<QXRequest> request) {
+    co_await request->WaitForResponse();
+    said.push_back(std::to_string(AccountDataStore::instance()->GetRewardDataCount()));
+  }
 };
 SCENE_DATA(Flow)
 
@@ -232,6 +237,18 @@ TEST_F(QXRequestTest, FlowsWaitForTheirOwnRequestOnly) {
   EXPECT_THAT(Said(3), ElementsAre("good", "good", "good"));
   flow->StartRoutine(flow->Run(bad, false, "at once"));
   EXPECT_THAT(said, ElementsAre("at once"));
+}
+
+TEST_F(QXRequestTest, WhoeverWaitsFindsWhatTheRequestBrought) {
+  const auto object = SceneObject::Make("account");
+  object->Add<AccountDataStore>();
+  const auto flow = object->Add<Flow>();
+  server_.Answer("a", {{"rewards", List{Map{{"type", "gold"}, {"id", 0}, {"value", 5}}}}});
+  const auto request = TarnHandler::Request(TarnHandler::GetUserHeaderString("req", "a"));
+  flow->StartRoutine(flow->CountRewards(request));
+  Tell(TarnHandler::Request(TarnHandler::GetUserHeaderString("req", "b"), true), "b");
+  EXPECT_THAT(Said(2), ElementsAre("1", "b"));
+  EXPECT_EQ(AccountDataStore::instance()->GetRewardDataCount(), 0);
 }
 
 }  // namespace

@@ -192,12 +192,14 @@ TEST_F(LoginManagerTest, WithoutTheWebLoginThePlayerChoosesAgain) {
     Touch("OnClickTuvo");
     if (isPageOpened) {
       ASSERT_TRUE(Until([] { return FindInScene<Platform::WebView>() != nullptr; }));
-      Input::BackKey();
+      Input::BackKey();  // without a word: he knows
+    } else {
+      ASSERT_TRUE(Until([&] { return Dialog() != ""; }));
+      Touch("m_ButtonTexts[0]");
     }
-    ASSERT_TRUE(Until([&] { return Dialog() != ""; }));
+    ASSERT_TRUE(Until([&] { return result == "failed"; }));
     EXPECT_FALSE(FindInScene<Platform::WebView>());
-    Touch("m_ButtonTexts[0]");
-    EXPECT_EQ(result, "failed");
+    result.clear();
   }
   Touch("OnClickGuest");
   ASSERT_TRUE(Until([&] { return result == "in"; }));

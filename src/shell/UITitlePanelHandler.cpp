@@ -111,11 +111,11 @@ void UITitlePanelHandler::OnBackKey() {
 
 // ----- TermsOfServicePopup -----
 
-SCENE_DATA(TermsOfServicePopup,
-           FIELDS(m_TermsCheckBox, m_PrivacyCheckBox, m_StartButton, m_StartButtonGrayScaleGroup),
-           ON(m_StartButtonGrayScaleGroup, m_StartButton), BIND(m_StartButton, OnClickStartBtn),
+SCENE_DATA(TermsOfServicePopup, FIELDS(m_TermsCheckBox, m_PrivacyCheckBox),
            HANDLERS(OnClickTermsBtn, OnClickTermsCheckBtn, OnClickPrivacyBtn,
                     OnClickPrivacyCheckBtn),
+           FIELDS(m_StartButton, m_StartButtonGrayScaleGroup),
+           ON(m_StartButtonGrayScaleGroup, m_StartButton), BIND(m_StartButton, OnClickStartBtn),
            UNDER(OnClickTermsCheckBtn, m_TermsCheckBox),
            UNDER(OnClickPrivacyCheckBtn, m_PrivacyCheckBox), LABEL(self, TERMS_OF_SERVICE_TITLE),
            LABEL(OnClickPrivacyBtn, SETTING_PRIVACY), LABEL(OnClickTermsBtn, SETTING_TERMS),
