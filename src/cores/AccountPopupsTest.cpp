@@ -38,6 +38,10 @@ TEST_F(AccountPopupsTest, ALevelShowsWhatItBrings) {
   LogIn();
   PlayerDataStore::PlayerData.PlayerLv = 2;
   AccountDataStore::instance()->treasureChest->grade = 3;
+  server.With([](auto& s) {
+    Map& user = s.game().Find(TarnHandler::GetUidUser())->user.AsMap();
+    user["treasureChest"].AsMap()["grade"] = 3;
+  });
   const auto open = [&] { return popups->ShowPopup(TemplateOf<BaseLevelUpPopup>()); };
   auto popup = open();
   Step(0.6);

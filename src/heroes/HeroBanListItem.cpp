@@ -3,6 +3,7 @@
 #include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
 #include "shell/AssetBundleManager.h"
+#include "ui/QXButton.h"
 #include "ui/TooltipManager.h"
 
 namespace Tarn {
@@ -14,6 +15,7 @@ void HeroBanListItem::SetData(int32_t idHero) {
   m_idHero = idHero;
   m_EmptyObject->SetActive(idHero == 0);
   m_FillObject->SetActive(idHero != 0);
+  object()->GetInChildren<QXButton>()->SetInteractable(idHero != 0);
   if (idHero != 0)
     m_FaceImage->SetSprite(AssetBundleManager::GetFaceSprite(Datatable::GetHeroFaceImage(idHero)));
 }

@@ -14,7 +14,9 @@ SCENE_DATA(DuelRuleItem,
            SET(m_HeroBanItemPrefabGenerator, 3),
            SET(m_HeroBanItemPrefabGenerator.m_Prefab, "HeroBanListItem"),
            UNDER(m_RaceBuffTooltipObject, m_RaceBuffDescText),
-           BIND(m_RaceBuffIcon, OnClickRaceBuff), LABEL(m_RaceBuffIcon, DUEL_RACE_BUFF))
+           BIND(m_RaceBuffIcon, OnClickRaceBuff), UNDER(m_RaceBuffIcon, m_RaceBuffText),
+           HEADING(m_RaceBuffText, DUEL_RACE_BUFF),
+           LABEL(m_HeroBanItemPrefabGenerator[0], DUEL_HERO_BAN))
 
 void DuelRuleItem::OnCreated() {
   for (const auto& generator : m_HeroBanItemPrefabGenerator)

@@ -522,6 +522,10 @@ class Reader {
     if (isCore_ && name == "m_FaceRawImage") return;  // its name says whose it is
     if (g->material()) mine.isGray = true;
     if (picture.starts_with("Buff_")) return mine.signs.push_back({"▲", 0x7ddf8a});
+    // One arrow, turned: a place in a ranking has changed.
+    if (picture.starts_with("IconSign_Arrow"))
+      return own.inside.push_back(
+          Box::Of(g->object()->localAngles().z < 180 ? "▲" : "▼", ReadableTint(g->color())));
     const Symbol& s = SymbolOf(picture);
     using enum Symbol::Kind;
     if (s.kind == Symbol::Kind::Text) {
