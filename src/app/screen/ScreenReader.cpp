@@ -362,7 +362,9 @@ class Reader {
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
     if (roles & kScroll) ++scrolls_;
+    const bool wasCore = std::exchange(isCore_, isCore_ || roles & kCore);
     ReadInside(o, roles, selectable, own, mine);
+    isCore_ = wasCore;
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
       own.inside.insert(own.inside.begin(),
                         Box::Of(o->Get<Tarn::UIHeading>()->Get(), Theme::kWeak));
@@ -379,8 +381,8 @@ class Reader {
       const bool isHeld = roles & kTrigger && !selectable && IsHeld(o);
       if (isHeld || (selectable && selectable->CanBeUsed()))
         MakeControl(o, roles, isHeld, own, mine);
-      else if (selectable)
-        Recolor(own, Theme::kWeak);
+      else if (selectable)  // what is chosen often can't be pressed again
+        Recolor(own, std::exchange(mine.isChosen, false) ? Theme::kFocus : Theme::kWeak);
       DropRepeated(own);
       Simplify(own);
       to.inside.push_back(std::move(own));
@@ -515,7 +517,9 @@ class Reader {
     if (auto* image = dynamic_cast<Image*>(g); image && image->type() == ImageType::Filled)
       if (const float share = image->fillAmount(); share > 0 && share < 1)
         own.inside.push_back(BarOf(share, Theme::kFocus));
-    if (picture.empty() || IsBackground(g->object()->name())) return;
+    const std::string& name = g->object()->name();
+    if (picture.empty() || IsBackground(name)) return;
+    if (isCore_ && name == "m_FaceRawImage") return;  // its name says whose it is
     if (g->material()) mine.isGray = true;
     if (picture.starts_with("Buff_")) return mine.signs.push_back({"▲", 0x7ddf8a});
     // One arrow, turned: a place in a ranking has changed.
@@ -926,6 +930,7 @@ class Reader {
   // Around what is being read.
   int scrolls_ = 0;
   SceneObject* surface_ = nullptr;  // a button that holds nothing
+  bool isCore_ = false;
   bool isHud_ = false, isSlot_ = false, isOneOfMany_ = false;
   SceneObject* page_ = nullptr;
   struct Row {

@@ -23,6 +23,7 @@ class Composer {
       ArrangeLayer(l);
       (l.kind == Layer::Kind::Popup ? popups : messages).push_back(&l);
     }
+    for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
     DrawPage(page, popups.empty());
     // What is about as large as the popup in front of it would only peep out.
     for (size_t i = 0; i < popups.size(); ++i)
@@ -131,6 +132,16 @@ class Composer {
              std::min(layer.box.at.height + footer + 2, height)};
     frame.x = (width - frame.width) / 2;
     frame.y = (height - frame.height) / 2;
+  }
+  // Two that can both be used stand one below the other, or side by side.
+  void PlaceBoth(Layer& back, Layer& front) const {
+    const int width = view_.picture.width(), height = view_.picture.height();
+    Area &a = back.place, &b = front.place;
+    if (front.isModal) return;
+    if (a.height + b.height <= height)
+      a.y = (height - a.height - b.height) / 2, b.y = a.bottom();
+    else if (a.width + b.width <= width)
+      a.x = (width - a.width - b.width) / 2, b.x = a.right();
   }
   // Messages lie over nothing if there is room for them, from the middle on.
   int LineFor(const Area& message, const Area& page) const {
