@@ -666,6 +666,7 @@ class Reader {
     const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
     SceneObject* const outer = std::exchange(surface_, nullptr);
     Read(o, cell, marks);
+    if (cell.inside.empty() && marks.isGray) surface_ = nullptr;  // a place that nobody knows yet
     MakeSurface(cell, isSlot);
     if (!surface_) surface_ = outer;
     isSlot_ = wasSlot;
