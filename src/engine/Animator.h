@@ -83,7 +83,6 @@ class AnimatorController : public Asset {
 
   // Makes this an override controller; the pairs are the base's clips in its order.
   void SetBase(const Ref<AnimatorController>& base);
-  bool isOverride() const { return static_cast<bool>(base_); }
   const std::vector<ClipPair>& overrides() const { return overrides_; }
   void SetOverrides(std::vector<ClipPair> pairs) { overrides_ = std::move(pairs); }
 
@@ -161,7 +160,6 @@ class Animator : public Component {
   void ResetTrigger(AnimatorName p) { Set(p, 0); }
   bool GetFlag(AnimatorName p) const { return Get(p.hash) != 0; }
   int32_t GetInt(AnimatorName p) const { return static_cast<int32_t>(Get(p.hash)); }
-  float GetFloat(AnimatorName p) const { return static_cast<float>(Get(p.hash)); }
 
   // 0 stops it: no time, no transitions, no events, and parameters wait.
   void SetSpeed(float speed) { speed_ = speed; }

@@ -267,9 +267,6 @@ Ref<Texture> LoadTexture(std::string_view path) {
       return Texture::FromBytes(*bytes, std::string(path.substr(path.rfind('/') + 1)));
   return {};
 }
-Ref<SceneObject> LoadTemplate(std::string_view path) {
-  return FindTemplate(path.substr(path.rfind('/') + 1)).tree();
-}
 
 }  // namespace Resources
 

@@ -110,7 +110,6 @@ class FileRequest {
 namespace Resources {
 std::optional<std::string> Text(std::string_view path);
 Ref<Texture> LoadTexture(std::string_view path);
-Ref<SceneObject> LoadTemplate(std::string_view path);  // the template called like the path's end
 }  // namespace Resources
 
 }  // namespace Engine

@@ -17,10 +17,6 @@ void Canvas::SetWorldCamera(const Ref<Camera>& c) {
   worldCamera_ = c;
   Fit();
 }
-void Canvas::SetReferenceResolution(Vector2 r) {
-  reference_ = glm::max(r, Vector2(1));
-  Fit();
-}
 
 Ref<Canvas> Canvas::Outer() const {
   auto parent = object()->parent();

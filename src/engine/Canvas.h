@@ -16,7 +16,6 @@ class Canvas : public Component {
   void SetWorldCamera(const Ref<Camera>& c);
   float scaleFactor() const;  // pixels in one canvas unit
   Vector2 referenceResolution() const { return reference_; }
-  void SetReferenceResolution(Vector2 r);
   // Takes the screen's size. Done by every layout.
   void Fit();
 

@@ -12,7 +12,6 @@ class NavAgent : public Component {
   float speed() const { return m_Speed; }
   void SetDestination(Vector3 destination);  // as near to it as there is ground
   void SetStopped(bool on) { stopped_ = on; }
-  bool isStopped() const { return stopped_; }
   // From the moment a destination is set until it is reached; never without a way there.
   bool hasPath() const { return ActiveAndEnabled() && !corners_.empty(); }
 

@@ -117,11 +117,6 @@ void SceneObject::SetOffsetMin(Vector2 v) {
   place_.sizeDelta -= by;
   SetAnchoredPosition(anchoredPosition() + by * (Vector2(1) - place_.pivot));
 }
-void SceneObject::SetOffsetMax(Vector2 v) {
-  Vector2 by = v - offsetMax();
-  place_.sizeDelta += by;
-  SetAnchoredPosition(anchoredPosition() + by * place_.pivot);
-}
 
 void SceneObject::SetWidth(float w) { place_.sizeDelta.x += w - size().x; }
 void SceneObject::SetHeight(float h) { place_.sizeDelta.y += h - size().y; }

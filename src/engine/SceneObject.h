@@ -24,9 +24,6 @@ struct Rect {
   float top() const { return y + height; }
   Vector2 center() const { return {x + width / 2, y + height / 2}; }
   bool Contains(Vector2 p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
-  bool Overlaps(const Rect& o) const {
-    return o.x < right() && x < o.right() && o.y < top() && y < o.top();
-  }
   bool operator==(const Rect&) const = default;
 };
 
@@ -178,7 +175,6 @@ class SceneObject final : public Entity {
   Vector2 offsetMin() const;
   Vector2 offsetMax() const;
   void SetOffsetMin(Vector2 v);
-  void SetOffsetMax(Vector2 v);
   // In own coordinates, measured from the pivot.
   Rect rect() const;
   Vector2 size() const;
@@ -228,7 +224,6 @@ template <class T>
 std::vector<Ref<T>> FindAllInScene();
 template <class T>
 Ref<T> FindInScene();
-std::vector<Ref<SceneObject>> FindByTag(std::string_view tag);
 std::vector<Component*> ActiveComponents();
 
 template <class T>

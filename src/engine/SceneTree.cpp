@@ -87,18 +87,6 @@ std::vector<Component*> ActiveComponents() {
   return r;
 }
 
-std::vector<Ref<SceneObject>> FindByTag(std::string_view tag) {
-  std::vector<Ref<SceneObject>> r;
-  if (tag.empty()) return r;
-  auto walk = [&](auto& self, SceneObject* o) -> void {
-    if (!o->ActiveInScene()) return;
-    if (o->tag() == tag) r.push_back(o);
-    for (auto* k : o->children()) self(self, k);
-  };
-  for (auto* o : Roots()) walk(walk, o);
-  return r;
-}
-
 // ----- building -----
 
 SceneObject* SceneTree::NewObject(const std::string& name, SceneObject* parent) {
@@ -158,16 +146,6 @@ void SceneTree::Attach(SceneObject* o, SceneObject* parent) {
 void SceneTree::MarkScene(SceneObject* o, uint32_t scene, bool inert) {
   o->scene_ = scene, o->inert_ = inert;
   for (auto* k : o->children_) MarkScene(k, scene, inert);
-}
-
-void SceneTree::MakeTemplate(SceneObject* root) {
-  std::erase(world().roots, root);
-  MarkScene(root, 0, true);
-  auto out = [](auto& self, SceneObject* o) -> void {
-    o->inScene_ = false;
-    for (auto* k : o->children_) self(self, k);
-  };
-  out(out, root);
 }
 
 SceneObject* SceneTree::NewPart(std::string_view name, SceneObject* parent) {

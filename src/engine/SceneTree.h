@@ -23,10 +23,8 @@ struct SceneTree {
   static Component* Add(const SceneClass& c, SceneObject* o);
   static void MoveComponentFirst(Component* c);
   static std::vector<SceneObject*>& Children(SceneObject* o) { return o->children_; }
-  // An inert tree: no hook of it ever runs, no search finds it.
-  static void MakeTemplate(SceneObject* root);
-  // An object of an inert tree that is being built: the root of a new one, or the last child. It
-  // fills its parent when that is a rectangle.
+  // An object of an inert tree (no hook of it ever runs, no search finds it) that is being built:
+  // the root of a new one, or the last child. It fills its parent when that is a rectangle.
   static SceneObject* NewPart(std::string_view name, SceneObject* parent);
   static void SetRect(SceneObject* o, const Value& v);  // null: a plain transform
   // A finished inert tree becomes a root of the scene. Wake follows.

@@ -44,9 +44,7 @@ void Selectable::SetInteractable(bool on) {
   interactable_ = on;
   Update(false);
 }
-Ref<Graphic> Selectable::targetGraphic() const {
-  return target_ ? target_ : object()->Get<Graphic>();
-}
+Ref<Graphic> Selectable::targetGraphic() const { return object()->Get<Graphic>(); }
 
 void Selectable::Update(bool instant) {
   if (!ActiveAndEnabled()) return;

@@ -29,7 +29,6 @@ class Selectable : public Component, public DownHandler, public UpHandler, publi
   SelectionState state() const { return state_; }
   // The graphic that shows the state: the given one, or that of the own object.
   Ref<Graphic> targetGraphic() const;
-  void SetTargetGraphic(const Ref<Graphic>& g) { target_ = g; }
   // As an image; none when it is another graphic.
   Ref<Image> image() const { return targetGraphic().As<Image>(); }
 
@@ -43,7 +42,6 @@ class Selectable : public Component, public DownHandler, public UpHandler, publi
 
  private:
   void Update(bool instant);
-  Ref<Graphic> target_;
   SelectionState state_ = SelectionState::Normal;
   bool interactable_ = true, down_ = false;
 };
@@ -66,7 +64,6 @@ class Toggle : public Selectable, public ClickHandler {
   void Switch();  // as the player does
 
   bool on() const { return on_; }
-  void SetOn(bool on) { on_ = on; }  // raises nothing
 
   WidgetEvent<bool> changed;
 
@@ -91,8 +88,6 @@ class Slider : public Selectable, public PossibleDragHandler, public DragHandler
   float normalizedValue() const;  // from 0 to 1
   void SetValue(float v);
   void SetRange(float minimum, float maximum);
-  void SetMinimum(float m) { SetRange(m, max_); }
-  void SetMaximum(float m) { SetRange(min_, m); }
   const Ref<SceneObject>& fillRect() const { return fillRect_; }
   const Ref<SceneObject>& handleRect() const { return handleRect_; }
 

@@ -12,13 +12,13 @@ namespace {
 
 std::atomic<bool> reachable = true;
 std::string language = "English";
-bool neverSleep = false, quitting = false;
+bool quitting = false;
 int vibrated = 0;
 std::vector<std::string> opened;
 const Engine::OnResetWorld reset([] {
   reachable = true;
   language = "English";
-  neverSleep = quitting = false;
+  quitting = false;
   vibrated = 0;
   opened.clear();
 });
@@ -28,7 +28,6 @@ const Engine::OnResetWorld reset([] {
 std::string Model() { return "Terminal"; }
 std::string OSVersion() { return "12"; }
 std::string AppVersion() { return "1.0.0"; }
-int AppVersionCode() { return 1; }
 std::string AppIdentifier() { return "com.tarn.client.google"; }
 std::string UniqueId() {
   constexpr const char* key = "DeviceId";
@@ -43,8 +42,7 @@ std::string UniqueId() {
 std::string SystemLanguage() { return language; }
 void SetSystemLanguage(std::string name) { language = std::move(name); }
 
-void SetNeverSleep(bool on) { neverSleep = on; }
-bool isNeverSleep() { return neverSleep; }
+void SetNeverSleep(bool) {}  // a terminal doesn't sleep
 
 bool IsNetworkReachable() { return reachable; }
 void SetNetworkReachable(bool isReachable) { reachable = isReachable; }

@@ -6,16 +6,14 @@
 namespace Platform::Device {
 
 std::string Model();
-std::string OSVersion();   // the release, such as "12"
-std::string AppVersion();  // such as "1.0.0"
-int AppVersionCode();
+std::string OSVersion();       // the release, such as "12"
+std::string AppVersion();      // such as "1.0.0"
 std::string AppIdentifier();   // the package's name
 std::string UniqueId();        // the same for as long as the storage lasts
 std::string SystemLanguage();  // its English name, such as "ChineseSimplified"
 void SetSystemLanguage(std::string name);
 
 void SetNeverSleep(bool on);  // else the screen goes off by the device's own setting
-bool isNeverSleep();
 
 bool IsNetworkReachable();
 void SetNetworkReachable(bool isReachable);  // the stand-in for a lost connection

@@ -9,8 +9,7 @@ namespace Platform {
 namespace {
 
 bool attribution = false, social = false;
-int activated = 0;
-const Engine::OnResetWorld reset([] { attribution = social = false, activated = 0; });
+const Engine::OnResetWorld reset([] { attribution = social = false; });
 
 }  // namespace
 
@@ -28,8 +27,7 @@ void SocialService::Initialize(Engine::Action<> done) {
     done();
   });
 }
-void SocialService::ActivateApp() { ++activated; }
-int SocialService::activations() { return activated; }
+void SocialService::ActivateApp() {}  // there is nobody to tell
 
 std::string NativePlugin::Call(const std::string& className, const std::string& method) {
   const bool isCountry = method == "GetCountryCode";

@@ -16,7 +16,6 @@ namespace SocialService {
 bool isInitialized();
 void Initialize(Engine::Action<> done);  // no answer when it fails
 void ActivateApp();
-int activations();
 }  // namespace SocialService
 
 // Code of the phone's own kind that came with the app. Raises an error when the call fails.

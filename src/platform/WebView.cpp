@@ -26,9 +26,6 @@ void WebView::GoBack() {
   Invoke(&WebView::Loaded, 0);
 }
 
-void WebView::Loaded() {
-  hasCookies_ = true;
-  onLoaded(url());
-}
+void WebView::Loaded() { onLoaded(url()); }
 
 }  // namespace Platform

@@ -20,7 +20,7 @@ class WebView : public Engine::Component {
   void LoadURL(const std::string& url);
   void SetVisibility(bool isVisible) { isVisible_ = isVisible; }
   void SetMargins(int left, int top, int right, int bottom) {}
-  void ClearCookies() { hasCookies_ = false; }
+  void ClearCookies() {}  // it keeps none
   bool CanGoBack() const { return history_.size() > 1; }
   void GoBack();
   void EvaluateJS(const std::string& script) { scripts_.push_back(script); }
@@ -29,7 +29,6 @@ class WebView : public Engine::Component {
   void Follow(const std::string& url) { LoadURL(url); }
   std::string url() const { return history_.empty() ? "" : history_.back(); }
   bool isVisible() const { return isVisible_; }
-  bool hasCookies() const { return hasCookies_; }
   const std::vector<std::string>& scripts() const { return scripts_; }  // run on this page
 
  private:
@@ -37,7 +36,7 @@ class WebView : public Engine::Component {
   void Failed();
   std::vector<std::string> history_, scripts_;
   std::string error_;
-  bool isVisible_ = false, hasCookies_ = false;
+  bool isVisible_ = false;
 };
 
 }  // namespace Platform
