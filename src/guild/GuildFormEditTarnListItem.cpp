@@ -5,9 +5,11 @@
 #include "data/character/StatLookup.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
+#include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "records/GuildBattleData.h"
 #include "records/TarnTarnData.h"
+#include "shell/AssetBundleManager.h"
 #include "town/TarnAndTowerInfoPopup.h"
 #include "ui/UITextSetter.h"
 
@@ -57,7 +59,7 @@ View GuildFormEditTarnListItem::SetMyData(int32_t id) {
 
 void GuildFormEditTarnListItem::ShowTarn(int32_t level, const std::string& faceImage,
                                          TarnSlotUIMode uiMode) {
-  m_FaceImage->SetFace(faceImage);
+  Util::SetFaceSprite(*m_FaceImage, AssetBundleManager::GetFaceSprite(faceImage));
   m_LevelText->SetText(GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, level));
   m_BattleBeforeObject->SetActive(uiMode == TarnSlotUIMode::Normal);
   m_BattleDefenseObject->SetActive(uiMode == TarnSlotUIMode::Defense);

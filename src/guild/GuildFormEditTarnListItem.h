@@ -2,10 +2,10 @@
 #include <string>
 
 #include "data/types/GuildTypes.h"
-#include "pvp/FaceRawImage.h"
 #include "stats/StatCalculator.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
+#include "ui/QXImage.h"
 #include "ui/QXText.h"
 
 namespace Tarn {
@@ -39,7 +39,7 @@ class GuildFormEditTarnListItem : public Component {
 
   Ref<SceneObject> m_ActiveObject, m_EmptyObject, m_SelectObject;
   Ref<SceneObject> m_BattleBeforeObject, m_BattleDefenseObject, m_BattleClearObject;  // by mode
-  Ref<FaceRawImage> m_FaceImage;
+  Ref<QXRawImage> m_FaceImage;
   Ref<QXText> m_IndexText, m_LevelText, m_InfoText;
   Ref<QXText> m_HpPctText, m_ValueCountText, m_DefenseCountText;
   Ref<QXGauge> m_HpGauge;

@@ -4,7 +4,9 @@
 #include "data/Texts.h"
 #include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
+#include "framework/SceneObjects.h"
 #include "records/TarnTowerData.h"
+#include "shell/AssetBundleManager.h"
 
 namespace Tarn {
 
@@ -18,7 +20,8 @@ static std::string LevelText(int32_t level) {
 }
 
 void GameTarnListItem::SetData(int32_t level, const std::string& faceImage) {
-  if (m_FaceRawImage) m_FaceRawImage->SetFace(faceImage);
+  if (m_FaceRawImage)
+    Util::SetFaceSprite(*m_FaceRawImage, AssetBundleManager::GetFaceSprite(faceImage));
   m_TextLevel->SetText(LevelText(level));
   m_CoverObject->SetActive(false);
 }
@@ -33,7 +36,8 @@ void GameTowerListItem::SetData(int32_t idDTTower, int32_t level) {
     Fill(Datatable::GetCharFaceImage(row->CharID), level);
 }
 void GameTowerListItem::Fill(const std::string& faceImage, int32_t level) {
-  if (m_FaceRawImage) m_FaceRawImage->SetFace(faceImage);
+  if (m_FaceRawImage)
+    Util::SetFaceSprite(*m_FaceRawImage, AssetBundleManager::GetFaceSprite(faceImage));
   m_TextLevel->SetText(LevelText(level));
 }
 

@@ -2,7 +2,6 @@
 #include <string>
 
 #include "engine/SceneObject.h"
-#include "pvp/FaceRawImage.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXImage.h"
 #include "ui/QXText.h"
@@ -17,7 +16,7 @@ class GameTarnListItem : public Component {
   void SetGrayScale(bool value) { m_GrayScaleGroup->SetActive(value); }
 
  private:
-  Ref<FaceRawImage> m_FaceRawImage;
+  Ref<QXRawImage> m_FaceRawImage;
   Ref<SceneObject> m_CoverObject;
   Ref<QXText> m_TextLevel;
   Ref<QXGrayScaleGroup> m_GrayScaleGroup;
@@ -34,7 +33,7 @@ class GameTowerListItem : public Component {
  private:
   void Fill(const std::string& faceImage, int32_t level);
 
-  Ref<FaceRawImage> m_FaceRawImage;
+  Ref<QXRawImage> m_FaceRawImage;
   Ref<SceneObject> m_CoverObject;
   Ref<QXText> m_TextLevel;
 };
