@@ -85,6 +85,7 @@ TEST_F(GlobalTest, WorkersTakeTasksInOrderAndGiveTheirPlaceBack) {
   for (int i = 0; i < 5; ++i) Global::PushThreadTask([&] { std::lock_guard pass(gate); });
   EXPECT_EQ(Global::threadCount(), 2);
   gate.unlock();
+  while (Global::threadCount()) Platform::Clock::WaitWhileBusy();
 }
 
 TEST_F(GlobalTest, TheHostOfRoutinesIsMadeOnce) {
