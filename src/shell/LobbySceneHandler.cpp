@@ -40,7 +40,8 @@ void LobbySceneHandler::OnDestroyed() { LobbyHooks::HideAutoExploration(); }
 Area LobbySceneHandler::GetLastWorldSearchArea() {
   const int32_t saved = DeviceSaveManager::Inst()->LoadWorldSearchID();
   const int32_t id = saved != 0 && Store().IsExistEps(saved) ? saved : Store().GetCurrentIDSearch();
-  return id == 0 ? Area() : Datatable::dtSearch_Area[id];
+  const Area area = id == 0 ? Area() : Datatable::dtSearch_Area[id];
+  return area && area->DailyDungeonType == 0 ? area : Area();  // those have a screen of their own
 }
 
 Area LobbySceneHandler::GetLastDailyDungeonSearchArea() {
