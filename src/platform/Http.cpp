@@ -3,6 +3,8 @@
 #include <curl/curl.h>
 #include <poll.h>
 
+#include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <future>
 #include <map>
@@ -23,6 +25,9 @@ namespace {
 
 // Further requests to the same server wait for one of these.
 constexpr long kConnectionsPerServer = 5;
+constexpr long kLongestIdleSeconds = 110;  // what a connection is kept for
+
+using std::chrono::steady_clock;
 
 // The thread of all requests. It starts with the first one.
 struct State {
@@ -35,6 +40,7 @@ struct State {
   // ----- on the thread -----
   std::set<std::shared_ptr<HttpExchange>> exchanges;  // under way
   std::map<long, curl_socket_t> sockets;              // of kept connections, by local port
+  steady_clock::time_point lastAbort;
 
   // Tells whether the task will run.
   bool Post(std::function<void()> task) {
@@ -104,6 +110,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   void Abort(const char* reason) {
     // Even if the peer is silent, the clock stands still again until the failure has been reported.
     state().Post([self = shared_from_this(), reason, busy = std::make_shared<Busy>()] {
+      state().lastAbort = steady_clock::now();
       self->Finish(reason);
     });
   }
@@ -126,7 +133,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     if (!state().exchanges.erase(self)) return;  // it has ended already
     total_.reset();
     idle_.reset();
-    // Whoever tries again after a time-out shall not meet the same dead connection.
+    // Whoever tries again after a time-out shall not meet the same dead connection ...
     if (!error.empty()) curl_easy_setopt(easy_, CURLOPT_FORBID_REUSE, 1L);
     curl_multi_remove_handle(state().multi, easy_);
     Report(error);
@@ -159,6 +166,11 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     set(CURLOPT_CAINFO, nullptr);
     set(CURLOPT_CAPATH, nullptr);
     set(CURLOPT_SSL_CTX_FUNCTION, &HttpExchange::OnTls);
+
+    // ... nor another that is older: the phone may have changed networks.
+    const auto since = steady_clock::now() - state().lastAbort;
+    set(CURLOPT_MAXAGE_CONN, std::min<long>(std::chrono::floor<std::chrono::seconds>(since).count(),
+                                            kLongestIdleSeconds));
 
     if (request_.method == "POST") {
       set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body.size()));
