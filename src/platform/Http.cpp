@@ -133,7 +133,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     if (!state().exchanges.erase(self)) return;  // it has ended already
     total_.reset();
     idle_.reset();
-    // Whoever tries again after a time-out shall not meet the same dead connection ...
+    // Whoever tries again after a time-out shall not meet the same dead connection.
     if (!error.empty()) curl_easy_setopt(easy_, CURLOPT_FORBID_REUSE, 1L);
     curl_multi_remove_handle(state().multi, easy_);
     Report(error);
@@ -167,7 +167,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     set(CURLOPT_CAPATH, nullptr);
     set(CURLOPT_SSL_CTX_FUNCTION, &HttpExchange::OnTls);
 
-    // ... nor another that is older: the phone may have changed networks.
+    // After a time-out all older connections may be dead: the phone may have changed networks.
     const auto since = steady_clock::now() - state().lastAbort;
     set(CURLOPT_MAXAGE_CONN, std::min<long>(std::chrono::floor<std::chrono::seconds>(since).count(),
                                             kLongestIdleSeconds));
