@@ -240,7 +240,9 @@ void LobbyMainPanel::DifficultyButton::DescribeScene(SceneFields& s) {
   FIELDS(m_ButtonObject, m_NotiObject, m_SelectObject);
   UNDER(m_ButtonObject, *);
 }
-SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
+// The map has a place for the daily dungeons; the button is for displays that show a part of it.
+SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, m_ShortcutParent, dailyDungeonButton),
+           UNDER(m_ShortcutParent, dailyDungeonButton), OFF(m_ShortcutParent),
            BIND(m_DifficultyButtons[0].m_ButtonObject, OnClickNormalMode),
            BIND(m_DifficultyButtons[1].m_ButtonObject, OnClickHardMode),
            BIND(dailyDungeonButton,
