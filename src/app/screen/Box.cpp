@@ -178,6 +178,29 @@ void ArrangeMap(Box& box, int width) {
   box.at.width = width, box.at.height = box.height;
 }
 
+// Where what stands in a line of the box ends.
+int EndOf(const Box& box, int line) {
+  int end = box.kind == Box::Kind::Bar ? box.at.width : 0;
+  if (static_cast<size_t>(line) < box.lines.size())
+    end = LeftOf(box) + WidthOfLine(box.lines[static_cast<size_t>(line)]);
+  for (const Box& b : box.inside)
+    if (line >= b.at.y && line < b.at.bottom())
+      end = std::max(
+          end, b.ground || !b.corner.empty() ? b.at.right() : b.at.x + EndOf(b, line - b.at.y));
+  return end;
+}
+// Marks stand behind the first line, or the first one that has room for them.
+void PlaceCorner(Box& box, int width) {
+  const int marks = 1 + WidthOfLine(box.corner) + (box.ground ? 1 : 0);
+  box.cornerLine = 0;
+  for (int line = 0; line < box.at.height; ++line)
+    if (EndOf(box, line) + marks <= width) {
+      box.cornerLine = line;
+      break;
+    }
+  box.at.width = std::max(box.at.width, EndOf(box, box.cornerLine) + marks);
+}
+
 }  // namespace
 
 Box Box::Of(std::string text, Tint color, bool bold) {
@@ -216,14 +239,7 @@ void Arrange(Box& box, int width) {
   }
   for (Box& b : box.inside) b.at.x += left;
   box.at.width += border;
-  // Marks stand behind the first line.
-  if (!box.corner.empty()) {
-    int first = box.lines.empty() ? 0 : left + WidthOfLine(box.lines.front());
-    for (const Box& b : box.inside)
-      if (b.at.y == 0) first = std::max(first, b.at.right());
-    box.at.width =
-        std::max(box.at.width, first + 1 + WidthOfLine(box.corner) + (box.ground ? 1 : 0));
-  }
+  if (!box.corner.empty()) PlaceCorner(box, width);
 }
 
 void Paint(const Box& box, int x, int y, Picture& picture,
@@ -251,7 +267,8 @@ void Paint(const Box& box, int x, int y, Picture& picture,
   for (const Box& b : box.inside) Paint(b, area.x, area.y, picture, at);
   if (!box.corner.empty()) {
     int column = area.right() - WidthOfLine(box.corner) - (box.ground ? 1 : 0);
-    for (auto& s : box.corner) column = picture.Write(column, area.y, s.text, s.color, s.bold);
+    for (auto& s : box.corner)
+      column = picture.Write(column, area.y + box.cornerLine, s.text, s.color, s.bold);
   }
   if (box.control >= 0 || box.kind == Box::Kind::Field) at(box, area);
 }

@@ -54,6 +54,7 @@ struct Box {
   // Within the box around it, once arranged.
   Area at;
   std::vector<std::vector<Span>> lines;
+  int cornerLine = 0;
 
   static Box Of(std::string text, Tint color = Theme::kText, bool bold = false);
 };

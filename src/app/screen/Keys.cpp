@@ -59,12 +59,33 @@ std::string LettersOf(const std::string& label) {
   return first + others;
 }
 
+// "2.Ashen Pass" has its number as its key.
+char32_t NumberOf(const std::string& label) {
+  const size_t point = label.find_first_not_of(kDigits);
+  if (point == 0 || point == label.npos || label[point] != '.') return 0;
+  return point == 1 || label.starts_with("10.") ? static_cast<char32_t>(label[point - 1]) : 0;
+}
+
+// The place on its page, whoever stands there.
+std::string PlaceOf(const Control& c) {
+  std::string place = c.thing.part + std::to_string(c.thing.row);
+  const Engine::SceneObject* o = c.thing.list ? c.thing.list.get() : nullptr;
+  for (const auto* page = c.thing.page ? c.thing.page.get() : nullptr; o; o = o->parent().get()) {
+    place += "/" + o->name();
+    if (o == page) break;
+  }
+  return place;
+}
+
 // How sure it is that a control is what another one was in the picture before.
-using Likeness = bool (*)(const Control::Thing&, const Control::Thing&);
+struct Likeness {
+  bool (*isLike)(const Control::Thing&, const Control::Thing&);
+  bool isMoved = false;  // only what was there until now can do that
+};
 constexpr Likeness kInLists[] = {
-    [](auto& a, auto& b) { return a.row == b.row && a.text == b.text; },
-    [](auto& a, auto& b) { return a.text == b.text; },  // it has moved
-    [](auto& a, auto& b) { return a.row == b.row; },    // other contents at the same place
+    {[](auto& a, auto& b) { return a.row == b.row && a.text == b.text; }},
+    {[](auto& a, auto& b) { return a.text == b.text; }, true},
+    {[](auto& a, auto& b) { return a.row == b.row; }},  // other contents at the same place
 };
 
 bool HasKey(const Control& c) {
@@ -97,10 +118,12 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   // What comes one by one gets its keys together, in order.
   if (isMoving || now < newestSince_ + kSettling) return;
   // What is pressed most has its letter first, then all others; the rest is counted.
-  for (const auto choose : {&Keys::UsualKeyFor, &Keys::LetterFor, &Keys::NextKeyFor})
+  for (const auto choose :
+       {&Keys::UsualKeyFor, &Keys::LetterFor, &Keys::KnownKeyFor, &Keys::NextKeyFor})
     for (Control* c : fresh) {
       const char32_t key = c->key ? 0 : (this->*choose)(*c);
       if (!key) continue;
+      ofPlaces_[PlaceOf(*c)] = key;
       given_.push_back({key, ++last_, *c, c});
       Show(given_.back(), now);
     }
@@ -113,15 +136,16 @@ std::vector<Control*> Keys::Recognize(std::vector<Control*> controls) {
   auto find = [&](auto isSame) {
     std::erase_if(controls, [&](Control* c) {
       for (Given& g : given_)
-        if (!g.now && isSame(g.to, *c)) return g.now = c, true;
+        if (!g.now && isSame(g, *c)) return g.now = c, true;
       return false;
     });
   };
-  find([](auto& a, auto& b) { return a.object == b.object && !b.thing.isReused; });
-  for (const Likeness isLike : kInLists)
-    find([&](auto& a, auto& b) {
-      return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part &&
-             isLike(a.thing, b.thing);
+  find([](auto& g, auto& c) { return g.to.object == c.object && !c.thing.isReused; });
+  for (const Likeness& l : kInLists)
+    find([&](auto& g, auto& c) {
+      const Control::Thing &a = g.to.thing, &b = c.thing;
+      return b.list && a.list == b.list && a.part == b.part && (g.wasHere || !l.isMoved) &&
+             l.isLike(a, b);
     });
   for (Given& g : given_)
     if (g.now) g.to = *g.now;
@@ -154,7 +178,9 @@ void Keys::Show(Given& g, double now) {
 
 bool Keys::IsFree(char32_t key, const Control& c) const {
   return std::ranges::none_of(given_, [&](const Given& g) {
-    const bool mayComeBack = g.now ? g.now->isReachable : g.to.thing.page == c.thing.page;
+    const bool isSuccessor = !c.isOneOfMany && c.label == g.to.label;
+    const bool mayComeBack =
+        g.now ? g.now->isReachable : g.to.thing.page == c.thing.page && !isSuccessor;
     return g.key == key && (g.shown == picture_ || mayComeBack);
   });
 }
@@ -181,6 +207,11 @@ char32_t Keys::LetterFor(const Control& c) {
       key = it->second;
   if (!before) before = key;
   return key;
+}
+char32_t Keys::KnownKeyFor(const Control& c) {
+  if (const char32_t number = NumberOf(c.label); number && IsFree(number, c)) return number;
+  const auto before = ofPlaces_.find(PlaceOf(c));
+  return before != ofPlaces_.end() && IsFree(before->second, c) ? before->second : 0;
 }
 char32_t Keys::NextKeyFor(const Control& c) {
   char32_t key = c.isInMenu ? 0 : FirstFree(kDigits, true, c);

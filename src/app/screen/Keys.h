@@ -9,7 +9,8 @@ namespace App {
 
 // Which key presses what. A thing keeps its key for as long as it is on the screen, and a key that
 // became free means nothing else until most of the page has changed. Buttons have a letter of their
-// name, the same one on every page where it is free; what is one of many is counted.
+// name, the same one on every page where it is free; what is one of many is counted. Who comes back
+// to a page finds the same keys there.
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. All come in reading order, those that aren't
@@ -36,13 +37,14 @@ class Keys {
   // Ways to choose a key for something new; 0 for none.
   char32_t UsualKeyFor(const Control& c);
   char32_t LetterFor(const Control& c);
+  char32_t KnownKeyFor(const Control& c);
   char32_t NextKeyFor(const Control& c);
   char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;
   bool IsFree(char32_t key, const Control& c) const;
   bool IsShown(char32_t key) const;
 
   std::vector<Given> given_;
-  std::map<std::string, char32_t> ofLabels_;
+  std::map<std::string, char32_t> ofLabels_, ofPlaces_;  // since the start
   std::map<char32_t, Meaning> meanings_;
   int picture_ = 0, last_ = 0;
   size_t newest_ = 0;  // how many wait for a key, and since when no more have come

@@ -16,6 +16,7 @@ struct ScreenView {
 
 struct ViewState {
   Keys keys;
+  std::map<const Engine::SceneObject*, Area> places;  // of what lies over the page
   Engine::Ref<Engine::SceneObject> focus;
   int scroll = 0;  // lines, of what is in front
 };
