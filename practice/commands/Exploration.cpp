@@ -371,14 +371,16 @@ void BeatFloor(Call& c, int64_t idStage) {
 
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
-  const Value* known = c.User("stageLog", area).Find("stage");
+  const Value& log = c.User("stageLog", area);
+  const Value* known = log.Find("stage");
   if (known) known = known->Find(stage);
   const int64_t best = known ? Cell(*known, "stageStar") : 0;
   const int64_t count = known ? Cell(*known, "count") : 0;
   if (stars < 0) stars = best;  // won before
   c.ModifyUser(
       Map{{"stageLog",
-           Map{{area, Map{{"stage", Map{{stage, Map{{"count", count + 1},
+           Map{{area, Map{{"count", Cell(log, "count") + stars},
+                          {"stage", Map{{stage, Map{{"count", count + 1},
                                                     {"stageStar", std::max(best, stars)}}}}}}}}},
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
   const Value& row = c.world.Row("StageData", idStage);
