@@ -55,6 +55,7 @@ enum Role : uint32_t {
   kTrigger = 1 << 6,
   kGauge = 1 << 7,
   kStars = 1 << 8,
+  kGains = 1 << 9,  // what flies to where it is counted
   kTiles = 1 << 10,
   kGroup = 1 << 11,
   kPopup = 1 << 12,
@@ -111,6 +112,7 @@ uint32_t RolesByType(Component* c) {
       {"MainUI", kPopup},
       {"ExternalMessageItem", kMessage},
       {"GlobalSystemRewardMsgHandler", kMessage},
+      {"RewardBoxManager", kMessage | kGains},
       {"UITutorialEventItemManager", kPopup},
       {"SceneLoadingHandler", kPopup},
       {"LoadingManager", kMessage},
@@ -362,7 +364,8 @@ class Reader {
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
     if (roles & kScroll) ++scrolls_;
-    const bool wasCore = std::exchange(isCore_, isCore_ || roles & kCore);
+    const bool isNamed = roles & kCore && !o->Get<Tarn::CoreListItem>()->name().empty();
+    const bool wasCore = std::exchange(isCore_, isCore_ || isNamed);
     ReadInside(o, roles, selectable, own, mine);
     isCore_ = wasCore;
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
@@ -888,6 +891,7 @@ class Reader {
     }
     if (layer.box.inside.empty() && layer.title.empty()) return;
     layer.box.isDialog = true;
+    if (roles & kGains) ForAll(layer.box, [](Box& b) { b.control = -1, b.ground = 0; });
     TakeFooter(layer.box, layer.footer);
     // One that has nothing but buttons completes what lies behind it.
     const auto popup = o->Get<Tarn::PopupUI>();

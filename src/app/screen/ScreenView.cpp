@@ -39,6 +39,7 @@ class Composer {
       PlaceFreely(*l, page);
       DrawLayer(*l, false);
     }
+    KeepMessages(messages, popups.empty());
     return std::move(view_);
   }
 
@@ -146,6 +147,28 @@ class Composer {
     else if (a.width + b.width <= width)
       a.x = (width - a.width - b.width) / 2, b.x = a.right();
   }
+  // What has just gone can still be read for a while.
+  void KeepMessages(const std::vector<Layer*>& shown, bool isPageInFront) {
+    constexpr double kReadable = 2.5;
+    const double now = Engine::Time::RealNow();
+    auto before = std::exchange(state_.messages, {});
+    for (Layer* l : shown) {
+      const auto known = std::ranges::find(before, l->object, &SeenMessage::object);
+      const bool isKnown = known != before.end();
+      state_.messages.push_back({l->object, isKnown ? known->since : now, std::move(*l)});
+      if (isKnown) before.erase(known);
+    }
+    for (SeenMessage& m : before) {
+      const auto isOver = [&](const SeenMessage& other) {
+        return !other.layer.place.Cut(m.layer.place).empty();
+      };
+      if (now > m.since + kReadable || !isPageInFront ||
+          std::ranges::any_of(state_.messages, isOver))
+        continue;
+      DrawLayer(m.layer, false);
+      state_.messages.push_back(std::move(m));
+    }
+  }
   // Where it covers least, as near to the middle as that can be; there it stays.
   void PlaceFreely(Layer& layer, const Area& page) {
     Area& place = layer.place;
@@ -238,7 +261,19 @@ class Composer {
     }
     std::vector<Control*> all;
     for (Control& c : content_.controls) all.push_back(&c);
-    std::ranges::stable_sort(all, {}, [](auto* c) { return std::pair(c->area.y, c->area.x); });
+    // As one reads, but a list from cell to cell.
+    std::map<const Engine::SceneObject*, std::pair<int, int>> lists;
+    for (const Control* c : all)
+      if (const std::pair at(c->area.y, c->area.x); c->thing.list && !c->area.empty()) {
+        auto& first = lists.try_emplace(c->thing.list.get(), at).first->second;
+        first = std::min(first, at);
+      }
+    std::ranges::stable_sort(all, {}, [&](auto* c) {
+      const std::pair at(c->area.y, c->area.x);
+      const auto list = c->thing.list ? lists.find(c->thing.list.get()) : lists.end();
+      return list == lists.end() ? std::tuple(at, 0, at)
+                                 : std::tuple(list->second, c->thing.row, at);
+    });
     state_.keys.Deal(all, Tarn::InputBlocker::isBlock(), Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
