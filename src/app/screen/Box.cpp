@@ -185,8 +185,7 @@ int EndOf(const Box& box, int line) {
     end = LeftOf(box) + WidthOfLine(box.lines[static_cast<size_t>(line)]);
   for (const Box& b : box.inside)
     if (line >= b.at.y && line < b.at.bottom())
-      end = std::max(
-          end, b.ground || !b.corner.empty() ? b.at.right() : b.at.x + EndOf(b, line - b.at.y));
+      end = std::max(end, b.corner.empty() ? b.at.x + EndOf(b, line - b.at.y) : b.at.right());
   return end;
 }
 // Marks stand behind the first line, or the first one that has room for them.
@@ -208,6 +207,28 @@ Box Box::Of(std::string text, Tint color, bool bold) {
   b.kind = Kind::Text;
   b.text.push_back({std::move(text), color, bold});
   return b;
+}
+
+static bool IsButtons(const Box& b) {
+  if (b.control >= 0) return b.ground != 0;
+  return b.kind == Box::Kind::Flow && !b.ground && !b.inside.empty() &&
+         std::ranges::all_of(b.inside, IsButtons);
+}
+Box TakeFooter(Box& box) {
+  Box footer;
+  auto first = box.inside.end();
+  while (first != box.inside.begin() && IsButtons(*(first - 1))) --first;
+  footer.inside.assign(std::make_move_iterator(first), std::make_move_iterator(box.inside.end()));
+  box.inside.erase(first, box.inside.end());
+  return footer;
+}
+Box TakeLastFooter(Box& box) {
+  Box* last = &box;
+  auto isPlain = [](const Box& b) {
+    return b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && !IsButtons(b);
+  };
+  while (!last->inside.empty() && isPlain(last->inside.back())) last = &last->inside.back();
+  return TakeFooter(*last);
 }
 
 void Arrange(Box& box, int width) {

@@ -415,7 +415,7 @@ class Reader {
       if (r & kSelectable) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
         if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
-          own.inside.push_back(BarOf(share, o->name().starts_with("hp") ? 0x6fcf7a : 0x6fb3ff));
+          own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
       if (r & kCounter) ReadCounter(c, own);
       // Its face is cut from a larger picture, which has no name.
       if (r & kCore)
@@ -547,6 +547,11 @@ class Reader {
 
   static bool IsBackground(std::string_view name) {
     return name.find("ackground") != name.npos || name.find("BG") != name.npos;
+  }
+  // Of one's own life, that of a boss, and all others.
+  static Tint ColorOfGauge(std::string_view name) {
+    if (name.starts_with("hp")) return 0x6fcf7a;
+    return name.find("HP") != name.npos ? 0xe06c6c : 0x6fb3ff;
   }
   static Box BarOf(float share, Tint color) {
     Box bar;
@@ -892,7 +897,8 @@ class Reader {
     if (layer.box.inside.empty() && layer.title.empty()) return;
     layer.box.isDialog = true;
     if (roles & kGains) ForAll(layer.box, [](Box& b) { b.control = -1, b.ground = 0; });
-    TakeFooter(layer.box, layer.footer);
+    layer.footer = TakeFooter(layer.box);
+    layer.footer.isDialog = true;
     // One that has nothing but buttons completes what lies behind it.
     const auto popup = o->Get<Tarn::PopupUI>();
     if (popup && !popup->isUseDefaultBackground() && layer.title.empty() &&
@@ -913,18 +919,6 @@ class Reader {
         if (Box* found = TitleIn(b, false)) return found;
     }
     return nullptr;
-  }
-  static bool IsButtons(const Box& b) {
-    if (b.control >= 0) return b.ground != 0;
-    return b.kind == Box::Kind::Flow && !b.ground && !b.inside.empty() &&
-           std::ranges::all_of(b.inside, IsButtons);
-  }
-  static void TakeFooter(Box& box, Box& footer) {
-    auto first = box.inside.end();
-    while (first != box.inside.begin() && IsButtons(*(first - 1))) --first;
-    footer.inside.assign(std::make_move_iterator(first), std::make_move_iterator(box.inside.end()));
-    box.inside.erase(first, box.inside.end());
-    footer.isDialog = true;
   }
 
   ScreenContent out_;

@@ -120,7 +120,19 @@ class Composer {
       place.x += (place.width - page.at.width) / 2, place.width = page.at.width;
       place.y += (place.height - page.at.height) / 2, place.height = page.at.height;
     }
+    if (page.at.height > place.height) DrawPageFooter(place);
     PaintScrolled(page, place, isFront);
+  }
+  // What a page is for mostly stands at its end, such as "Start": that stays in sight.
+  void DrawPageFooter(Area& place) {
+    Box page = content_.page, footer = TakeLastFooter(page);
+    Arrange(footer, place.width);
+    if (footer.inside.empty() || footer.at.height > place.height / 4) return;
+    place.height -= footer.at.height;
+    PaintBox(footer, place.x, place.bottom(),
+             {place.x, place.bottom(), place.width, footer.at.height});
+    Arrange(page, place.width);
+    content_.page = std::move(page);
   }
 
   void ArrangeLayer(Layer& layer) {
