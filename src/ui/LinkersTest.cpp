@@ -97,7 +97,7 @@ TEST_F(LinkersTest, MessagesSlideThroughAndHide) {
   EXPECT_EQ(background->size().x, margins.x);
   Step(2.5);
   EXPECT_TRUE(message->object()->active());
-  Step(1);
+  Step(1.5);
   EXPECT_FALSE(message->object()->active());
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <set>
 #include <string_view>
 
 #include "data/Texts.h"
@@ -78,14 +79,11 @@ std::string PlaceOf(const Control& c) {
 }
 
 // How sure it is that a control is what another one was in the picture before.
-struct Likeness {
-  bool (*isLike)(const Control::Thing&, const Control::Thing&);
-  bool isMoved = false;  // only what was there until now can do that
-};
+using Likeness = bool (*)(const Control::Thing&, const Control::Thing&);
 constexpr Likeness kInLists[] = {
-    {[](auto& a, auto& b) { return a.row == b.row && a.text == b.text; }},
-    {[](auto& a, auto& b) { return a.text == b.text; }, true},
-    {[](auto& a, auto& b) { return a.row == b.row; }},  // other contents at the same place
+    [](auto& a, auto& b) { return a.row == b.row && a.text == b.text; },
+    [](auto& a, auto& b) { return a.text == b.text; },  // it has moved
+    [](auto& a, auto& b) { return a.row == b.row; },    // other contents at the same place
 };
 
 bool HasKey(const Control& c) {
@@ -102,6 +100,7 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   ++picture_;
   std::vector<Control*> fresh = Recognize(controls);
   ForgetOldPages();
+  ForgetOldLists(fresh);
   // Two may have the same key when something lay over one of them. Who has it now keeps it.
   for (const bool hadIt : {true, false})
     for (Given& g : given_) {
@@ -113,13 +112,18 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
         Show(g, now);
     }
   std::erase_if(fresh, [](auto* c) { return !c->CanBePressed() || c->message; });
+  const std::set<Control*> all(fresh.begin(), fresh.end());
+  fresh.clear();
+  std::ranges::copy_if(controls, std::back_inserter(fresh),
+                       [&](auto* c) { return all.contains(c); });
   if (fresh.empty()) newest_ = 0;
   if (fresh.size() > newest_) newest_ = fresh.size(), newestSince_ = now;
   // What comes one by one gets its keys together, in order.
   if (isMoving || now < newestSince_ + kSettling) return;
-  // What is pressed most has its letter first, then all others; the rest is counted.
-  for (const auto choose :
-       {&Keys::UsualKeyFor, &Keys::LetterFor, &Keys::KnownKeyFor, &Keys::NextKeyFor})
+  ForgetOldRows(fresh);
+  // What is pressed most has its letter first, then what has been seen before; the rest is counted.
+  for (const auto choose : {&Keys::UsualKeyFor, &Keys::KnownLetterFor, &Keys::LetterFor,
+                            &Keys::KnownPlaceFor, &Keys::NextKeyFor})
     for (Control* c : fresh) {
       const char32_t key = c->key ? 0 : (this->*choose)(*c);
       if (!key) continue;
@@ -136,31 +140,58 @@ std::vector<Control*> Keys::Recognize(std::vector<Control*> controls) {
   auto find = [&](auto isSame) {
     std::erase_if(controls, [&](Control* c) {
       for (Given& g : given_)
-        if (!g.now && isSame(g, *c)) return g.now = c, true;
+        if (!g.now && isSame(g.to, *c)) return g.now = c, true;
       return false;
     });
   };
-  find([](auto& g, auto& c) { return g.to.object == c.object && !c.thing.isReused; });
-  for (const Likeness& l : kInLists)
-    find([&](auto& g, auto& c) {
-      const Control::Thing &a = g.to.thing, &b = c.thing;
-      return b.list && a.list == b.list && a.part == b.part && (g.wasHere || !l.isMoved) &&
-             l.isLike(a, b);
+  find([](auto& a, auto& b) { return a.object == b.object && !b.thing.isReused; });
+  for (const Likeness isLike : kInLists)
+    find([&](auto& a, auto& b) {
+      return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part &&
+             isLike(a.thing, b.thing);
     });
   for (Given& g : given_)
     if (g.now) g.to = *g.now;
   return controls;
 }
 
-// When most of a page goes at once, it is another page. Tabs stay.
+// When most of a page goes at once, it is another page. Its tabs may stay.
 void Keys::ForgetOldPages() {
   std::map<const Engine::Entity*, int> left;
-  for (const Given& g : given_)
-    if (!g.to.isTab && (g.now || g.wasHere)) left[g.to.thing.page.entity()] += g.now ? 1 : -1;
+  for (const Given& g : given_) {
+    int& count = left[g.to.thing.page.entity()];
+    if (g.now)
+      count += !g.to.isTab;
+    else if (g.wasHere)
+      --count;
+  }
   std::erase_if(given_, [&](const Given& g) {
     const auto& page = g.to.thing.page;
     return !g.now && (!page || !page->ActiveInScene() || left[page.entity()] < 0);
   });
+}
+
+// When most cells of a kind go at once, others take their places, perhaps with the same objects.
+// They are counted anew.
+void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
+  std::map<const Engine::Entity*, int> left;
+  for (const Given& g : given_)
+    if (!g.to.thing.isReused && !g.to.isTab && (g.now || g.wasHere))
+      left[g.to.thing.list.entity()] += g.now ? 1 : -1;
+  std::erase_if(given_, [&](const Given& g) {
+    const auto& thing = g.to.thing;
+    if (!thing.list || thing.isReused || g.to.isTab || left[thing.list.entity()] >= 0) return false;
+    if (g.now) fresh.push_back(g.now);
+    return true;
+  });
+}
+// Rows that were filtered out may come back, unless there are new ones instead.
+void Keys::ForgetOldRows(const std::vector<Control*>& fresh) {
+  std::map<const Engine::Entity*, int> left;
+  for (const Given& g : given_) left[g.to.thing.list.entity()] += g.now ? 1 : -1;
+  for (const Control* c : fresh)
+    if (const auto& list = c->thing.list; list && left[list.entity()] < 0)
+      std::erase_if(given_, [&](const Given& g) { return !g.now && g.to.thing.list == list; });
 }
 
 bool Keys::IsShown(char32_t key) const {
@@ -177,10 +208,13 @@ void Keys::Show(Given& g, double now) {
 }
 
 bool Keys::IsFree(char32_t key, const Control& c) const {
+  // The letter of something usual waits for it as long as that page is there.
+  if (const auto it = usual_.find(key); it != usual_.end() && it->second.label != c.label &&
+                                        it->second.page && it->second.page->ActiveInScene())
+    return false;
   return std::ranges::none_of(given_, [&](const Given& g) {
-    const bool isSuccessor = !c.isOneOfMany && c.label == g.to.label;
     const bool mayComeBack =
-        g.now ? g.now->isReachable : g.to.thing.page == c.thing.page && !isSuccessor;
+        g.now ? g.now->isReachable : g.to.thing.page == c.thing.page && g.to.label != c.label;
     return g.key == key && (g.shown == picture_ || mayComeBack);
   });
 }
@@ -193,12 +227,17 @@ char32_t Keys::FirstFree(std::string_view keys, bool isUsualToo, const Control& 
 
 char32_t Keys::UsualKeyFor(const Control& c) {
   const char32_t key = UsualKeyOf(c.label);
-  return key && IsFree(key, c) ? key : 0;
+  if (!key || !IsFree(key, c)) return 0;
+  usual_[key] = {c.label, c.thing.page};
+  return key;
+}
+char32_t Keys::KnownLetterFor(const Control& c) {
+  const auto it = c.isOneOfMany ? ofLabels_.end() : ofLabels_.find(c.label);
+  return it != ofLabels_.end() && it->second && IsFree(it->second, c) ? it->second : 0;
 }
 char32_t Keys::LetterFor(const Control& c) {
   if (c.isOneOfMany || LettersOf(c.label).empty()) return 0;
   char32_t& before = ofLabels_[c.label];
-  if (before && IsFree(before, c)) return before;
   const std::string own = c.isCounter ? Upper(LettersOf(c.label)) : LettersOf(c.label);
   char32_t key = FirstFree(own, false, c);
   // Or that of something less usual.
@@ -208,7 +247,7 @@ char32_t Keys::LetterFor(const Control& c) {
   if (!before) before = key;
   return key;
 }
-char32_t Keys::KnownKeyFor(const Control& c) {
+char32_t Keys::KnownPlaceFor(const Control& c) {
   if (const char32_t number = NumberOf(c.label); number && IsFree(number, c)) return number;
   const auto before = ofPlaces_.find(PlaceOf(c));
   return before != ofPlaces_.end() && IsFree(before->second, c) ? before->second : 0;

@@ -33,11 +33,14 @@ class Keys {
 
   std::vector<Control*> Recognize(std::vector<Control*> controls);
   void ForgetOldPages();
+  void ForgetOldLists(std::vector<Control*>& fresh);
+  void ForgetOldRows(const std::vector<Control*>& fresh);
   void Show(Given& given, double now);
   // Ways to choose a key for something new; 0 for none.
   char32_t UsualKeyFor(const Control& c);
+  char32_t KnownLetterFor(const Control& c);
   char32_t LetterFor(const Control& c);
-  char32_t KnownKeyFor(const Control& c);
+  char32_t KnownPlaceFor(const Control& c);
   char32_t NextKeyFor(const Control& c);
   char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;
   bool IsFree(char32_t key, const Control& c) const;
@@ -45,6 +48,11 @@ class Keys {
 
   std::vector<Given> given_;
   std::map<std::string, char32_t> ofLabels_, ofPlaces_;  // since the start
+  struct Usual {
+    std::string label = {};
+    Engine::Ref<Engine::SceneObject> page = {};
+  };
+  std::map<char32_t, Usual> usual_;  // who had the letters of what is pressed most
   std::map<char32_t, Meaning> meanings_;
   int picture_ = 0, last_ = 0;
   size_t newest_ = 0;  // how many wait for a key, and since when no more have come

@@ -37,7 +37,7 @@ void ExpectSameKeys(const Things& before, const Things& now) {
   std::map<Engine::RefBase, int> left;  // by page
   for (auto& [thing, c] : before) {
     const auto it = now.find(thing);
-    if (!c.isTab) left[c.thing.page] += it == now.end() ? -1 : 1;
+    left[c.thing.page] += it == now.end() ? -1 : !c.isTab;
     if (it == now.end())
       gone[c.key] = &c;
     else
