@@ -74,7 +74,8 @@ bool IsLarge(const Box& b) { return b.kind == Box::Kind::Tiles || b.kind == Box:
 
 void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   int x = 0, y = 0, height = 0, widest = 0;
-  const Box* last = nullptr;
+  Box* last = nullptr;
+  bool isLabel = false;  // the last one is a text within a line, perhaps of what comes next
   for (Box& b : box.inside) {
     Arrange(b, width);
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
@@ -85,9 +86,13 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
          IsLarge(*last) || (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
          (box.isDialog && (b.control >= 0) != (last->control >= 0)));
     if (breaks) {
+      const bool isKept = isLabel && b.ground && b.at.height == 1 && !box.isDialog &&
+                          last->at.width + 2 + b.at.width <= width;
       y += height + (IsLarge(b) || IsLarge(*last) || box.isDialog ? box.air : 0);
       x = height = gap = 0;
+      if (isKept) last->at.x = 0, last->at.y = y, x = last->at.width, gap = 2;
     }
+    isLabel = !b.ground && b.kind == Box::Kind::Text && b.at.height == 1 && x > 0;
     b.at.x = x + gap, b.at.y = y;
     x = b.at.right();
     height = std::max(height, b.at.height);

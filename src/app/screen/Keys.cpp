@@ -123,7 +123,8 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   ForgetOldRows(fresh);
   // What is pressed most has its letter first, then what has been seen before; the rest is counted.
   for (const auto choose : {&Keys::UsualKeyFor, &Keys::KnownLetterFor, &Keys::LetterFor,
-                            &Keys::KnownPlaceFor, &Keys::NextKeyFor})
+                            &Keys::KnownPlaceFor, &Keys::NextKeyFor}) {
+    if (choose == &Keys::KnownPlaceFor) ForgetDisorder(fresh);
     for (Control* c : fresh) {
       const char32_t key = c->key ? 0 : (this->*choose)(*c);
       if (!key) continue;
@@ -131,6 +132,7 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
       given_.push_back({key, ++last_, *c, c});
       Show(given_.back(), now);
     }
+  }
 }
 
 // Tells which are new.
@@ -144,7 +146,11 @@ std::vector<Control*> Keys::Recognize(std::vector<Control*> controls) {
       return false;
     });
   };
-  find([](auto& a, auto& b) { return a.object == b.object && !b.thing.isReused; });
+  // Objects from the pool come back in other lists, as something else.
+  find([](auto& a, auto& b) {
+    const bool hasMoved = a.thing.list && b.thing.list && a.thing.list != b.thing.list;
+    return a.object == b.object && !b.thing.isReused && !hasMoved;
+  });
   for (const Likeness isLike : kInLists)
     find([&](auto& a, auto& b) {
       return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part &&
@@ -246,6 +252,23 @@ char32_t Keys::LetterFor(const Control& c) {
       key = it->second;
   if (!before) before = key;
   return key;
+}
+// The keys that places had before are only good as long as they are all free, and in order.
+void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
+  static const std::string kOrder =
+      std::string(kDigits) + std::string(kLetters) + std::string(kCapitals);
+  size_t last = 0;
+  bool isOrder = true;
+  for (const Control* c : fresh) {
+    const auto before = c->key ? ofPlaces_.end() : ofPlaces_.find(PlaceOf(*c));
+    if (before == ofPlaces_.end()) continue;
+    const size_t place = kOrder.find(static_cast<char>(before->second));
+    isOrder &= place >= last && IsFree(before->second, *c);
+    last = place;
+  }
+  if (isOrder) return;
+  for (const Control* c : fresh)
+    if (!c->key) ofPlaces_.erase(PlaceOf(*c));
 }
 char32_t Keys::KnownPlaceFor(const Control& c) {
   if (const char32_t number = NumberOf(c.label); number && IsFree(number, c)) return number;

@@ -40,6 +40,7 @@ class Keys {
   char32_t UsualKeyFor(const Control& c);
   char32_t KnownLetterFor(const Control& c);
   char32_t LetterFor(const Control& c);
+  void ForgetDisorder(const std::vector<Control*>& fresh);
   char32_t KnownPlaceFor(const Control& c);
   char32_t NextKeyFor(const Control& c);
   char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;

@@ -306,8 +306,11 @@ class Reader {
                std::ranges::any_of(
                    before,
                    [&](const Box* other) {
-                     return (leaf.isPicture || other->isPicture) && !other->isOneOfMany &&
-                            other->text.front().text == leaf.text.front().text;
+                     const std::string &a = other->text.front().text, &b = leaf.text.front().text;
+                     if (other->isOneOfMany) return false;
+                     // "Defeat: Grey Wolf" names the picture below it.
+                     if (leaf.isPicture && WidthOf(b) > kSign) return a.find(b) != a.npos;
+                     return other->isPicture && a == b;
                    });
       };
       if (isRepeated(b.inside[i]))
@@ -386,6 +389,8 @@ class Reader {
         MakeControl(o, roles, isHeld, own, mine);
       else if (selectable)  // what is chosen often can't be pressed again
         Recolor(own, std::exchange(mine.isChosen, false) ? Theme::kFocus : Theme::kWeak);
+      else if (mine.isGray && roles & kGray)
+        Recolor(own, Theme::kWeak);
       DropRepeated(own);
       Simplify(own);
       to.inside.push_back(std::move(own));
@@ -420,7 +425,7 @@ class Reader {
       // Its face is cut from a larger picture, which has no name.
       if (r & kCore)
         if (std::string name = static_cast<Tarn::CoreListItem*>(c)->name(); !name.empty())
-          own.inside.push_back(Box::Of(std::move(name)));
+          own.inside.push_back(Box::Of(std::move(name))), own.inside.back().isPicture = true;
       if (r & kStars) ReadStars(o, own);
       if (r & kGray) mine.isGray |= static_cast<Tarn::QXGrayScaleGroup*>(c)->active();
     }
@@ -716,6 +721,12 @@ class Reader {
       } else if (group != name) {
         group = name;
         own.inside.emplace_back().kind = Box::Kind::Tiles;
+      }
+      // Rows of cells that can be pressed are one list.
+      if (isCell && b.kind == Box::Kind::Tiles &&
+          std::ranges::all_of(b.inside, [](auto& c) { return c.control >= 0; })) {
+        std::ranges::move(b.inside, std::back_inserter(own.inside.back().inside));
+        continue;
       }
       if (isCell) SetCellWidth(b, *k), Apply(marks, b);
       (isCell ? own.inside.back() : own).inside.push_back(std::move(b));
