@@ -138,6 +138,7 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
     for (; searches < 6 && !isCleared(); ++searches) search(idSearch);
     EXPECT_LT(searches, 6) << id;
   }
+  PassDays(1);  // new seasons
   for (int i = 0; i < 20; ++i) search(202);
   std::string seen;  // every kind of card
   for (const int64_t category : categories) seen += std::to_string(category) + " ";

@@ -200,7 +200,9 @@ class Board {
     if (Cell(area_, "Difficulty") != 0 && turn_ % 8 == 3) return AddGiant();
     switch (turn_ % 4) {
       case 0:
-        return void(Add(EP_CATEGORY::STAGE_WORLDBOSS, 1, 0));
+        if (const int64_t season = IsWorldBossHere() ? SeasonOf("WorldBossSeason") : 0)
+          return void(Add(EP_CATEGORY::STAGE_WORLDBOSS, season, 0));
+        return void(Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0));
       case 1:
         return AddRaceBattle();
       case 2:
@@ -212,12 +214,23 @@ class Board {
                 {"core", *world_.account.Find("core")->Find("inventory")}};
         return;
       default:
-        if (turn_ % 8 == 3) return void(Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0));
+        if (turn_ % 8 == 3 || !SeasonOf("GBSeason"))
+          return void(Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0));
         Map& guild = Add(EP_CATEGORY::GUILD_TARGET, 0, 0);
         guild["gid"] = "g3";
         guild["name"] = "Hammers";
         guild["level"] = 2;
     }
+  }
+
+  // None in the days between two.
+  int64_t SeasonOf(const char* table) const {
+    const Season season = world_.calendar.Present(table, Call::Now());
+    return Call::Now() < season.to ? season.id : 0;
+  }
+  bool IsWorldBossHere() const {
+    return idSearch_ == world_.Setting("WorldBossEnableSearchID_Normal") ||
+           idSearch_ == world_.Setting("WorldBossEnableSearchID_Hard");
   }
 
   // An enemy who keeps his wounds from one battle to the next.

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -109,6 +110,12 @@ class FolderLock {
   int file_;
 };
 
+// Ctrl-C, or the window was closed. What isn't saved yet goes first.
+volatile std::sig_atomic_t isAskedToQuit = 0;
+void WatchForQuit() {
+  for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { isAskedToQuit = 1; });
+}
+
 }  // namespace
 
 Options ReadOptions(const std::vector<std::string>& arguments) {
@@ -157,6 +164,7 @@ static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
 
 int Run(const Options& options) {
   const FolderLock lock(options.storage);
+  WatchForQuit();
   if (!options.fast) Platform::Clock::UseRealTime();  // the practice server reads it, too
   if (!options.practice.empty())
     practiceServer = std::make_unique<Practice::Server>(
@@ -195,7 +203,7 @@ int Run(const Options& options) {
   int code = 0;
   Display display;
   auto first = Start(options);
-  while (!script.done() && !(fullScreen && fullScreen->isOver())) {
+  while (!script.done() && !isAskedToQuit) {
     if (!Platform::Device::isQuitting()) {
       Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
       if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());

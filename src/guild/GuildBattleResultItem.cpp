@@ -1,5 +1,6 @@
 #include "guild/GuildBattleResultItem.h"
 
+#include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "records/GuildBattleData.h"
@@ -7,7 +8,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildBattleResultItem, FIELDS(m_TarnListItem, m_TotalText, m_TotalPercentText),
+SCENE_DATA(GuildBattleResultItem,
+           FIELDS(m_ResultText, m_TarnListItem, m_TotalText, m_TotalPercentText),
            SET(m_TarnListItem.OnClickItem, nullptr),
            HEADING(m_TotalText, BATTLE_RESULT_TOTAL_DAMAGE))
 
@@ -16,6 +18,8 @@ void GuildBattleResultItem::SetData(const TarnSlot& tarnSlot,
                                     int64_t totalDamage, float totalDamagePercent, float interval,
                                     float duration) {
   m_TarnListItem->SetData(tarnSlot, guildResearchSkill, TarnSlotUIMode::Defense);
+  m_ResultText->SetText(Datatable::GetUIText(tarnSlot.hp > 0 ? UITextEnum::BATTLE_RESULT_DEFEAT
+                                                             : UITextEnum::BATTLE_RESULT_VICTORY));
   StopAllRoutines();
   StartRoutine(RunAnimation(totalDamage, totalDamagePercent, interval, duration));
 }

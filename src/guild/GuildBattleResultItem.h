@@ -16,7 +16,7 @@ class GuildBattleResultItem : public Component {
                        float duration);
 
   Ref<GuildFormEditTarnListItem> m_TarnListItem;
-  Ref<QXText> m_TotalText, m_TotalPercentText;
+  Ref<QXText> m_ResultText, m_TotalText, m_TotalPercentText;
 };
 
 }  // namespace Tarn

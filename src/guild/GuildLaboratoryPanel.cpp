@@ -27,7 +27,8 @@ SCENE_DATA(GuildLaboratoryCostButtonItem,
                   m_GuildCoinText, m_IconSpriteSet),
            SET(m_ResourceIconImages, 3), ON(m_GrayScaleGroup, self),
            UNDER(m_GuildCoinObject, m_GuildCoinText), HANDLERS(OnClickItem), UNDER(OnClickItem, *),
-           LABEL(OnClickItem, COMMON_UPGRADE), HEADING(m_GuildCoinText, "Coins"))
+           LABEL(OnClickItem, COMMON_UPGRADE), HEADING(m_ResourceCostText, "each"),
+           HEADING(m_GuildCoinText, "Coins"))
 SCENE_DATA(GuildLaboratoryUpgradePopup,
            FIELDS(m_DescText, m_BeforeLockObject, m_BeforeUnLockObject, m_BeforeLevelText,
                   m_BeforeStatText, m_AfterLockObject, m_AfterUnLockObject, m_AfterLevelText,

@@ -20,7 +20,8 @@
 namespace Tarn {
 
 SCENE_DATA(GuildShopListItem, FIELDS(m_ItemSlot, m_NameText, m_CountText, m_Cost, m_SoldOutObject),
-           HANDLERS(OnClickItem), UNDER(OnClickItem, *), LABEL(m_SoldOutObject, PURCHASE_SOLD_OUT))
+           HANDLERS(OnClickItem), UNDER(OnClickItem, *), LABEL(m_SoldOutObject, PURCHASE_SOLD_OUT),
+           HEADING(m_Cost, COMMON_SALE_COST))
 SCENE_DATA(GuildShopBuyItemPopup,
            FIELDS(m_ItemSlot, m_NameText, m_RemainText, m_BuyCost, m_BuyAllCost,
                   m_RewardResultPopupPrefab, m_RewardResultListPopupPrefab),

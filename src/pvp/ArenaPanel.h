@@ -17,7 +17,7 @@ class ArenaPanel : public SeasonPanel {
 
  private:
   SeasonInfo& Season() const override;
-  void OnNewSeason() override { ShowPanel(false); }
+  void Refresh() override { ShowPanel(false); }
   void OnRewarded(bool isInit);
   void RequestArenaRanking();
 

@@ -16,7 +16,7 @@ class DuelPanel : public SeasonPanel {
 
  private:
   SeasonInfo& Season() const override;
-  void OnNewSeason() override { ShowPanel(); }
+  void Refresh() override { ShowPanel(); }
 
   Ref<QXText> m_RankingText, m_PointText;
 };

@@ -9,14 +9,14 @@
 namespace Tarn {
 
 SCENE_DATA(DuelRuleItem,
-           FIELDS(m_RaceBuffIcon, m_RaceBuffText, m_HeroBanItemPrefabGenerator,
-                  m_RaceBuffTooltipObject, m_RaceBuffDescText, m_RaceSpriteSet),
+           FIELDS(m_RaceBuffIcon, m_RaceBuffText, m_RaceBuffTooltipObject, m_RaceBuffDescText),
+           FIELDS(m_HeroBanText, m_HeroBanItemPrefabGenerator, m_RaceSpriteSet),
            SET(m_HeroBanItemPrefabGenerator, 3),
            SET(m_HeroBanItemPrefabGenerator.m_Prefab, "HeroBanListItem"),
            UNDER(m_RaceBuffTooltipObject, m_RaceBuffDescText),
-           BIND(m_RaceBuffIcon, OnClickRaceBuff), UNDER(m_RaceBuffIcon, m_RaceBuffText),
-           HEADING(m_RaceBuffText, DUEL_RACE_BUFF),
-           LABEL(m_HeroBanItemPrefabGenerator[0], DUEL_HERO_BAN))
+           BIND(m_RaceBuffIcon, OnClickRaceBuff),
+           UNDER(m_RaceBuffIcon, m_RaceBuffText, m_RaceBuffTooltipObject),
+           HEADING(m_RaceBuffIcon, DUEL_RACE_BUFF), LABEL(m_HeroBanText, DUEL_HERO_BAN))
 
 void DuelRuleItem::OnCreated() {
   for (const auto& generator : m_HeroBanItemPrefabGenerator)

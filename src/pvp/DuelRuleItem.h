@@ -23,7 +23,7 @@ class DuelRuleItem : public Component {
  private:
   Routine WaitHideRaceBuffTooltip();
 
-  Ref<QXText> m_RaceBuffText;
+  Ref<QXText> m_RaceBuffText, m_HeroBanText;
   Ref<QXImage> m_RaceBuffIcon;
   Shared<SpriteSet> m_RaceSpriteSet;
   Ref<SceneObject> m_RaceBuffTooltipObject;

@@ -33,22 +33,25 @@
 
 namespace Tarn {
 
-SCENE_DATA(
-    DuelSubPageMain,
-    FIELDS(m_DuelRulePrefabGenerator, m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab,
-           m_RewardCountImages, m_RewardTimeText, m_RewardNotReadyObject, m_RewardReadyObject,
-           m_RewardReceivedObject, m_StartButtonGrayScaleGroup, m_StartButtonRemainText,
-           m_StartInstantCost, m_IconSpriteSet, m_DuelMatchingPopup),
-    SET(m_DuelRulePrefabGenerator.m_Prefab, "DuelRuleItem"), SET(m_RewardCountImages, 5),
-    BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
-    UNDER(m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost),
-    HANDLERS(OnClickRewardButton),
-    UNDER(OnClickRewardButton, m_RewardNotReadyObject, m_RewardReadyObject, m_RewardReceivedObject),
-    UNDER(m_RewardReceivedObject, m_RewardTimeText), LABEL(OnClickRewardButton, DUEL_DAILY_REWARD),
-    LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT),
-    HEADING(m_StartButtonRemainText, "Free today"),
-    LABEL(m_RewardReadyObject, PURCHASE_RECEIVE_REWARD),
-    LABEL(m_RewardReceivedObject, PURCHASE_RECEIVE_COMPLETE))
+SCENE_DATA(DuelSubPageMain,
+           FIELDS(m_DuelRulePrefabGenerator, m_GameFormEditCharSlotParent,
+                  m_GameFormEditCharSlotPrefab, m_RewardCountImages, m_RewardTimeText,
+                  m_RewardNotReadyObject, m_RewardReadyObject, m_RewardReceivedObject,
+                  m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost,
+                  m_IconSpriteSet, m_DuelMatchingPopup),
+           SET(m_DuelRulePrefabGenerator.m_Prefab, "DuelRuleItem"), SET(m_RewardCountImages, 5),
+           BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
+           UNDER(m_StartButtonGrayScaleGroup, m_StartButtonRemainText, m_StartInstantCost),
+           HANDLERS(OnClickRewardButton),
+           UNDER(OnClickRewardButton, m_RewardCountImages, m_RewardNotReadyObject,
+                 m_RewardReadyObject, m_RewardReceivedObject),
+           UNDER(m_RewardReceivedObject, m_RewardTimeText),
+           LABEL(OnClickRewardButton, DUEL_DAILY_REWARD),
+           LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT),
+           HEADING(m_StartButtonRemainText, "Free today"),
+           HEADING(m_GameFormEditCharSlotParent, GAMEFORMEDIT_NORMAL_TITLE),
+           LABEL(m_RewardReadyObject, PURCHASE_RECEIVE_REWARD),
+           LABEL(m_RewardReceivedObject, PURCHASE_RECEIVE_COMPLETE))
 
 static const Datatable::SettingData& Settings() { return *Datatable::settingData; }
 

@@ -68,6 +68,7 @@ bool PvpDetailPanel::OnCallByBackButtonManager() {
 }
 
 void PvpDetailPanel::ShowPanel() {
+  m_IsRankingMissing = false;
   m_SelectedHeroList = StoredDeck();  // the back key may come before the answer
   if (Store().pvpSeasonInfo->IsOnPvpCheckingTime()) return UpdateUI();
   ShowPages({});
@@ -77,6 +78,7 @@ void PvpDetailPanel::ShowPanel() {
       ->SetFailureAction(Bound(this, [this](const std::string& error) {
         TarnHandler::DefaultRequestFailure(error);
         UpdateUI();
+        m_IsRankingMissing = true;
       }));
 }
 
@@ -151,6 +153,7 @@ void PvpDetailPanel::OnSelectTab(int32_t tabIdx) {
   ShowPages(m_CurrentTab);
   switch (m_CurrentTab) {
     case PvpRanking:
+      if (m_IsRankingMissing) return ShowPanel();
       m_RankingListHandler->InitData();
       m_MyRankingInfoHandler->SetData();
       break;

@@ -64,6 +64,7 @@ class PvpDetailPanel : public Panel {
   bool m_isOpenedPvpDeck = false;
   PvpMainTabType m_CurrentTab = PvpMainTabType::PvpRanking;
   bool m_IsUpdateTry = false;
+  bool m_IsRankingMissing = false;  // refused
 };
 
 }  // namespace Tarn

@@ -12,6 +12,8 @@
 
 namespace Tarn {
 
+static constexpr int32_t kRankingTab = 1;
+
 void SeasonPanel::DescribeScene(SceneFields& s) {
   WITH(self, HudController);
   HUD(BackButton, Gold, Crystal, Ether);
@@ -27,12 +29,14 @@ void SeasonPanel::Hide(const Args&) {
 }
 
 void SeasonPanel::RequestRanking(const Rec<QXRequest>& request) {
+  m_IsRankingMissing = false;
   request->SetSuccessAction({this, &SeasonPanel::UpdateUI})
       ->SetFailureAction({this, &SeasonPanel::OnRequestFailed});
 }
 void SeasonPanel::OnRequestFailed(const std::string& error) {
   TarnHandler::DefaultRequestFailure(error);
   UpdateUI();
+  m_IsRankingMissing = true;
 }
 
 void SeasonPanel::UpdateUI() {
@@ -52,7 +56,7 @@ void SeasonPanel::UpdateUI() {
 }
 Routine SeasonPanel::CheckTime() {
   while (!Season().IsNewSeason()) co_await NextFrame();
-  StartRoutine(Season().UpdateLobby({this, &SeasonPanel::OnNewSeason}));
+  StartRoutine(Season().UpdateLobby({this, &SeasonPanel::Refresh}));
 }
 
 void SeasonPanel::TimeTextInit() {
@@ -80,6 +84,7 @@ void SeasonPanel::TimeTextInit() {
 void SeasonPanel::OnClickTabButton(int32_t index) {
   for (size_t i = 0; i < m_SubPages.size(); ++i)
     m_SubPages[i]->object()->SetActive(static_cast<int32_t>(i) == index);
+  if (index == kRankingTab && m_IsRankingMissing) Refresh();
 }
 void SeasonPanel::OnClickShopButton() { PurchasePanel::Show(PURCHASE_LINK::HONOR); }
 

@@ -30,7 +30,7 @@ class SeasonPanel : public Panel {
 
  protected:
   virtual SeasonInfo& Season() const = 0;
-  virtual void OnNewSeason() = 0;
+  virtual void Refresh() = 0;  // asks for everything again
   // The panel is drawn whatever the answer is.
   void RequestRanking(const Rec<QXRequest>& request);
   void OnRequestFailed(const std::string& error);
@@ -43,6 +43,7 @@ class SeasonPanel : public Panel {
  private:
   Routine CheckTime();
 
+  bool m_IsRankingMissing = false;  // refused
   RoutineHandle m_CheckTime;
 };
 

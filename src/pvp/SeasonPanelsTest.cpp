@@ -3,6 +3,7 @@
 #include "data/SettingData.h"
 #include "data/base_guild_pvp/RankingRewards.h"
 #include "pvp/DuelPanel.h"
+#include "pvp/PvpDetailPanel.h"
 #include "pvp/WorldBossPanel.h"
 #include "pvp/WorldBossRewardListItem.h"
 #include "records/DeviceRecords.h"
@@ -94,6 +95,33 @@ TEST_F(SeasonPanelsTest, TheWorldBossPanelFollowsTheLastSeason) {
   }
   EXPECT_FALSE(IsShown("m_NowSeasonObject"));
   EXPECT_TRUE(IsShown("m_NextSeasonTitleText"));
+}
+
+TEST_F(SeasonPanelsTest, ARankingThatWasRefusedIsAskedForAgain) {
+  const auto refuse = [this](const char* command) {
+    server.With([&](auto& s) { s.game().Refuse(command, "27007"); });
+  };
+  refuse("duelRanking");
+  const auto duel = Open<DuelPanel>();
+  EXPECT_FALSE(IsShown("ArenaRankingListItem"));
+  Touch("m_TabButtonGroup/m_TabItems[1]");
+  Wait();
+  EXPECT_TRUE(IsShown("ArenaRankingListItem"));
+  DestroyNow(Ref<SceneObject>(duel->object()));
+
+  refuse("worldBossRanking");
+  const auto boss = Open<WorldBossPanel>();
+  Touch("m_TabButtonGroup/m_TabItems[1]");
+  Wait();
+  EXPECT_TRUE(IsShown("WorldBossRankingListItem"));
+  DestroyNow(Ref<SceneObject>(boss->object()));
+
+  refuse("pvpHeroRanking");
+  Open<PvpDetailPanel>();
+  Touch("m_TabButtonGroup/m_TabItems[1]");
+  Touch("m_TabButtonGroup/m_TabItems[0]");
+  Wait();
+  EXPECT_TRUE(IsShown("PvpRankingHeroListItem"));
 }
 
 TEST(RankingGroups, PlacesComeBeforeShares) {

@@ -5,6 +5,7 @@
 #include "data/base_guild_pvp/WorldBossLookup.h"
 #include "engine/Log.h"
 #include "engine/SceneData.h"
+#include "pvp/PvpPageTypes.h"
 #include "pvp/WorldBossSubPageMain.h"
 #include "pvp/WorldBossSubPageRanking.h"
 #include "pvp/WorldBossSubPageReward.h"
@@ -60,6 +61,7 @@ void WorldBossPanel::Then(const Rec<QXRequest>& request, void (WorldBossPanel::*
       ->SetFailureAction(Bound(this, [this, next](const std::string& error) {
         TarnHandler::DefaultRequestFailure(error);
         (this->*next)();
+        m_IsRankingMissing = next == &WorldBossPanel::ShowPanel;
       }));
 }
 void WorldBossPanel::UpdateSeasonInfo() {
@@ -75,6 +77,7 @@ void WorldBossPanel::TakeReward() {
     AskRanking();
 }
 void WorldBossPanel::AskRanking() {
+  m_IsRankingMissing = false;
   if (Season().isOverBoardPostDate())
     ShowPanel();
   else
@@ -114,6 +117,7 @@ void WorldBossPanel::OnClickTabButton(int32_t index) {
     m_SubPages[i]->object()->SetActive(static_cast<int32_t>(i) == index);
   m_SubPages.at(static_cast<size_t>(index))
       ->SetData(m_WorldBoss, {this, &WorldBossPanel::OnChangeSeasonState});
+  if (index == ToInt(WorldBossSubPageType::Ranking) && m_IsRankingMissing) AskRanking();
 }
 void WorldBossPanel::OnClickShopButton() { PurchasePanel::Show(PURCHASE_LINK::HONOR); }
 

@@ -39,6 +39,7 @@ class WorldBossPanel : public Panel {
   Row<Datatable::WorldBoss> m_WorldBoss;
   bool isAlreadyUpdate = false;  // a countdown has asked: others wait for an answer
   bool m_IsEnableTouchSeason = false;
+  bool m_IsRankingMissing = false;  // refused
 };
 
 }  // namespace Tarn

@@ -40,7 +40,8 @@ void LobbySceneHandler::OnDestroyed() { LobbyHooks::HideAutoExploration(); }
 Area LobbySceneHandler::GetLastWorldSearchArea() {
   const int32_t saved = DeviceSaveManager::Inst()->LoadWorldSearchID();
   const int32_t id = saved != 0 && Store().IsExistEps(saved) ? saved : Store().GetCurrentIDSearch();
-  return id == 0 ? Area() : Datatable::dtSearch_Area[id];
+  const Area area = id == 0 ? Area() : Datatable::dtSearch_Area[id];
+  return area && area->DailyDungeonType == 0 ? area : Area();  // those have a screen of their own
 }
 
 Area LobbySceneHandler::GetLastDailyDungeonSearchArea() {
@@ -239,7 +240,9 @@ void LobbyMainPanel::DifficultyButton::DescribeScene(SceneFields& s) {
   FIELDS(m_ButtonObject, m_NotiObject, m_SelectObject);
   UNDER(m_ButtonObject, *);
 }
-SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, dailyDungeonButton),
+// The map has a place for the daily dungeons; the button is for displays that show a part of it.
+SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, m_ShortcutParent, dailyDungeonButton),
+           UNDER(m_ShortcutParent, dailyDungeonButton), OFF(m_ShortcutParent),
            BIND(m_DifficultyButtons[0].m_ButtonObject, OnClickNormalMode),
            BIND(m_DifficultyButtons[1].m_ButtonObject, OnClickHardMode),
            BIND(dailyDungeonButton,

@@ -65,7 +65,7 @@ class LobbyMainPanel : public Panel {
   void EnterFloor(int32_t idSearch);
 
   std::vector<DifficultyButton> m_DifficultyButtons{2};  // normal, hard
-  Ref<SceneObject> dailyDungeonButton;
+  Ref<SceneObject> m_ShortcutParent, dailyDungeonButton;
   int32_t m_Difficulty = 0;
 };
 

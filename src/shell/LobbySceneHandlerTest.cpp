@@ -1,5 +1,6 @@
 #include "shell/LobbySceneHandler.h"
 
+#include "data/world/AreaTables.h"
 #include "engine/SceneData.h"
 #include "explore/ExplorationMainPanel.h"
 #include "explore/WorldScreenTest.h"
@@ -84,6 +85,16 @@ TEST_F(LobbyTest, AnotherFloorIsEnteredFromTheOneBefore) {
   Step(1);
   ASSERT_TRUE(ExplorationMainPanel::Current());
   EXPECT_EQ(ExplorationMainPanel::Current()->SearchId(), 32);
+}
+
+// After a battle in a daily dungeon its own screen opens. A second one would take the same reward.
+TEST_F(LobbyTest, ADailyDungeonIsNoAreaOfTheWorld) {
+  Datatable::AddSampleTables(R"({"Search_Area": {"41": {"ID": 41, "DailyDungeonType": 1}}})");
+  for (const int32_t idSearch : {31, 41}) {
+    store->idSearchCurrent = idSearch;
+    const auto area = LobbySceneHandler::GetLastWorldSearchArea();
+    EXPECT_EQ(area ? area->ID : 0, idSearch == 31 ? 31 : 0);
+  }
 }
 
 }  // namespace

@@ -19,8 +19,9 @@
 namespace Tarn {
 
 SCENE_DATA(BaseBattleAlertPopup,
-           FIELDS(m_LogListObject, m_TextEnemyLv, m_TextEnemyName, m_TextTime, m_TextExtraUserCount,
-                  m_CostLinker, m_RewardPadding),
+           FIELDS(m_Attackers, m_LogListObject, m_TextEnemyLv, m_TextEnemyName, m_TextTime,
+                  m_TextExtraUserCount, m_CostLinker, m_RewardPadding),
+           WITH(m_Attackers, ColumnLayout), UNDER(m_Attackers, m_LogListObject),
            SET(m_LogListObject, 2), SET(m_TextEnemyLv, 2), SET(m_TextEnemyName, 2),
            SET(m_TextTime, 2),
            UNDER(m_LogListObject[0], m_TextEnemyLv[0], m_TextEnemyName[0], m_TextTime[0]),

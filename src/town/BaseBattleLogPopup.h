@@ -26,6 +26,7 @@ class BaseBattleAlertPopup : public PopupUI {
   void InitControls();
   void ShowLosses();
 
+  Ref<SceneObject> m_Attackers;
   std::vector<Ref<SceneObject>> m_LogListObject;
   std::vector<Ref<QXText>> m_TextEnemyLv, m_TextEnemyName, m_TextTime;  // of each row
   Ref<QXText> m_TextExtraUserCount;

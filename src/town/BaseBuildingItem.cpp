@@ -17,7 +17,7 @@ SCENE_DATA(BaseBuildingItem,
            ON(m_Btn, self), KIND(m_ShowSelectEffectItem, QXAnimationItem),
            OFF(m_ShowSelectEffectItem, m_OpenedEffect), UNDER(m_LockObject, m_EnableLvText),
            WITH(m_LockObject, QXImage), SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
-           WITH(m_NameText, UIBuildingNameSetter), HEADING(m_EnableLvText, "Hall"))
+           WITH(m_NameText, UIBuildingNameSetter), HEADING(m_EnableLvText, "needs Hall"))
 SCENE_DATA(UIBuildingNameSetter, FIELDS(m_IDBuilding))
 
 PlayerDataFieldType BaseBuildingItem::GetPlayerDataFieldType() const {

@@ -47,7 +47,8 @@ SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_T
            BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
            BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), HUD(BackButton),
            LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
-           HEADING(m_TowerSlots.m_TowerEnableHallLv, "⊘ Hall"),
+           HEADING(m_Tr_Detail, BASE_NAVIGATION_BUTTON_TYPE_DEFENSE),
+           HEADING(m_TowerSlots.m_TowerEnableHallLv, "⊘ needs Hall"),
            LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
            LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
            LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE))

@@ -37,7 +37,7 @@ SCENE_DATA(TowerListItem,
            SET(m_PurchaseBtn.rect, "bottom 40"), OFF(m_ConditionLvObj, m_PurchaseBtn),
            LABEL(m_PurchaseBtn, COMMON_BUY), WITH(m_ConditionLvObj, QXImage),
            SET(m_ConditionLvObj.QXImage.sprite, "IconState_Lock"),
-           HEADING(m_ConditionLvText, "Hall"))
+           HEADING(m_ConditionLvText, "needs Hall"))
 
 using Datatable::GetUIText;
 

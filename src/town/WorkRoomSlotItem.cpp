@@ -34,7 +34,7 @@ SCENE_DATA(WorkRoomSlotItem,
            BIND(self, OnClickThisItem), BIND(m_CancelButton, OnClickCancelButton),
            SET(self.rect, "topleft 160x200"), LABEL(m_CancelButton, COMMON_CANCEL),
            WITH(m_LockObject, QXImage), SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
-           HEADING(m_UnlockLevelText, "Hall"), HEADING(m_IndexText, "Free bench"))
+           HEADING(m_UnlockLevelText, "needs Hall"), HEADING(m_IndexText, "Free bench"))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

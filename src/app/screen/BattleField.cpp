@@ -169,7 +169,7 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
     const auto found = std::ranges::find_if(places, isFree);
     if (found == std::end(places)) continue;
     const Area& line = *found;
-    written.push_back(line);
+    written.push_back({line.x - 1, line.y, line.width + 2, 1});
     const Color c = said->color();
     auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };
     picture.Write(line.x, line.y, text, part(c.r) << 16 | part(c.g) << 8 | part(c.b), true);

@@ -24,6 +24,21 @@ std::vector<std::vector<Span>> Wrap(const std::vector<Span>& text, int width) {
     line.back().text += part;
     used += WidthOf(part);
   };
+  // Where the last word of the line begins: the next span may go on with it.
+  size_t wordSpan = 0, wordAt = 0;
+  int wordLeft = 0;
+  auto takeWord = [&] {
+    std::vector<Span> word;
+    auto& line = lines.back();
+    for (size_t i = wordSpan; i < line.size(); ++i)
+      word.push_back(
+          {line[i].text.substr(i == wordSpan ? wordAt : 0), line[i].color, line[i].bold});
+    if (wordSpan < line.size()) line.resize(wordSpan + 1), line.back().text.resize(wordAt);
+    end();
+    for (const Span& s : word)
+      add(s,
+          std::string_view(s.text).substr(std::min(s.text.find_first_not_of(' '), s.text.size())));
+  };
   for (const Span& span : text) {
     std::string_view rest = span.text;
     while (!rest.empty()) {
@@ -36,7 +51,16 @@ std::vector<std::vector<Span>> Wrap(const std::vector<Span>& text, int width) {
       const size_t word = std::min(rest.find_first_not_of(' '), rest.size());
       size_t stop = std::min(rest.find_first_of(" \n", word), rest.size());
       std::string_view part = rest.substr(0, stop);
-      if (used + WidthOf(part) > width && used > 0) {
+      if (word > 0 || used == 0) {
+        wordSpan = lines.back().empty() ? 0 : lines.back().size() - 1;
+        wordAt = lines.back().empty() ? 0 : lines.back().back().text.size();
+        wordLeft = used;
+      }
+      const bool isGlued = word == 0 && wordLeft > 0 && used > wordLeft;
+      if (used + WidthOf(part) > width && isGlued && used - wordLeft + WidthOf(part) <= width) {
+        takeWord();
+        wordSpan = wordAt = 0, wordLeft = 0;
+      } else if (used + WidthOf(part) > width && used > 0) {
         end();
         part.remove_prefix(word);
       }
@@ -70,7 +94,10 @@ int WidthOfLine(const std::vector<Span>& line) {
   return width;
 }
 
-bool IsLarge(const Box& b) { return b.kind == Box::Kind::Tiles || b.kind == Box::Kind::Map; }
+bool IsLarge(const Box& b, const Box& around) {
+  const bool isLine = around.isCell && b.at.height == 1;
+  return (b.kind == Box::Kind::Tiles && !isLine) || b.kind == Box::Kind::Map;
+}
 
 void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   int x = 0, y = 0, height = 0, widest = 0;
@@ -81,14 +108,14 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
     if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
     const bool breaks =
-        last &&
-        ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width || IsLarge(b) ||
-         IsLarge(*last) || (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
-         (box.isDialog && (b.control >= 0) != (last->control >= 0)));
+        last && ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width ||
+                 IsLarge(b, box) || IsLarge(*last, box) ||
+                 (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
+                 (box.isDialog && (b.control >= 0) != (last->control >= 0)));
     if (breaks) {
       const bool isKept = isLabel && b.ground && b.at.height == 1 && !box.isDialog &&
                           last->at.width + 2 + b.at.width <= width;
-      y += height + (IsLarge(b) || IsLarge(*last) || box.isDialog ? box.air : 0);
+      y += height + (IsLarge(b, box) || IsLarge(*last, box) || box.isDialog ? box.air : 0);
       x = height = gap = 0;
       if (isKept) last->at.x = 0, last->at.y = y, x = last->at.width, gap = 2;
     }
@@ -125,7 +152,10 @@ void PlaceTiles(Box& box, int width) {
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
+    const int widest = b.widest;
+    if (box.isColumn && box.columns == 1) b.widest = 0;  // nothing stands beside it
     Arrange(b, room);
+    b.widest = widest;
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);

@@ -37,6 +37,7 @@ struct Box {
   int gap = 2;               // Flow: between things in a line
   int air = 0;               // Flow: lines between what is large
   int columns = 0;           // Tiles: at most so many; 0: as many as fit
+  bool isColumn = false;     // Tiles: one below the other if there is room
   int widest = 0;            // the width that it may take; 0: all that there is
   int height = 1;            // Map and Field
   float x = 0, y = 0;        // in a map, from the upper left: 0 to 1

@@ -16,7 +16,6 @@ class FullScreen {
   void OnFrame();
   void StartAgain();            // along with the app
   void Tell(std::string text);  // in a line, for some seconds
-  bool isOver() const { return Terminal::isAskedToQuit(); }
 
  private:
   static bool IsFree(const Picture& picture, int from);

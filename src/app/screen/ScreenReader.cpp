@@ -293,6 +293,9 @@ class Reader {
     constexpr size_t kBeside = 3;
     constexpr int kSign = 2;
     if (b.kind != Box::Kind::Flow) return;
+    for (size_t i = 1; i < b.inside.size(); ++i)
+      if (b.inside[i].control >= 0 && IsTitleOf(b.inside[i - 1], b.inside[i]))
+        b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(--i));
     for (size_t i = 1; i < b.inside.size(); ++i) {
       std::vector<const Box*> before;
       for (size_t k = i - std::min(i, kBeside); k < i; ++k)
@@ -318,6 +321,11 @@ class Reader {
       else if (!b.inside[i].isOneOfMany)
         DropIf(b.inside[i], isRepeated);
     }
+  }
+  // What stands in front of a button says the same as the button.
+  static bool IsTitleOf(const Box& title, const Box& button) {
+    return title.kind == Box::Kind::Text && title.control < 0 && title.text.size() == 1 &&
+           !title.isOneOfMany && title.text.front().text == NameOf(button);
   }
   template <class F>
   static void DropIf(Box& b, const F& isUnwanted) {
@@ -781,6 +789,19 @@ class Reader {
     if (!map.inside.empty()) own.inside.push_back(std::move(map));
   }
 
+  static bool IsColumn(const SceneObject& o) {
+    const SceneObject* last = nullptr;
+    bool isColumn = false;
+    for (const SceneObject* k : o.children()) {
+      if (!k->active()) continue;
+      if (last && (k->localPosition().x != last->localPosition().x ||
+                   k->localPosition().y == last->localPosition().y))
+        return false;
+      isColumn |= last != nullptr;
+      last = k;
+    }
+    return isColumn;
+  }
   void ReadTiles(SceneObject* o, Box& own, Marks& mine) {
     Box tiles;
     tiles.kind = Box::Kind::Tiles;
@@ -807,6 +828,7 @@ class Reader {
     // What is only read stays a list.
     const bool isRead = std::ranges::none_of(tiles.inside, [](auto& b) { return HasControl(b); });
     if (isRead && o->Get<ColumnLayout>()) tiles.columns = 1;
+    tiles.isColumn = !tiles.columns && IsColumn(*o);
     // Small signs stand side by side.
     if (std::ranges::all_of(tiles.inside,
                             [](auto& b) { return b.inside.empty() && b.control < 0; }))

@@ -91,13 +91,20 @@ class Composer {
       if (Box* found = FlexibleIn(b)) return found;
     return nullptr;
   }
-  // With lines between its parts if there is room for them.
+  // With lines between its parts, and lists in one column, if there is room for that.
   static void ArrangeWithAir(Box& box, int width, int height) {
-    for (const int air : {height > 45 ? 2 : 1, 1, 0}) {
-      SetAir(box, air);
-      Arrange(box, width);
-      if (box.at.height <= height) return;
+    for (const bool isColumn : {true, false}) {
+      SetColumns(box, isColumn);
+      for (const int air : {height > 45 ? 2 : 1, 1, 0}) {
+        SetAir(box, air);
+        Arrange(box, width);
+        if (box.at.height <= height) return;
+      }
     }
+  }
+  static void SetColumns(Box& box, bool isColumn) {
+    if (box.isColumn) return void(box.columns = isColumn);
+    for (Box& b : box.inside) SetColumns(b, isColumn);
   }
   static void SetAir(Box& box, int air) {
     if (box.ground) return;

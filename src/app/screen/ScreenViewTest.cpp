@@ -92,8 +92,8 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   using enum TerminalEvent::Kind;
   Do({Sign, '2'});
   EXPECT_EQ(Bought(1), 1);
-  // From there to the left, and pressed.
-  Do({Left});
+  // From there up, and pressed.
+  Do({Up});
   Do({Enter});
   EXPECT_EQ(Bought(0), 1);
   const auto view = Draw();

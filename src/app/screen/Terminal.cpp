@@ -18,8 +18,6 @@
 namespace App {
 namespace {
 
-volatile std::sig_atomic_t askedToQuit = 0;
-
 // ----- the way back after a crash, when ncurses can't be called any more -----
 
 termios before;
@@ -33,7 +31,6 @@ void RestoreAndDie(int signal) {
   for (size_t i = 0; i < std::size(kFatal); ++i) sigaction(kFatal[i], &handlersBefore[i], nullptr);
   raise(signal);
 }
-void AskToQuit(int) { askedToQuit = 1; }
 
 void Handle(int signal, void (*handler)(int), struct sigaction* old = nullptr) {
   struct sigaction action = {};
@@ -72,7 +69,6 @@ bool Terminal::IsThere() {
   const char* type = std::getenv("TERM");
   return isatty(STDIN_FILENO) && isatty(STDOUT_FILENO) && type && std::strcmp(type, "dumb") != 0;
 }
-bool Terminal::isAskedToQuit() { return askedToQuit; }
 
 Terminal::Terminal() {
   // Signs of all languages, also where nobody has chosen one.
@@ -87,7 +83,6 @@ Terminal::Terminal() {
   set_term(screen);
   for (size_t i = 0; i < std::size(kFatal); ++i)
     Handle(kFatal[i], RestoreAndDie, &handlersBefore[i]);
-  for (int signal : {SIGINT, SIGTERM, SIGHUP}) Handle(signal, AskToQuit);
   cbreak();
   noecho();
   nonl();

@@ -49,7 +49,6 @@ class Terminal {
   int height() const;
   void Show(const Picture& picture);  // draws what has changed
   std::optional<TerminalEvent> NextEvent();
-  static bool isAskedToQuit();  // by Ctrl-C, or the window was closed
 
  private:
   int PairOf(const Ink& ink);

@@ -234,6 +234,8 @@ class PreGameHandler : public Component, public BattleScene {
   Routine BattleResultProcess(double showGameResultTime);
   void CountQuests();
   void UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE objectiveType, int32_t objectiveTarget);
+  Routine SendResult();
+  Routine AskToSendAgain(std::string error);
   Rec<QXRequest> DoBattleResult();
   Rec<QXRequest> DoStageResult();
   Rec<QXRequest> DoPvpHeroResult();
@@ -284,7 +286,7 @@ class PreGameHandler : public Component, public BattleScene {
   int32_t idNextWorldBossRage = 0;  // 0: no further one
 
   GameResult m_GameResult = GameResult::None;
-  bool m_IsResultRefused = false;
+  bool m_IsResultRefused = false, m_IsSendAgain = false;
   bool isRaidTimeOver = false;
   int32_t stageStar = -1;
   int32_t racePoint = 0;

@@ -1,6 +1,7 @@
 // What a battle has brought, and the way back.
 #include <algorithm>
 #include <memory>
+#include <optional>
 
 #include "account/AccountDataStore.h"
 #include "battle/CharacterBase.h"
@@ -10,6 +11,7 @@
 #include "battle/scene/GameResultArguments.h"
 #include "battle/scene/GameStatData.h"
 #include "battle/scene/PreGameHandler.h"
+#include "data/Texts.h"
 #include "data/character/CharacterTables.h"
 #include "data/character/GrowthLookup.h"
 #include "data/types/Tag.h"
@@ -25,9 +27,9 @@
 #include "records/TarnRewardData.h"
 #include "server/BattleRequests.h"
 #include "server/QXRequest.h"
-#include "server/TarnHandler.h"
 #include "shell/BaseOperatorUnit.h"
 #include "ui/InputBlocker.h"
+#include "ui/SystemPopupManager.h"
 
 namespace Tarn {
 
@@ -42,9 +44,8 @@ Routine PreGameHandler::BattleResultProcess(double showGameResultTime) {
   while (!*isSent) co_await NextFrame();
   if (m_IsArenaRealBattle) {
     co_await WaitForArenaResultResponse();
-  } else if (auto request = DoBattleResult()) {
-    co_await request->WaitForResponse();
-    m_IsResultRefused = request->state() == QXRequest::State::Failure;
+  } else {
+    co_await SendResult();
   }
   CheckReward();
   InputBlocker::SetBlock(this);
@@ -83,6 +84,30 @@ void PreGameHandler::UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE objectiveType,
 
 // ----- the server -----
 
+// Until the server takes it or the player gives up: not every battle can be fought again.
+Routine PreGameHandler::SendResult() {
+  do {
+    m_IsSendAgain = m_IsResultRefused = false;
+    const auto request = DoBattleResult();
+    if (!request) co_return;
+    const auto refusal = std::make_shared<std::optional<std::string>>();
+    request->SetFailureAction(Free([refusal](const std::string& error) { *refusal = error; }));
+    co_await request->WaitForResponse();
+    m_IsResultRefused = request->state() == QXRequest::State::Failure;
+    if (*refusal) co_await AskToSendAgain(**refusal);
+  } while (m_IsSendAgain);
+}
+Routine PreGameHandler::AskToSendAgain(std::string error) {
+  const auto popups = SystemPopupManager::Inst();
+  while (!popups->GetShowPopups().empty()) co_await NextFrame();  // that the town is raided
+  const DialogText alert = UITextEnum::BATTLE_RESULT_RETRY_ALERT;
+  co_await popups
+      ->ShowTwoButtonPopup(error.empty() ? alert : Datatable::GetServerErrorText(error),
+                           UITextEnum::BATTLE_RESULT_RETRY)
+      ->SetClickOKButtonAction(Bound(this, [this] { m_IsSendAgain = true; }))
+      ->WaitForHide();
+}
+
 // The automatic exploration counts its battles, and ends when one is refused.
 static Rec<QXRequest> Report(const Rec<QXRequest>& request, bool isWin) {
   return request
@@ -90,8 +115,7 @@ static Rec<QXRequest> Report(const Rec<QXRequest>& request, bool isWin) {
         if (AutoExplorationManager::IsPlaying())
           AutoExplorationManager::Inst()->AddBattleCount(isWin);
       }))
-      ->SetFailureAction([](const std::string& error) {
-        TarnHandler::DefaultRequestFailure(error);
+      ->SetFailureAction([](const std::string&) {
         if (AutoExplorationManager::IsPlaying())
           AutoExplorationManager::Inst()->StopPlay(AutoExplorationStopReason::ServerError, 0);
       });

@@ -98,13 +98,18 @@ TEST_F(PreGameHandlerTest, ABattleIsPausedLeftAndFoughtAgain) {
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
 }
 
-TEST_F(PreGameHandlerTest, AWinThatTheServerRefusesCanBeFoughtAgain) {
-  server.With([](Practice::Server& s) { s.game().Refuse("succEp", "10001"); });
+TEST_F(PreGameHandlerTest, AWinThatTheServerRefusesIsSentOrFoughtAgain) {
+  const auto refuse = [this] {
+    server.With([](Practice::Server& s) { s.game().Refuse("succEp", "10001"); });
+  };
+  refuse();
   const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
   StartBattle(card);
   ASSERT_TRUE(Reaches(GameState::Play));
   ASSERT_TRUE(Reaches(GameState::End));
-  Play({"touch OK", "touch m_RetryCostButton", "expect OnClickQuitBattle"});
+  Play({"expect Try again"});
+  refuse();
+  Play({"touch Try again", "touch Cancel", "touch m_RetryCostButton", "expect OnClickQuitBattle"});
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_TRUE(card->clear);
 }
@@ -219,7 +224,7 @@ TEST_F(PreGameHandlerTest, WhatHappensToUnitsIsShownOverThem) {
   EXPECT_EQ(texts(), old + 2);
 }
 
-// Every other kind, each as it would be handed over.
+// Every other kind, each as it would be handed over. The server takes the result at the second try.
 TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
   using enum EP_CATEGORY;
   const std::string heroes = R"({"hero": {
@@ -246,22 +251,25 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
     std::string values;
     size_t enemies;
     GameResult result;
-    const char* shown;
+    const char *shown, *request;
     InStageInfoType type = InStageInfoType::Default;
   } kKinds[] = {
       {STAGE_SUBDUE, board, R"("value": 10105, "level": 1, "evo": 1, "rank": 1, "hp": 500)", 1,
-       GameResult::Win, "expect m_StatisticsButtonObj"},
-      {STAGE_WORLDBOSS, board, R"("value": 1)", 1, GameResult::Win, "expect New record!"},
-      {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10"},
+       GameResult::Win, "expect m_StatisticsButtonObj", "subdueResult"},
+      {STAGE_WORLDBOSS, board, R"("value": 1)", 1, GameResult::Win, "expect New record!",
+       "resultWorldBoss"},
+      {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10",
+       "resultPvpHero"},
       {RACE_BATTLE, board, R"("value": 2, "selectRace": 2)", 4, GameResult::None,
-       "expect 100 points"},
-      {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %"},
+       "expect 100 points", "resultRaceBattle"},
+      {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %",
+       "resultBaseRaid"},
       {PVP_ARENA_BATTLE, arena, R"("pvp": )" + heroes, 2, GameResult::Win, "expect + 10",
-       InStageInfoType::Arena},
+       "resultArenaBot", InStageInfoType::Arena},
       {PVP_DUEL_BATTLE, duel, R"("pvp": )" + heroes, 2, GameResult::Win, "expect (m_DuelObject)",
-       InStageInfoType::Duel},
+       "duelResult", InStageInfoType::Duel},
       {GUILD_BATTLE, guild, R"("value": 1)", 2, GameResult::None, "expect 300 |",
-       InStageInfoType::GuildBattle},
+       "resultGuildBattle", InStageInfoType::GuildBattle},
   };
   for (const auto& kind : kKinds) {
     SCOPED_TRACE(ToInt(kind.category));
@@ -273,6 +281,9 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
     ASSERT_TRUE(Reaches(GameState::Play));
     EXPECT_EQ(Handler().GetCharacterList(GameCharacterType::EnemyCharacter).size(), kind.enemies);
     Handler().PlayGameMyEliteCharactersByAutoInput();
+    server.With([&](Practice::Server& s) { s.game().Refuse(kind.request, "27007"); });
+    ASSERT_TRUE(Reaches(GameState::End));
+    Play({"touch OnClickBackScreen", "touch Try again"});
     ASSERT_TRUE(Reaches(GameState::Result));
     EXPECT_EQ(Handler().gameResult(), kind.result);
     Play({kind.shown, "touch m_ReturnButtonObj"});
