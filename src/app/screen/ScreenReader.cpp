@@ -708,7 +708,11 @@ class Reader {
   void ReadChildren(SceneObject* o, Box& own, Marks& mine) {
     if (scrolls_ > 0 && IsMap(*o)) return ReadMap(o, own);
     // "Slot[0]", "Slot[1]" ..., or several copies of a template, are cells of one kind.
-    std::string_view group;
+    std::string_view group, signs;
+    auto isSign = [](const Box& b) {
+      return b.kind == Box::Kind::Text && b.isPicture && b.control < 0 && b.text.size() == 1 &&
+             WidthOf(b.text.front().text) == 1;
+    };
     for (size_t i = 0; i < o->children().size(); ++i) {
       SceneObject* k = o->children()[i];
       std::string_view name = k->name();
@@ -726,6 +730,13 @@ class Reader {
         mine.Add(marks);
         if (cell.inside.empty()) continue;
         group = {};
+        // Stars and the like are one sign.
+        const bool isNext = isOneOfMany && isSign(b) && signs == name;
+        signs = isOneOfMany && isSign(b) ? name : std::string_view();
+        if (isNext) {
+          own.inside.back().text.push_back(std::move(b.text.front()));
+          continue;
+        }
       } else if (group != name) {
         group = name;
         own.inside.emplace_back().kind = Box::Kind::Tiles;
