@@ -6,6 +6,7 @@
 #include "data/types/CharacterTypes.h"
 #include "data/types/ExplorationTypes.h"
 #include "data/types/ItemTypes.h"
+#include "data/types/QuestTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
@@ -364,6 +365,14 @@ void CountForBoss(Call& c, const Value& stage) {
                         Map{{"exboss", Map{{"point", boss.point}, {"clear", boss.clear}}}}}}}});
 }
 
+void CountForMissions(Call& c, Tarn::ACHIEVEMENT_TYPE type) {
+  for (const int64_t id : KeysOf(c.world, "Achievement", [&](const Value& row) {
+         return Cell(row, "IsMission") != 0 && Tarn::ToInt(type) == Cell(row, "AchievementType");
+       })) {
+    const int64_t count = Cell(c.User("dungeonMission", Key(id)), "count");
+    c.ModifyUser(Map{{"dungeonMission", Map{{Key(id), Map{{"count", count + 1}}}}}});
+  }
+}
 // The target of a dungeon's floor pays what the floor is worth.
 void BeatFloor(Call& c, int64_t idStage) {
   const Value& area = c.User("area", Key(c.Int("idSearch")));
@@ -373,6 +382,7 @@ void BeatFloor(Call& c, int64_t idStage) {
   c.ModifyUser(
       Map{{"area", Map{{Key(c.Int("idSearch")),
                         Map{{"target", Map{{Key(floor), Map{{"clear", 1}, {"reward", 1}}}}}}}}}});
+  CountForMissions(c, Tarn::ACHIEVEMENT_TYPE::DUNGEON_TARGET_CLEAR);
   for (const int64_t key : KeysOf(c.world, "DungeonFloorData", [&](const Value& row) {
          return Cell(row, "SearchID") == c.Int("idSearch") && Cell(row, "Floor") == floor;
        }))
