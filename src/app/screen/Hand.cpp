@@ -15,9 +15,9 @@ namespace {
 using namespace Engine;
 using enum TerminalEvent::Kind;
 
-constexpr double kPatience = 1.5;  // seconds that a touch waits for a screen that moves
-constexpr double kMessage = 4;     // and for a message that goes by itself
-constexpr double kLongPress = 4;   // long enough to read what it shows
+constexpr double kPatience = 3;   // seconds that a touch waits for a screen that moves
+constexpr double kMessage = 4;    // and for a message that goes by itself
+constexpr double kLongPress = 4;  // long enough to read what it shows
 
 bool IsPressable(const Control& c) { return c.isReachable && c.kind != Control::Kind::List; }
 

@@ -185,6 +185,8 @@ std::string Legend() {
     const StateSign& s = SignOf(static_cast<State>(i));
     add(s.sign, s.meaning);
   }
+  add("▲1", "rank");
+  add("▲ ▼", "stronger or weaker in a battle");
   all += '\n';
   const char* last = "";
   for (const Currency& c : kCurrencies)
