@@ -99,6 +99,11 @@ bool IsLarge(const Box& b, const Box& around) {
   return (b.kind == Box::Kind::Tiles && !isLine) || b.kind == Box::Kind::Map;
 }
 
+// "◉ 50" belongs together.
+bool IsSign(const Box& b) {
+  return b.isPicture && b.text.size() == 1 && WidthOf(b.text.front().text) <= 2;
+}
+
 void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   int x = 0, y = 0, height = 0, widest = 0;
   const Box* last = nullptr;
@@ -106,6 +111,7 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
     Arrange(b, width);
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
     if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
+    if (last && !b.ground && IsSign(*last)) gap = std::min(gap, 1);
     const bool breaks =
         last && ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width ||
                  IsLarge(b, box) || IsLarge(*last, box) ||
