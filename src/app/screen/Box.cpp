@@ -146,10 +146,34 @@ int LongestWord(const Box& box) {
   return longest + LeftOf(box) + (box.ground ? 1 : 0);
 }
 
+// The lines of a table: a text, and as many cells in each.
+bool AlignTable(Box& list) {
+  std::vector<Box*> titles, cells;
+  size_t columns = 0;
+  for (Box& row : list.inside)
+    for (size_t i = 1; i < row.inside.size(); ++i) {
+      Box& tiles = row.inside[i];
+      if (tiles.kind != Box::Kind::Tiles || tiles.inside.size() < 3) continue;
+      if (columns && tiles.inside.size() != columns) return false;
+      columns = tiles.inside.size();
+      titles.push_back(&row.inside[i - 1]);
+      for (Box& b : tiles.inside) cells.push_back(&b);
+      break;
+    }
+  if (titles.size() < 2) return false;
+  for (auto* column : {&titles, &cells}) {
+    int least = 0;
+    for (const Box* b : *column) least = std::max(least, b->at.width);
+    for (Box* b : *column) b->least = least;
+  }
+  return true;
+}
+
 // Cells of one width, in as many columns as there is room for.
 void PlaceTiles(Box& box, int width) {
   constexpr int kWidestWord = 18;  // in a narrow cell
   const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
+  const int count = static_cast<int>(box.inside.size());
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
@@ -160,10 +184,11 @@ void PlaceTiles(Box& box, int width) {
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);
-  if (height > 1)
+  if (box.columns == 1 && AlignTable(box))
+    for (Box& b : box.inside) arrange(b);
+  if (height > 1 && box.columns != 1)
     for (Box& b : box.inside)
       if (b.at.height == 1) b.isTall = true, arrange(b);
-  const int count = static_cast<int>(box.inside.size());
   const int most = box.columns ? box.columns : std::max(count, 1);
   const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, most);
   int y = 0;
@@ -251,7 +276,7 @@ void Arrange(Box& box, int width) {
       break;
   }
   for (Box& b : box.inside) b.at.x += left;
-  box.at.width += border;
+  box.at.width = std::max(box.at.width + border, std::min(box.least, width));
   // Marks stand behind the first line.
   if (!box.corner.empty()) {
     int first = box.lines.empty() ? 0 : left + WidthOfLine(box.lines.front());
