@@ -1,6 +1,7 @@
 #include "practice/Listener.h"
 
 #include <algorithm>
+#include <atomic>
 #include <boost/asio.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
@@ -123,6 +124,7 @@ struct Listener::Core {
   std::shared_ptr<asio::io_context> io = std::make_shared<asio::io_context>(1);
   tcp::acceptor acceptor{*io};
   std::set<tcp::socket*> connections;
+  std::atomic<int> accepted = 0;
   // Those of web sockets. A cut one is work until the client has noticed.
   std::map<tcp::socket*, std::shared_ptr<Platform::Busy>> sockets;
   std::thread thread;
@@ -157,8 +159,10 @@ struct Listener::Core {
   }
 
   asio::awaitable<void> Serve(tcp::socket socket) {
+    ++accepted;
     connections.insert(&socket);
     try {
+      socket.set_option(tcp::no_delay(true));
       if (tls) {
         asio::ssl::stream<tcp::socket&> stream(socket, *tls);
         co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
@@ -176,26 +180,34 @@ struct Listener::Core {
   template <class Stream>
   asio::awaitable<void> Talk(Stream& stream, tcp::socket& socket) {
     beast::flat_buffer buffer;
-    http::request_parser<http::string_body> in;
-    in.body_limit(boost::none);
-    co_await http::async_read(stream, buffer, in, use_awaitable);
-    auto raw = in.release();
-
-    auto fault = TakeFault(std::string_view(raw.target().data(), raw.target().size()));
-    if (fault == Fault::Close) co_return;
-    if (fault == Fault::Silent) {
-      Platform::Clock::PeerIsSilent(socket.remote_endpoint().port());
-      char rest[256];
-      while (true) co_await stream.async_read_some(asio::buffer(rest), use_awaitable);
+    while (true) {
+      http::request_parser<http::string_body> in;
+      in.body_limit(boost::none);
+      co_await http::async_read(stream, buffer, in, use_awaitable);
+      auto raw = in.release();
+      auto fault = TakeFault(std::string_view(raw.target().data(), raw.target().size()));
+      if (fault == Fault::Close) co_return;
+      if (fault == Fault::Silent) {
+        Platform::Clock::PeerIsSilent(socket.remote_endpoint().port());
+        char rest[256];
+        while (true) co_await stream.async_read_some(asio::buffer(rest), use_awaitable);
+      }
+      if (websocket::is_upgrade(raw) && onSocket) {
+        sockets[&socket];
+        auto session = std::make_shared<Session<Stream>>(io, stream);
+        session->target = raw.target();
+        co_return co_await session->Run(std::move(raw), onSocket, socket);
+      }
+      if (!co_await Answer(stream, socket, std::move(raw), fault)) break;
     }
+    beast::error_code ignored;
+    socket.shutdown(tcp::socket::shutdown_send, ignored);
+  }
 
-    if (websocket::is_upgrade(raw) && onSocket) {
-      sockets[&socket];
-      auto session = std::make_shared<Session<Stream>>(io, stream);
-      session->target = raw.target();
-      co_return co_await session->Run(std::move(raw), onSocket, socket);
-    }
-
+  // Tells whether the connection can be kept.
+  template <class Stream>
+  asio::awaitable<bool> Answer(Stream& stream, tcp::socket& socket,
+                               http::request<http::string_body> raw, std::optional<Fault> fault) {
     Request request{raw.method_string(), raw.target(), std::move(raw.body()), {}};
     for (auto& f : raw) request.headers.emplace_back(f.name_string(), f.value());
     Reply reply{500, "", "text/plain"};
@@ -217,7 +229,7 @@ struct Listener::Core {
                                           11);
     out.result(static_cast<unsigned>(reply.status));
     out.set(http::field::content_type, reply.type);
-    out.keep_alive(false);
+    out.keep_alive(raw.keep_alive());
     out.body() = std::move(reply.body);
     out.prepare_payload();
     if (fault == Fault::Interim)
@@ -229,11 +241,21 @@ struct Listener::Core {
       std::string half = text.str();
       half.resize(half.size() - std::max<size_t>(out.body().size() / 2, 1));
       co_await asio::async_write(stream, asio::buffer(half), use_awaitable);
-    } else {
-      co_await http::async_write(stream, out, use_awaitable);
+      co_return false;
     }
-    beast::error_code ignored;
-    socket.shutdown(tcp::socket::shutdown_send, ignored);
+    // Time stands still until the client can notice.
+    auto leaving = fault == Fault::Leave ? std::make_shared<Platform::Busy>() : nullptr;
+    co_await http::async_write(stream, out, use_awaitable);
+    if (!leaving) co_return out.keep_alive();
+    asio::post(*io, [&socket, leaving = std::move(leaving)] {
+      beast::error_code ignored;
+      socket.shutdown(tcp::socket::shutdown_send, ignored);
+    });
+    if constexpr (requires { stream.async_shutdown(use_awaitable); })
+      co_await stream.async_shutdown(use_awaitable);  // says so, and waits for the client
+    else
+      co_await asio::post(*io, use_awaitable);
+    co_return false;
   }
 
   static void Close(const std::set<tcp::socket*>& list) {
@@ -274,6 +296,8 @@ Listener::~Listener() {
 }
 
 uint16_t Listener::port() const { return core_->acceptor.local_endpoint().port(); }
+
+int Listener::connections() const { return core_->accepted; }
 
 std::string Listener::Address() const { return "127.0.0.1:" + std::to_string(port()); }
 

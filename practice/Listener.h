@@ -34,12 +34,13 @@ class Socket {
 };
 
 enum class Fault {
-  Silent,  // takes the request and never answers; time goes on for the client
-  Cut,     // sends half of the reply
-  Close,   // closes without a reply
-  Lost,    // says that there is no such thing
-  Late,    // replies after some seconds
-  Interim  // says first that it is at it
+  Silent,   // takes the request and never answers; time goes on for the client
+  Cut,      // sends half of the reply
+  Close,    // closes without a reply
+  Lost,     // says that there is no such thing
+  Late,     // replies after some seconds
+  Interim,  // says first that it is at it
+  Leave     // replies, and closes the connection although it could be kept
 };
 
 // A server on loopback. All its handlers run on one thread of its own, so they need no locks among
@@ -56,6 +57,7 @@ class Listener {
 
   uint16_t port() const;
   std::string Address() const;  // "127.0.0.1:" and the port
+  int connections() const;      // made so far
 
   // The next requests, opening handshakes included, whose target contains the text meet a fault.
   void Misbehave(Fault fault, int times = 1, std::string target = {});

@@ -96,13 +96,15 @@ Bytes Keep(const std::string& id, SimpleHTTP result) {
   return bytes;
 }
 
-// Answers on a worker or a network thread. No worker waits for the server.
+// Answers on a worker. None waits for the server, and no other reply for what is done with this
+// one.
 void Load(const std::string& id, cbBytes cb) {
   Global::PushThreadTask([id, cb = std::move(cb)] {
     if (!Platform::Files::IsPlainName(id)) return cb({});
     if (Bytes bytes = ReadVerified(id)) return cb(bytes);
-    SimpleHTTP::AsyncGET(ObjectURL(id),
-                         [id, cb](SimpleHTTP result) { cb(Keep(id, std::move(result))); });
+    SimpleHTTP::AsyncGET(ObjectURL(id), [id, cb](SimpleHTTP result) {
+      Global::PushThreadTask([id, cb, result] { cb(Keep(id, result)); });
+    });
   });
 }
 

@@ -40,10 +40,9 @@ struct Peer {
       return;
     }
     const std::string text = Util::Decompress(in.mask(frame));
-    if (text == "garbage") return socket->Send("garbage");
     if (text == "end") return socket->Close();
     for (int i = 0; i < 2; ++i) {
-      std::string reply = Util::Compress(text);
+      std::string reply = text == "garbage" ? "\1garbage" : Util::Compress(text);
       socket->Send(out.mask(reply));
     }
   }

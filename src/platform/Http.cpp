@@ -1,161 +1,281 @@
 #include "platform/Http.h"
 
+#include <curl/curl.h>
+#include <poll.h>
+
 #include <algorithm>
-#include <boost/beast/core/flat_buffer.hpp>
-#include <boost/beast/http.hpp>
+#include <chrono>
 #include <filesystem>
 #include <future>
+#include <map>
+#include <mutex>
 #include <optional>
+#include <set>
 #include <stdexcept>
+#include <thread>
 
 #include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "platform/Clock.h"
 #include "platform/Files.h"
 #include "platform/Network.h"
 
 namespace Platform {
+namespace {
 
-namespace asio = boost::asio;
-namespace http = boost::beast::http;
+// Further requests to the same server wait for one of these.
+constexpr long kConnectionsPerServer = 5;
+constexpr long kLongestIdleSeconds = 110;  // what a connection is kept for
 
-// Of the exception being handled. The library's own texts name places in its source.
-std::string ErrorText() {
-  try {
-    throw;
-  } catch (const boost::system::system_error& e) {
-    return e.code().message();
-  } catch (...) {
-    return Engine::CurrentErrorText();
+using std::chrono::steady_clock;
+
+// The thread of all requests. It starts with the first one.
+struct State {
+  std::mutex lock;
+  std::thread thread;
+  CURLM* multi = nullptr;
+  std::vector<std::function<void()>> tasks;
+  bool stopped = false;
+
+  // ----- on the thread -----
+  std::set<std::shared_ptr<HttpExchange>> exchanges;  // under way
+  std::map<long, curl_socket_t> sockets;              // of kept connections, by local port
+  steady_clock::time_point lastAbort;
+
+  // Tells whether the task will run.
+  bool Post(std::function<void()> task) {
+    std::lock_guard hold(lock);
+    if (stopped) return false;
+    if (!thread.joinable()) {
+      [[maybe_unused]] static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);
+      multi = curl_multi_init();
+      curl_multi_setopt(multi, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsPerServer);
+      thread = std::thread([this] { Run(); });
+    }
+    tasks.push_back(std::move(task));
+    curl_multi_wakeup(multi);
+    return true;
   }
+  bool RunTasks() {
+    std::unique_lock hold(lock);
+    const auto batch = std::exchange(tasks, {});
+    const bool goesOn = !stopped;
+    hold.unlock();
+    for (auto& task : batch) task();
+    return goesOn;
+  }
+  void Run();
+  void Stop() {
+    std::unique_lock hold(lock);
+    stopped = true;
+    if (!thread.joinable()) return;
+    curl_multi_wakeup(multi);
+    hold.unlock();
+    thread.join();
+  }
+};
+// Stays for good: requests may be made late.
+State& state() {
+  static State* s = new State;
+  return *s;
+}
+const Engine::OnResetWorld reset{[] {
+  state().Stop();
+  std::lock_guard hold(state().lock);
+  state().stopped = false;
+}};
+
+std::string ReadFile(const std::string& path) {
+  // Reading from a device may never end.
+  if (std::filesystem::exists(path) && !std::filesystem::is_regular_file(path))
+    throw std::invalid_argument("not a file: " + path);
+  return Files::Read(path);
 }
 
-// One request on a connection of its own.
+}  // namespace
+
 class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
  public:
   HttpExchange(HttpRequest request, Busy busy, std::function<void(HttpReply)> done)
       : request_(std::move(request)), busy_(std::move(busy)), done_(std::move(done)) {}
-
-  void Start() {
-    try {
-      connection_ = Network::Connection::Make();
-    } catch (const std::exception& e) {
-      Finish({0, {}, e.what()});
-      return;
-    }
-    total_.emplace(TimeOut());
-    idle_.emplace(TimeOut());
-    if (request_.timeout > 0) total_->Start(request_.timeout);
-    asio::co_spawn(connection_->strand, Run(shared_from_this()), asio::detached);
+  ~HttpExchange() {
+    curl_easy_cleanup(easy_);
+    curl_slist_free_all(headers_);
   }
 
+  void Start() {
+    if (!state().Post([self = shared_from_this()] { self->Begin(); }))
+      Report("the network was stopped");
+  }
   void Abort(const char* reason) {
     // Even if the peer is silent, the clock stands still again until the failure has been reported.
-    auto busy = std::make_shared<Busy>();
-    asio::post(connection_->strand, [self = shared_from_this(), reason, busy] {
-      self->connection_->Abort();
-      self->Finish({0, {}, reason});  // a name look-up that hangs is not waited for
+    state().Post([self = shared_from_this(), reason, busy = std::make_shared<Busy>()] {
+      state().lastAbort = steady_clock::now();
+      self->Finish(reason);
     });
   }
 
+  // ----- on the thread -----
+
+  void OnTransferred(CURLcode result) {
+    if (result == CURLE_ABORTED_BY_CALLBACK) return Finish("the server closed the connection");
+    if (result != CURLE_OK) return Finish(*error_ ? error_ : curl_easy_strerror(result));
+    long port = 0, status = 0;
+    curl_easy_getinfo(easy_, CURLINFO_LOCAL_PORT, &port);
+    curl_easy_getinfo(easy_, CURLINFO_ACTIVESOCKET, &state().sockets[port]);
+    curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
+    reply_.status = static_cast<int>(status);
+    Finish(status < 400 ? "" : "status " + std::to_string(status));
+  }
+
+  void Finish(const std::string& error) {
+    const auto self = shared_from_this();
+    if (!state().exchanges.erase(self)) return;  // it has ended already
+    total_.reset();
+    idle_.reset();
+    // Whoever tries again after a time-out shall not meet the same dead connection.
+    if (!error.empty()) curl_easy_setopt(easy_, CURLOPT_FORBID_REUSE, 1L);
+    curl_multi_remove_handle(state().multi, easy_);
+    Report(error);
+  }
+
  private:
-  std::function<void()> TimeOut() {
-    return [weak = weak_from_this()] {
+  void Begin() {
+    state().exchanges.insert(shared_from_this());
+    try {
+      if (!request_.url.starts_with("file://")) return Send();
+      if (request_.method != "GET") throw std::invalid_argument("a file can only be read");
+      reply_ = {200, ReadFile(request_.url.substr(7)), {}};
+    } catch (...) {
+      return Finish(Engine::CurrentErrorText());
+    }
+    Finish({});
+  }
+
+  void Send() {
+    const Network::Url url = Network::ParseUrl(request_.url, "http");
+    easy_ = curl_easy_init();
+    auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy_, option, value); };
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_ERRORBUFFER, error_);
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // a name look-up that hangs is not waited for
+    set(CURLOPT_URL, url.text.c_str());
+    if (url.host == "127.0.0.1") set(CURLOPT_PROXY, "");  // whatever the environment says
+    set(CURLOPT_SSLVERSION, static_cast<long>(CURL_SSLVERSION_TLSv1_2));
+    set(CURLOPT_CAINFO, nullptr);
+    set(CURLOPT_CAPATH, nullptr);
+    set(CURLOPT_SSL_CTX_FUNCTION, &HttpExchange::OnTls);
+
+    // After a time-out all older connections may be dead: the phone may have changed networks.
+    const auto since = steady_clock::now() - state().lastAbort;
+    set(CURLOPT_MAXAGE_CONN, std::min<long>(std::chrono::floor<std::chrono::seconds>(since).count(),
+                                            kLongestIdleSeconds));
+
+    if (request_.method == "POST") {
+      set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body.size()));
+      set(CURLOPT_POSTFIELDS, request_.body.data());
+    }
+    for (const char* unasked : {"Accept:", "Content-Type:", "Expect:"})
+      headers_ = curl_slist_append(headers_, unasked);
+    for (auto& [name, value] : request_.headers) {
+      const std::string line = name + (value.empty() ? ";" : ": " + value);
+      if (name.empty() || line.find_first_of("\r\n") != line.npos)
+        throw std::invalid_argument("invalid header: " + name);
+      headers_ = curl_slist_append(headers_, line.c_str());
+    }
+    set(CURLOPT_HTTPHEADER, headers_);
+
+    set(CURLOPT_PREREQFUNCTION, &HttpExchange::OnSending);
+    set(CURLOPT_PREREQDATA, this);
+    set(CURLOPT_NOPROGRESS, 0L);
+    set(CURLOPT_XFERINFOFUNCTION, &HttpExchange::OnProgress);
+    set(CURLOPT_XFERINFODATA, this);
+    set(CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(request_.largestBody));
+    set(CURLOPT_WRITEFUNCTION, &HttpExchange::OnBytes);
+    set(CURLOPT_WRITEDATA, this);
+
+    auto timeOut = [weak = weak_from_this()] {
       if (auto self = weak.lock()) self->Abort("time-out");
     };
-  }
-  void Progress() {
-    if (request_.idleTimeout > 0 && !finished_) idle_->Start(request_.idleTimeout);
-  }
-
-  static asio::awaitable<void> Run(std::shared_ptr<HttpExchange> self) {
-    auto work = std::move(self->connection_->work);
-    HttpReply reply;
-    try {
-      if (self->request_.url.starts_with("file://")) {
-        reply = {200, self->ReadFile(self->request_.url.substr(7)), {}};
-      } else {
-        reply = co_await self->Talk();
-      }
-    } catch (...) {
-      reply.error = ErrorText();
-    }
-    self->Finish(std::move(reply));
-    self->connection_->Abort();
+    total_.emplace(timeOut);
+    idle_.emplace(timeOut);
+    if (request_.timeout > 0) total_->Start(request_.timeout);
+    curl_multi_add_handle(state().multi, easy_);
   }
 
-  std::string ReadFile(const std::string& path) const {
-    if (request_.method != "GET") throw std::invalid_argument("a file can only be read");
-    // Reading from a device may never end.
-    if (std::filesystem::exists(path) && !std::filesystem::is_regular_file(path))
-      throw std::invalid_argument("not a file: " + path);
-    return Files::Read(path);
+  static CURLcode OnTls(CURL*, void* tls, void*) {
+    Network::UseRoots(static_cast<SSL_CTX*>(tls));
+    return CURLE_OK;
   }
 
-  asio::awaitable<HttpReply> Talk() {
-    Network::Url url = Network::ParseUrl(request_.url, "http");
-    auto method = http::string_to_verb(request_.method);
-    if (method == http::verb::unknown) throw std::invalid_argument("unknown method");
-    http::request<http::string_body> r(method, url.target, 11);
-    r.set(http::field::host, url.HostHeader());
-    r.set(http::field::connection, "close");
-    for (auto& [name, value] : request_.headers) {
-      auto breaks = [](unsigned char c) { return c < ' ' && c != '\t'; };
-      if (name.empty() || std::any_of(name.begin(), name.end(), breaks) ||
-          std::any_of(value.begin(), value.end(), breaks))
-        throw std::invalid_argument("invalid header: " + name);
-      r.set(name, value);
-    }
-    r.body() = std::move(request_.body);
-    r.prepare_payload();
-
-    Progress();
-    co_await connection_->Open(url, busy_);
-    if (connection_->secure) co_return co_await Talk(*connection_->secure, r);
-    co_return co_await Talk(connection_->socket, r);
+  // The library sends a request anew when a kept connection ends without an answer. That is right
+  // if the server had left before. Otherwise it may have done what it was asked, and only the
+  // caller knows whether to repeat that.
+  static int OnSending(void* exchange, char*, char*, int, int port) {
+    auto& e = *static_cast<HttpExchange*>(exchange);
+    if (e.isSent_ && !e.hadLeft_) return CURL_PREREQFUNC_ABORT;
+    e.isSent_ = true;
+    const auto kept = state().sockets.find(port);
+    pollfd socket{kept == state().sockets.end() ? -1 : kept->second, POLLRDHUP, 0};
+    e.hadLeft_ = poll(&socket, 1, 0) > 0;
+    e.busy_.WaitsFor(static_cast<uint16_t>(port));
+    return CURL_PREREQFUNC_OK;
   }
 
-  template <class Stream>
-  asio::awaitable<HttpReply> Talk(Stream& stream, http::request<http::string_body>& request) {
-    http::request_serializer<http::string_body> out(request);
-    while (!out.is_done()) {
-      Progress();
-      co_await http::async_write_some(stream, out, asio::use_awaitable);
-    }
-    std::optional<http::response_parser<http::string_body>> in;
-    boost::beast::flat_buffer buffer;
-    do {  // interim answers may come first
-      in.emplace();
-      in->body_limit(request_.largestBody);
-      in->eager(true);
-      while (!in->is_done()) {
-        co_await http::async_read_some(stream, buffer, *in, asio::use_awaitable);
-        Progress();
-        if (in->is_header_done() && in->get().result_int() >= 400) break;
-      }
-    } while (in->get().result_int() < 200);
-    auto reply = in->release();
-    int status = static_cast<int>(reply.result_int());
-    if (status >= 400) co_return HttpReply{status, {}, "status " + std::to_string(status)};
-    co_return HttpReply{status, std::move(reply.body()), {}};
+  // The peer's time runs from the last byte that it got or gave. Nothing starts once it has the
+  // whole request: tests may be moving the clock by then.
+  static int OnProgress(void* exchange, curl_off_t, curl_off_t in, curl_off_t outTotal,
+                        curl_off_t out) {
+    auto& e = *static_cast<HttpExchange*>(exchange);
+    if (in == e.in_ && (out == e.out_ || out == outTotal)) return 0;
+    e.in_ = in, e.out_ = out;
+    e.idle_->Start(e.request_.idleTimeout);
+    return 0;
   }
 
-  void Finish(HttpReply reply) {
-    if (finished_) return;
-    finished_ = true;
-    if (total_) total_->Stop();
-    if (idle_) idle_->Stop();
+  static size_t OnBytes(char* bytes, size_t, size_t size, void* exchange) {
+    auto& e = *static_cast<HttpExchange*>(exchange);
+    if (size > e.request_.largestBody - e.reply_.body.size()) return 0;
+    e.reply_.body.append(bytes, size);
+    return size;
+  }
+
+  void Report(const std::string& error) {
+    reply_.error = error;
+    if (!error.empty()) reply_.body.clear();
     busy_.WaitsFor(0);
-    auto done = std::move(done_);
-    if (done) Engine::Guard("HTTP reply", [&] { done(std::move(reply)); });
+    if (auto done = std::move(done_)) Engine::Guard("HTTP reply", [&] { done(std::move(reply_)); });
     busy_.End();
   }
 
   HttpRequest request_;
   Busy busy_;
   std::function<void(HttpReply)> done_;
-  std::shared_ptr<Network::Connection> connection_;
+  HttpReply reply_;
+  CURL* easy_ = nullptr;
+  curl_slist* headers_ = nullptr;
+  char error_[CURL_ERROR_SIZE] = "";
   std::optional<Timer> total_, idle_;
-  bool finished_ = false;
+  curl_off_t in_ = -1, out_ = 0;
+  bool isSent_ = false, hadLeft_ = false;
 };
+
+void State::Run() {
+  while (RunTasks()) {
+    int count;
+    curl_multi_perform(multi, &count);
+    while (const CURLMsg* message = curl_multi_info_read(multi, &count)) {
+      HttpExchange* exchange;
+      curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &exchange);
+      exchange->OnTransferred(message->data.result);
+    }
+    curl_multi_poll(multi, nullptr, 0, 60'000, nullptr);
+  }
+  while (!exchanges.empty()) (*exchanges.begin())->Finish("the network was stopped");
+  curl_multi_cleanup(multi);
+  sockets.clear();
+}
 
 void HttpCall::Abort() {
   if (auto e = exchange_.lock()) e->Abort("aborted");
@@ -175,6 +295,11 @@ HttpReply HttpFetch(HttpRequest request) {
     reply.set_value(std::move(r));
   })->Start();
   return reply.get_future().get();
+}
+
+void StopNetwork() {
+  state().Stop();
+  Network::StopSockets();
 }
 
 }  // namespace Platform

@@ -36,7 +36,9 @@ class HttpCall {
   std::weak_ptr<class HttpExchange> exchange_;
 };
 
-// `done` runs exactly once, on a thread of the HTTP layer, whatever goes wrong.
+// Requests to the same server share a few connections. None is sent twice: whether to repeat one
+// that got no answer is for the caller to decide.
+// `done` runs exactly once, whatever goes wrong, on the thread of all requests: the others wait.
 HttpCall HttpSend(HttpRequest request, std::function<void(HttpReply)> done);
 
 // Blocks the calling thread until the request has ended. Not from a `done`.

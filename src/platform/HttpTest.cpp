@@ -11,6 +11,7 @@
 #include "engine/MainThread.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
+#include "platform/WebSocket.h"
 #include "practice/Listener.h"
 
 static std::atomic<bool> isLookUpSlow{false};
@@ -93,6 +94,31 @@ TEST_F(HttpTest, FailuresAreErrors) {
   }
 }
 
+TEST_F(HttpTest, RequestsShareConnections) {
+  Certificate c = Certificate::Make("127.0.0.1");
+  TrustRoot(c.certificate);
+  for (bool isSecure : {false, true}) {
+    std::atomic<int> served = 0;
+    Listener counting([&](auto&) { return ++served, Practice::Reply{}; }, {}, 0,
+                      isSecure ? &c : nullptr);
+    const HttpRequest request{(isSecure ? "https://" : "http://") + counting.Address(), "POST"};
+    std::atomic<int> good = 0;
+    for (int i = 0; i < 50; ++i)
+      HttpSend(request, [&](const HttpReply& r) { good += r.error.empty(); });
+    EXPECT_TRUE(Clock::WaitWhileBusy(10000));
+    EXPECT_EQ(good, 50);
+    EXPECT_LE(counting.connections(), 5);
+
+    // When the server has left meanwhile, a request takes a new connection and is still sent once.
+    counting.Misbehave(Fault::Leave, 10);
+    for (int i = 0; i < 10; ++i) {
+      EXPECT_EQ(HttpFetch(request).error, "");
+      EXPECT_TRUE(Clock::WaitWhileBusy(10000));
+    }
+    EXPECT_EQ(served, 60);
+  }
+}
+
 TEST_F(HttpTest, SilentServersTimeOutByTheClock) {
   server.Misbehave(Fault::Silent, 3);
   EXPECT_EQ(After(10, {.url = root, .timeout = 10}).error, "time-out");
@@ -129,9 +155,12 @@ TEST_F(HttpTest, ASlowLookUpHoldsNobody) {
   isLookUpSlow = true;
   std::promise<HttpReply> slow;
   HttpSend({.url = "http://slow.example/"}, [&](HttpReply r) { slow.set_value(std::move(r)); });
+  WebSocket socket("ws://slow.example/");
+  std::thread connecting([&] { EXPECT_THROW(socket.Connect(), std::exception); });
   EXPECT_EQ(HttpFetch({.url = root + "/x"}).status, 200);
   StopNetwork();
   EXPECT_NE(slow.get_future().get().error, "");
+  connecting.join();
   isLookUpSlow = false;
   isLookUpSlow.notify_all();
 }
@@ -146,7 +175,7 @@ TEST_F(HttpTest, ChecksCertificates) {
               old = Certificate::Make("127.0.0.1", -1);
   Listener strange(Answer, {}, 0, &good);
   EXPECT_THAT(HttpFetch({.url = "https://" + strange.Address()}).error,
-              testing::HasSubstr("certificate verify failed"));
+              testing::HasSubstr("certificate"));
   for (auto* c : {&good, &other, &old}) {
     TrustRoot(c->certificate);
     Listener secure(Answer, {}, 0, c);

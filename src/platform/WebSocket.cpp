@@ -1,5 +1,7 @@
 #include "platform/WebSocket.h"
 
+#include <boost/asio.hpp>
+#include <boost/asio/ssl.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket.hpp>
@@ -9,8 +11,12 @@
 #include <mutex>
 #include <optional>
 #include <stdexcept>
+#include <thread>
+#include <vector>
 
 #include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "platform/Clock.h"
 #include "platform/Network.h"
 
 namespace Platform {
@@ -18,12 +24,67 @@ namespace Platform {
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = boost::beast::websocket;
+using asio::ip::tcp;
 
 namespace {
-constexpr double kConnectSeconds = 30, kCloseSeconds = 5;
-}
 
-class WebSocket::Session : public std::enable_shared_from_this<Session> {
+constexpr double kConnectSeconds = 30, kCloseSeconds = 5;
+
+struct Connection {
+  virtual ~Connection() = default;
+  virtual void Abort() = 0;  // what runs on it ends with an error
+};
+
+// The thread of all web sockets. It starts with the first one.
+struct State {
+  std::mutex lock;
+  asio::io_context io{1};
+  std::optional<asio::executor_work_guard<asio::io_context::executor_type>> work;
+  std::thread thread;
+  std::vector<std::weak_ptr<Connection>> connections;
+  bool stopped = false;
+
+  // Raises an error once the network was stopped.
+  void Start(const std::shared_ptr<Connection>& connection, asio::awaitable<void> run) {
+    std::lock_guard hold(lock);
+    if (stopped) throw std::runtime_error("the network was stopped");
+    std::erase_if(connections, [](auto& c) { return c.expired(); });
+    connections.push_back(connection);
+    asio::co_spawn(io, std::move(run), asio::detached);
+    if (thread.joinable()) return;
+    io.restart();
+    work.emplace(io.get_executor());
+    thread = std::thread([this] {
+      while (!Engine::Guard("web sockets", [this] { io.run(); })) continue;
+    });
+  }
+  void Stop() {
+    {
+      std::lock_guard hold(lock);
+      stopped = true;
+      for (auto& c : std::exchange(connections, {}))
+        if (auto live = c.lock()) asio::post(io, [live] { live->Abort(); });
+      work.reset();
+    }
+    if (thread.joinable()) thread.join();
+  }
+};
+// Stays for good: sockets may be dropped late.
+State& state() {
+  static State* s = new State;
+  return *s;
+}
+const Engine::OnResetWorld reset{[] {
+  state().Stop();
+  std::lock_guard hold(state().lock);
+  state().stopped = false;
+}};
+
+}  // namespace
+
+void Network::StopSockets() { state().Stop(); }
+
+class WebSocket::Session : public Connection, public std::enable_shared_from_this<Session> {
  public:
   explicit Session(std::string url) : url_(std::move(url)) {}
 
@@ -38,18 +99,15 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
     auto result = opened.get_future();
     {
       std::lock_guard hold(lock_);
-      if (closed_ || connection_) throw std::logic_error("the socket was used already");
+      if (closed_ || used_) throw std::logic_error("the socket was used already");
+      used_ = true;
       owner_ = owner;
-      connection_ = Network::Connection::Make();
     }
-    auto abort = [weak = weak_from_this()] {
-      if (auto self = weak.lock())
-        asio::post(self->connection_->strand, [self] { self->connection_->Abort(); });
-    };
-    timer_.emplace(abort);
+    timer_.emplace([weak = weak_from_this()] {
+      if (auto self = weak.lock()) asio::post(state().io, [self] { self->Abort(); });
+    });
     timer_->Start(kConnectSeconds);
-    asio::co_spawn(connection_->strand, Run(shared_from_this(), &busy, std::move(opened)),
-                   asio::detached);
+    state().Start(shared_from_this(), Run(shared_from_this(), &busy, std::move(opened)));
     result.get();
   }
 
@@ -67,7 +125,7 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
     Post([this] {
       if (closing_) return;
       closing_ = true;
-      if (!open_) return connection_->Abort();
+      if (!open_) return Abort();
       timer_->Start(kCloseSeconds);
       With([this](auto& ws) {
         // With it a reader that meets the peer's farewell now would wait for this one, and this
@@ -76,6 +134,13 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
         ws.async_close(websocket::close_code::normal, [self = shared_from_this()](auto) {});
       });
     });
+  }
+
+  void Abort() override {
+    aborted_ = true;
+    answered_.cancel();
+    beast::error_code ignored;
+    socket_.close(ignored);
   }
 
   // No event after this, but for the one that is calling.
@@ -95,17 +160,13 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
   };
   void Enqueue(Frame frame) {
     queue_.push_back(std::move(frame));
-    if (queue_.size() == 1)
-      asio::co_spawn(connection_->strand, Write(shared_from_this()), asio::detached);
+    if (queue_.size() == 1) asio::co_spawn(state().io, Write(shared_from_this()), asio::detached);
   }
 
   void Post(std::function<void()> call) {
-    std::shared_ptr<Network::Connection> c;
-    {
-      std::lock_guard hold(lock_);
-      c = connection_;
-    }
-    if (c) asio::post(c->strand, [self = shared_from_this(), call = std::move(call)] { call(); });
+    std::lock_guard hold(lock_);
+    if (used_)
+      asio::post(state().io, [self = shared_from_this(), call = std::move(call)] { call(); });
   }
   // Copies the handler, since it may destroy the socket.
   template <class... P, class... A>
@@ -116,23 +177,60 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
       Engine::Guard("web socket", [&] { handler(std::forward<A>(args)...); });
   }
 
+  // A look-up can't be ended and may take long, so each one has a thread that nobody waits for.
+  asio::awaitable<tcp::resolver::results_type> LookUp(std::string host, std::string port) {
+    struct Answer {
+      tcp::resolver::results_type places;
+      beast::error_code error = asio::error::operation_aborted;
+    };
+    const auto answer = std::make_shared<Answer>();
+    answered_.expires_at(asio::steady_timer::time_point::max());
+    std::thread([self = shared_from_this(), answer, host, port] {
+      asio::io_context own;
+      beast::error_code error;
+      auto places = tcp::resolver(own).resolve(host, port, error);
+      asio::post(state().io, [self, answer, places = std::move(places), error] {
+        *answer = {places, error};
+        self->answered_.cancel();
+      });
+    }).detach();
+    beast::error_code ignored;
+    if (!aborted_)
+      co_await answered_.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
+    if (answer->error) throw boost::system::system_error(answer->error);
+    co_return answer->places;
+  }
+
   asio::awaitable<void> Open(const Busy& busy) {
-    Network::Url url = Network::ParseUrl(url_, "ws");
-    co_await connection_->Open(url, busy);
-    if (connection_->secure)
-      secure_.emplace(*connection_->secure);
-    else
-      plain_.emplace(connection_->socket);
+    const Network::Url url = Network::ParseUrl(url_, "ws");
+    const auto places = co_await LookUp(url.host, url.port);
+    if (!aborted_) co_await asio::async_connect(socket_, places, asio::use_awaitable);
+    if (aborted_) throw boost::system::system_error(asio::error::operation_aborted);
+    socket_.set_option(tcp::no_delay(true));
+    busy.WaitsFor(socket_.local_endpoint().port());
+    if (url.secure) {
+      Network::UseRoots(tls_.native_handle());
+      tls_.set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
+      secure_.emplace(socket_, tls_);
+      auto& stream = secure_->next_layer();
+      beast::error_code isName;
+      asio::ip::make_address(url.host, isName);
+      if (isName) SSL_set_tlsext_host_name(stream.native_handle(), url.host.c_str());
+      stream.set_verify_mode(asio::ssl::verify_peer);
+      stream.set_verify_callback(asio::ssl::host_name_verification(url.host));
+      co_await stream.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
+    } else {
+      plain_.emplace(socket_);
+    }
     co_await With([&](auto& ws) {
       ws.binary(true);
-      return ws.async_handshake(url.HostHeader(), url.target, asio::use_awaitable);
+      return ws.async_handshake(url.place, url.target, asio::use_awaitable);
     });
   }
 
   // `busy` is alive until `opened` has been answered.
   static asio::awaitable<void> Run(std::shared_ptr<Session> self, const Busy* busy,
                                    std::promise<void> opened) {
-    auto work = std::move(self->connection_->work);
     std::string error;
     try {
       co_await self->Open(*busy);
@@ -143,7 +241,7 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
     self->timer_->Stop();
     busy->WaitsFor(0);
     if (!error.empty()) {
-      self->connection_->Abort();
+      self->Abort();
       opened.set_exception(std::make_exception_ptr(std::runtime_error(error)));
       co_return;
     }
@@ -170,7 +268,7 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
     self->timer_->Stop();
     self->End(end);
     self->asked_.clear();
-    self->connection_->Abort();
+    self->Abort();
   }
 
   void End(beast::error_code end) {
@@ -200,7 +298,7 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
       self->queue_.pop_front();
     }
     self->queue_.clear();
-    if (error) self->connection_->Abort();  // the reader reports the end
+    if (error) self->Abort();  // the reader reports the end
   }
 
   const std::string url_;
@@ -208,12 +306,15 @@ class WebSocket::Session : public std::enable_shared_from_this<Session> {
   // itself.
   std::recursive_mutex lock_;
   WebSocket* owner_ = nullptr;
-  bool closed_ = false;
-  std::shared_ptr<Network::Connection> connection_;
+  bool used_ = false, closed_ = false;
 
-  // ----- on the strand -----
-  std::optional<websocket::stream<asio::ip::tcp::socket&>> plain_;
-  std::optional<websocket::stream<Network::Connection::Secure&>> secure_;
+  // ----- on the thread -----
+  asio::steady_timer answered_{state().io};  // ends the wait for a look-up
+  tcp::socket socket_{state().io};
+  asio::ssl::context tls_{asio::ssl::context::tls_client};
+  std::optional<websocket::stream<tcp::socket&>> plain_;
+  std::optional<websocket::stream<asio::ssl::stream<tcp::socket&>>> secure_;
+  bool aborted_ = false;
   std::optional<Timer> timer_;
   std::deque<Frame> queue_;
   std::deque<Hold> asked_;  // by pings that are on their way

@@ -248,6 +248,7 @@ TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
   EXPECT_THAT(LinesWith("practice server: "),
               testing::Not(testing::Contains(testing::AnyOf(
                   testing::HasSubstr(": param: "), testing::HasSubstr("no such command")))));
+  EXPECT_LE(server.listener().connections(), 5);  // for all of them
 }
 
 }  // namespace
