@@ -146,21 +146,21 @@ int LongestWord(const Box& box) {
   return longest + LeftOf(box) + (box.ground ? 1 : 0);
 }
 
-// The lines of a table: a text, and as many cells in each.
+// The lines of a table have as many cells each, some with a text in front. Tells whether it is one.
 bool AlignTable(Box& list) {
   std::vector<Box*> titles, cells;
-  size_t columns = 0;
-  for (Box& row : list.inside)
-    for (size_t i = 1; i < row.inside.size(); ++i) {
-      Box& tiles = row.inside[i];
-      if (tiles.kind != Box::Kind::Tiles || tiles.inside.size() < 3) continue;
-      if (columns && tiles.inside.size() != columns) return false;
-      columns = tiles.inside.size();
-      titles.push_back(&row.inside[i - 1]);
-      for (Box& b : tiles.inside) cells.push_back(&b);
-      break;
-    }
-  if (titles.size() < 2) return false;
+  size_t columns = 0, rows = 0;
+  for (Box& row : list.inside) {
+    Box* tiles = row.kind == Box::Kind::Tiles ? &row : nullptr;
+    for (size_t i = 1; i < row.inside.size() && !tiles; ++i)
+      if (row.inside[i].kind == Box::Kind::Tiles && row.inside[i].inside.size() > 2)
+        tiles = &row.inside[i], titles.push_back(&row.inside[i - 1]);
+    if (!tiles) continue;
+    if (columns && tiles->inside.size() != columns) return false;
+    columns = tiles->inside.size(), ++rows;
+    for (Box& b : tiles->inside) cells.push_back(&b);
+  }
+  if (rows < 2 || columns < 3) return false;
   for (auto* column : {&titles, &cells}) {
     int least = 0;
     for (const Box* b : *column) least = std::max(least, b->at.width);
