@@ -13,7 +13,9 @@
 #include "data/character/CharacterTables.h"
 #include "data/items/CraftTables.h"
 #include "data/items/ItemTables.h"
+#include "data/types/ExplorationTypes.h"
 #include "data/types/ItemTypes.h"
+#include "data/world/StageTables.h"
 #include "engine/MainThread.h"
 #include "practice/Folder.h"
 
@@ -124,6 +126,17 @@ TEST_F(WorldTest, SomebodyOffersEveryCraft) {
   for (const auto& [_, recipe] : Tarn::Datatable::dtCraftMix) needed.insert(recipe->Type);
   for (const auto& [_, recipe] : Tarn::Datatable::dtCraftExtract) needed.insert(recipe->Type);
   EXPECT_TRUE(std::ranges::includes(offered, needed));
+}
+
+// Searches lay them out in areas of both difficulties.
+TEST_F(WorldTest, SpecialBossesWaitInHardAreasToo) {
+  LoadTables();
+  for (const auto& [_, enemy] : Tarn::Datatable::dtStageEnemiesInfo) {
+    const auto stage = Tarn::Datatable::dtStageData[enemy->StageID];
+    if (Tarn::EP_CATEGORY::STAGE_WORLDBOSS == stage->Type ||
+        Tarn::EP_CATEGORY::STAGE_SUBDUE == stage->Type)
+      EXPECT_TRUE(enemy->AdventNormal && enemy->AdventHard) << enemy->StageID;
+  }
 }
 
 TEST_F(WorldTest, SettingsStayWithinTheirTables) {

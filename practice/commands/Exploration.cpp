@@ -6,6 +6,7 @@
 #include "data/types/CharacterTypes.h"
 #include "data/types/ExplorationTypes.h"
 #include "data/types/ItemTypes.h"
+#include "data/types/QuestTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
 #include "practice/GameServer.h"
@@ -364,6 +365,14 @@ void CountForBoss(Call& c, const Value& stage) {
                         Map{{"exboss", Map{{"point", boss.point}, {"clear", boss.clear}}}}}}}});
 }
 
+void CountForMissions(Call& c, Tarn::ACHIEVEMENT_TYPE type) {
+  for (const int64_t id : KeysOf(c.world, "Achievement", [&](const Value& row) {
+         return Cell(row, "IsMission") != 0 && Tarn::ToInt(type) == Cell(row, "AchievementType");
+       })) {
+    const int64_t count = Cell(c.User("dungeonMission", Key(id)), "count");
+    c.ModifyUser(Map{{"dungeonMission", Map{{Key(id), Map{{"count", count + 1}}}}}});
+  }
+}
 // The target of a dungeon's floor pays what the floor is worth.
 void BeatFloor(Call& c, int64_t idStage) {
   const Value& area = c.User("area", Key(c.Int("idSearch")));
@@ -373,6 +382,7 @@ void BeatFloor(Call& c, int64_t idStage) {
   c.ModifyUser(
       Map{{"area", Map{{Key(c.Int("idSearch")),
                         Map{{"target", Map{{Key(floor), Map{{"clear", 1}, {"reward", 1}}}}}}}}}});
+  CountForMissions(c, Tarn::ACHIEVEMENT_TYPE::DUNGEON_TARGET_CLEAR);
   for (const int64_t key : KeysOf(c.world, "DungeonFloorData", [&](const Value& row) {
          return Cell(row, "SearchID") == c.Int("idSearch") && Cell(row, "Floor") == floor;
        }))
@@ -384,14 +394,16 @@ void BeatFloor(Call& c, int64_t idStage) {
 
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
-  const Value* known = c.User("stageLog", area).Find("stage");
+  const Value& log = c.User("stageLog", area);
+  const Value* known = log.Find("stage");
   if (known) known = known->Find(stage);
   const int64_t best = known ? Cell(*known, "stageStar") : 0;
   const int64_t count = known ? Cell(*known, "count") : 0;
   if (stars < 0) stars = best;  // won before
   c.ModifyUser(
       Map{{"stageLog",
-           Map{{area, Map{{"stage", Map{{stage, Map{{"count", count + 1},
+           Map{{area, Map{{"count", Cell(log, "count") + stars},
+                          {"stage", Map{{stage, Map{{"count", count + 1},
                                                     {"stageStar", std::max(best, stars)}}}}}}}}},
           {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
   const Value& row = c.world.Row("StageData", idStage);

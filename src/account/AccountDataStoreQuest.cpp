@@ -355,7 +355,10 @@ int32_t AccountDataStore::GetTotalProgressValue(int32_t idQuest) const {
     LogError("idQuest Error : " + std::to_string(idQuest));
     return 0;
   }
-  auto shown = tempSubQuestDatas ? tempSubQuestDatas->Get(idQuest) : nullptr;
+  // What is counted shows its last reported state until that moves on; the rest is as it is.
+  auto shown = tempSubQuestDatas && IsCounted(To<QUEST_OBJECTIVE>(row->ObjType))
+                   ? tempSubQuestDatas->Get(idQuest)
+                   : nullptr;
   int64_t count = 0, number = 0;
   const auto objectives = Datatable::GetObjectives(*row);
   for (int32_t slot = 0; slot < 3; ++slot) {

@@ -21,7 +21,7 @@ namespace Tarn {
 
 SCENE_DATA(BaseLevelUpIncreaseLicenseLinker,
            FIELDS(m_ImageIcon, m_TextName, m_BeforeText, m_AfterText, m_MaxWealthIconSpriteSet),
-           SET(self.rect, "center 280x80"))
+           HEADING(m_AfterText, "→"), SET(self.rect, "center 280x80"))
 SCENE_DATA(BaseLevelUpPopup,
            FIELDS(m_AnimationObject, m_LevelText, m_AnimationEventer, m_Animator, m_WealthItemRoot,
                   m_ChestTreasureBoxItem, m_ScreenButtonObject, m_WealthItemListPrefab,

@@ -35,8 +35,9 @@ SCENE_DATA(UIInventoryDetailPageHandler,
                  m_SellBtnObj, m_CraftBtnObj),
            UNDER(m_SellBtnObj, m_CostLinker), HEADING(m_TextItemCount, COMMON_ALREADY_HAVE),
            UNDER(m_ComBatPointObj, m_TextCombatPoint), BIND(m_SellBtnObj, OnClickBtnSellItem),
-           BIND(m_CraftBtnObj, OnClickBtnCraftItem), OFF(m_ListEmptyObj),
-           LABEL(m_SellBtnObj, COMMON_SALE), LABEL(m_CraftBtnObj, COMMON_CRAFT))
+           BIND(m_CraftBtnObj, OnClickBtnCraftItem), LABEL(m_ListEmptyObj, PVP_NO_DATA),
+           OFF(m_ListEmptyObj), LABEL(m_SellBtnObj, COMMON_SALE),
+           LABEL(m_CraftBtnObj, COMMON_CRAFT))
 SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), HUD(BackButton, Gold, Crystal))
 
 using Datatable::GetUIText;

@@ -14,7 +14,7 @@ using ZU::Util::StringFormat;
 SCENE_DATA(AreaStageStarTable, FIELDS(m_ItemParent, m_AreaStageStarTableItemPrefab),
            WITH(m_ItemParent, ColumnLayout))
 SCENE_DATA(AreaStageStarTableItem, FIELDS(m_TitleText, m_StageStarText, m_PercentText),
-           SET(self.rect, "topleft 400x40"))
+           SET(self.rect, "topleft 440x40"))
 
 void AreaStageStarTable::SetData(int32_t idSearch) {
   ReleaseItem();

@@ -8,6 +8,7 @@
 #include "records/TarnHeroData.h"
 #include "records/TarnRewardData.h"
 #include "shell/AssetBundleManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -15,7 +16,8 @@ SCENE_DATA(ExplorationGatherCardItem,
            FIELDS(m_BackgroundImage, m_FaceImage, m_FrameImage, m_CostTimeText, m_ItemSlotItemList,
                   m_CharListPrefabGenerator, m_ClearImage, m_GrayScaleGroup),
            KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),
-           SET(m_CharListPrefabGenerator.m_IsMakeOnAwake, false), ON(m_GrayScaleGroup, self))
+           SET(m_CharListPrefabGenerator.m_IsMakeOnAwake, false), ON(m_GrayScaleGroup, self),
+           HEADING(m_CharListPrefabGenerator, GATHER_WORKING))
 
 void ExplorationGatherCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

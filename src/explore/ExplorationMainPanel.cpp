@@ -5,6 +5,7 @@
 #include "data/types/RewardTypeName.h"
 #include "data/types/SoundTypes.h"
 #include "data/types/StageTypes.h"
+#include "data/world/AreaLookup.h"
 #include "data/world/AreaTables.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
@@ -122,6 +123,7 @@ void ExplorationMainPanel::Show(const Args& values) {
     hud->GetHudObject(HudType::Ether)->SetActive(type == DailyDungeonTypes::Ether);
     hud->GetHudObject(HudType::Ethereum)->SetActive(type == DailyDungeonTypes::Ethereum);
     hud->GetHudObject(HudType::Gold)->SetActive(type == DailyDungeonTypes::Gold);
+    hud->SetTitle(Datatable::GetAreaName(m_SearchId));
   }
   // The daily dungeons have neither a target of their own nor quests.
   m_ExplorationTargetInfo->object()->SetActive(!isDailyDungeon());

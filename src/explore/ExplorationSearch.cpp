@@ -5,6 +5,7 @@
 #include "account/EnergyController.h"
 #include "data/SettingData.h"
 #include "data/types/PopupAlias.h"
+#include "data/types/SpecialItemID.h"
 #include "data/world/AreaLookup.h"
 #include "explore/AutoExplorationManager.h"
 #include "explore/DailyDungeonTokenController.h"
@@ -29,8 +30,12 @@ static constexpr double AutoSuccTreasuresDelay = 0.3;
 
 void ExplorationMainPanel::OnClickWorldExplorationButton() {
   if (isDailyDungeon()) throw std::runtime_error("Area 타입이 유효하지 않습니다.");
-  if (Store().user->energyCount() < Datatable::GetAreaCost(m_SearchId))
+  const int32_t cost = Datatable::GetAreaCost(m_SearchId);
+  if (Datatable::GetAreaCostItemID(m_SearchId) == SpecialItemID::DungeonToken) {
+    if (!Store().IsEnoughDungeonToken(cost, true)) return;
+  } else if (Store().user->energyCount() < cost) {
     return EnergyController().Purchase();
+  }
   AskForSearch(m_ExplorationCards->HasExtraBossTargetCard());
 }
 

@@ -59,7 +59,8 @@ SCENE_DATA(GatherInfoPanel,
            UNDER(m_AllCompleteGrayScaleGroup, OnClickCompleteAllButton),
            HANDLERS(OnClickCompleteAllButton), HUD(BackButton, Crystal),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_GATHER),
-           LABEL(OnClickCompleteAllButton, COMMON_COMPLETE_ALL))
+           LABEL(OnClickCompleteAllButton, COMMON_COMPLETE_ALL),
+           LABEL(m_EmptyMessageObject, GATHER_EMPTY))
 
 using Datatable::GetUIText;
 

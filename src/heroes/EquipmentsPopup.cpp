@@ -2,13 +2,15 @@
 
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
+#include "heroes/EquipmentPage.h"
 #include "records/TarnHeroData.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(EquipmentsPopup, FIELDS(equipmentsTable), HANDLERS(OnCloseButtonClick),
-           SET(m_IsUseDefaultBackground, false), LABEL(OnCloseButtonClick, COMMON_CLOSE))
+SCENE_DATA(EquipmentsPopup, FIELDS(titleText, equipmentsTable, emptyText),
+           HANDLERS(OnCloseButtonClick), SET(m_IsUseDefaultBackground, false),
+           LABEL(emptyText, COMMON_NOT_HAVE_USE_ITEM), LABEL(OnCloseButtonClick, COMMON_CLOSE))
 
 void EquipmentsPopup::OnCreated() {
   Super::OnCreated();
@@ -27,8 +29,10 @@ void EquipmentsPopup::SetHeroAndEquipmentSlot(const Rec<TarnHeroData>& hero,
   equipmentsTable->RoleFlag = hero->GetRoleFlag();
   equipmentsTable->EquipmentSlot = equipmentSlot;
   equipmentsTable->UpdateUI();
-  if (const auto first = equipmentsTable->GetFirstEquipmentCell())
-    first->SetMarker(Constant::FirstEquipmentMarker);
+  titleText->SetText(EquipmentPage::GetSlotName(equipmentSlot, hero->GetRoleFlag()));
+  const auto first = equipmentsTable->GetFirstEquipmentCell();
+  if (first) first->SetMarker(Constant::FirstEquipmentMarker);
+  emptyText->object()->SetActive(!first);
 }
 
 }  // namespace Tarn

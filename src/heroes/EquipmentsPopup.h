@@ -2,6 +2,7 @@
 #include "framework/Record.h"
 #include "heroes/EquipmentsTable.h"
 #include "ui/PopupUI.h"
+#include "ui/QXText.h"
 
 namespace Tarn {
 
@@ -25,6 +26,7 @@ class EquipmentsPopup : public PopupUI {
  private:
   void OnEquipmentCellClick(Row<Datatable::ItemBase> data) { OnEquipmentSelectListener(data); }
 
+  Ref<QXText> titleText, emptyText;
   Ref<Tarn::EquipmentsTable> equipmentsTable;
 };
 

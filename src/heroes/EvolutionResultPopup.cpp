@@ -47,7 +47,8 @@ void EvolutionResultPopup::Show(const Args& values) {
     CompleteShowAnimation();
   });
   switch (values[0].As<Type>()) {
-    case Type::Hero:
+    case Type::Hero:  // the page shows the next step before the effect has ended
+      StatInfo(true)->SetData(values.at(2).As<Ref<StatChangeInfoItem>>());
       return PlayEffect(m_HeroEffect, show);
     case Type::CoreRandom:
       return PlayEffect(m_CoreRandomEffect, show);
@@ -78,7 +79,7 @@ void EvolutionResultPopup::PlayEffect(const Ref<QXEffectGenerator>& effect, Acti
 void EvolutionResultPopup::ShowResult(const Args& values) {
   switch (values[0].As<Type>()) {
     case Type::Hero:
-      ShowHero(values.at(1).As<Rec<TarnHeroData>>(), values.at(2).As<Ref<StatChangeInfoItem>>());
+      ShowHero(values.at(1).As<Rec<TarnHeroData>>());
       return values.at(3).As<Action<>>()();
     case Type::CoreNormal: {
       const auto before = values.at(1).As<Core>(), after = values.at(2).As<Core>();
@@ -135,13 +136,11 @@ void EvolutionResultPopup::SetEvolutionUI(const std::string& title, Color color,
   if (m_AfterEvoStarItem) m_AfterEvoStarItem->SetEvo(afterEvo);
 }
 
-void EvolutionResultPopup::ShowHero(const Rec<TarnHeroData>& hero,
-                                    const Ref<StatChangeInfoItem>& stats) {
+void EvolutionResultPopup::ShowHero(const Rec<TarnHeroData>& hero) {
   SetEvolutionUI(GetUIText(UITextEnum::CORE_HERO_EVOLUTION_COMPLETE_TITLE), Color(1), true,
                  hero->evo, hero->evo - 1);
   Util::MakeItem(m_HeroListItemPrefab, m_HeroListItemParentTransform, m_HeroItem)
       ->SetHeroData(hero);
-  StatInfo(true)->SetData(stats);
   AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_HERO_EVO_UP);
 }
 

@@ -26,7 +26,7 @@ class EvolutionResultPopup : public PopupUI {
 
   void PlayEffect(const Ref<QXEffectGenerator>& effect, Action<> onEnd);
   void ShowResult(const Args& values);
-  void ShowHero(const Rec<TarnHeroData>& hero, const Ref<StatChangeInfoItem>& stats);
+  void ShowHero(const Rec<TarnHeroData>& hero);
   void ShowCore(UITextEnum title, const Core& core, int32_t beforeEvo, int32_t afterEvo);
   void ShowRankPopup(const Core& before, const Core& after);
   void SetEvolutionUI(const std::string& title, Color color, bool isHeroEvo, int32_t afterEvo,

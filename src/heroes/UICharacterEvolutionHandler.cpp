@@ -38,8 +38,9 @@ SCENE_DATA(UICharacterEvolutionHandler,
            BIND(m_CostButtonLinker, OnClickEvolution),
            LABEL(m_CostButtonLinker, CORE_HERO_EVOLUTION_PAGE_TITLE),
            LABEL(m_CoreSlotItem.m_SlotButton, CORE_MATERIAL),
-           LABEL(SetSelectCoreUI, CORE_SELECT_CORE),
+           LABEL(SetSelectCoreUI, CORE_SELECT_CORE), HEADING(m_AfterNoneMaxEvoObject, "→"),
            LABEL(m_AfterMaxEvoObject, CORE_HERO_EVOLUTION_MAX_MSG),
+           LABEL(m_CoreList.m_EmptyObject, ITEM_NOT_HAVE_MATERIAL_ITEM),
            LABEL(OnClickCloseMaterialCoreItem, COMMON_CLOSE))
 
 using Datatable::GetUIText;

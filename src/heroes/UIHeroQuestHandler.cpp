@@ -9,12 +9,13 @@
 #include "quests/SubQuestInfoPopup.h"
 #include "records/TarnHeroData.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(UIHeroQuestHandler,
            FIELDS(m_ScrollRect, m_ItemPrefab, m_Obj_Empty, m_SubQuestInfoPopupPrefab),
-           OFF(m_Obj_Empty))
+           LABEL(m_Obj_Empty, PVP_NO_DATA), OFF(m_Obj_Empty))
 
 // ----- the list -----
 

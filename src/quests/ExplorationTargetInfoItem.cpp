@@ -16,8 +16,8 @@
 namespace Tarn {
 
 SCENE_DATA(ExplorationTargetInfoItem,
-           FIELDS(m_AreaNameText, m_BackgroundImage, m_FaceImage, m_RankFrameImage,
-                  m_TargetCheckIcon, m_TargetTypeText, m_TargetLevelText, m_FeverReadyEffect,
+           FIELDS(m_AreaNameText, m_TargetTypeText, m_BackgroundImage, m_FaceImage,
+                  m_RankFrameImage, m_TargetCheckIcon, m_TargetLevelText, m_FeverReadyEffect,
                   m_FeverEffect, m_ExplorationCardSpriteSet, m_RankBackgroundSpriteSet,
                   m_IconStateSpriteSet, m_TargetDetailInfoPopupPrefab, m_TargetInfoAreaPopupPrefab),
            HANDLERS(OnClickTarget), UNDER(OnClickTarget, *))

@@ -50,6 +50,8 @@ SCENE_DATA(
     UNDER(m_TabItems[1], m_ImageEffectSound, m_SliderSoundEffect, m_ImageBGM, m_SliderSoundBGM,
           m_PreventSleepTitle, m_CheckBoxPreventSleepOn, m_CheckBoxPreventSleepOff, m_FPSTitle,
           m_CheckBoxFPSLow, m_CheckBoxFPSMid, m_CheckBoxFPSHigh, OnClickBtnLanguageSelect),
+    UNDER(m_PreventSleepTitle, m_CheckBoxPreventSleepOn, m_CheckBoxPreventSleepOff),
+    UNDER(m_FPSTitle, m_CheckBoxFPSLow, m_CheckBoxFPSMid, m_CheckBoxFPSHigh),
     BIND(m_ImageEffectSound, OnClickBtnEffectSoundOnOff), BIND(m_ImageBGM, OnClickBtnBGMOnOff),
     BIND(m_SliderSoundEffect, OnSoundEffectSlideChanged), BIND(m_SliderSoundBGM, OnBGMSlideChanged),
     BIND(m_CheckBoxPreventSleepOn, OnClickBtnPreventSleepOn),

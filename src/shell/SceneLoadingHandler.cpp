@@ -14,13 +14,15 @@
 #include "records/DeviceSaveManager.h"
 #include "records/TarnUserData.h"
 #include "ui/InputBlocker.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(SceneLoadingHandler,
            FIELDS(m_CanvasGroup, m_LoadingImage, m_TipObject, m_TipTitle, m_TipText),
            UNDER(m_CanvasGroup, *), UNDER(m_TipObject, m_TipTitle, m_TipText), OFF(m_CanvasGroup))
-SCENE_DATA(LoadingManager, FIELDS(m_NotiObject), OFF(m_NotiObject))
+SCENE_DATA(LoadingManager, FIELDS(m_NotiObject), OFF(m_NotiObject),
+           LABEL(m_NotiObject, "One moment ..."))
 SCENE_DATA(SafeAreaHelper)
 
 // ----- pictures and tips -----

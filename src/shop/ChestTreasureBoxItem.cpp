@@ -3,6 +3,7 @@
 #include "account/AccountDataStore.h"
 #include "data/types/RewardTypeName.h"
 #include "engine/SceneData.h"
+#include "engine/Selectable.h"
 #include "records/AccountRecords.h"
 #include "records/TarnRewardData.h"
 #include "server/QXRequest.h"
@@ -29,6 +30,7 @@ void ChestTreasureBoxItem::SetTreasureChest(const TarnTreasureChestData& data) {
 void ChestTreasureBoxItem::Update_() {
   m_BoxImage->SetSprite(BoxSprite(SpriteType::IconTreasureBox_0));
   m_BoxShadowImage->SetSprite(BoxSprite(SpriteType::IconTreasureBox_Shadow_0));
+  m_BoxImage->object()->Get<Selectable>()->SetEnabled(true);
   object()->SetActive(true);
 }
 
@@ -49,6 +51,7 @@ void ChestTreasureBoxItem::OnClickBtn_Touch() {
 
 void ChestTreasureBoxItem::Open() {
   m_bIsEnable = false;
+  m_BoxImage->object()->Get<Selectable>()->SetEnabled(false);
   OpenBoxAnimation();
   PlayRewardAnimation();
   SetOpenTreasureBoxSprite();

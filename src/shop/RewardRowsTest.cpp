@@ -19,7 +19,7 @@ TEST_F(RewardRowsTest, TheLastToastIsSeen) {
   Step(1.5);
   AccountHooks::ShowMessage("Second");
   AccountHooks::ShowMessage("");
-  Step(1.5);
+  Step(3);
   EXPECT_EQ(Text("GlobalSystemRewardMsgHandler"), "Second");
   Step(1);
   EXPECT_EQ(ScreenText(), "");

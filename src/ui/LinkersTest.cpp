@@ -91,13 +91,13 @@ TEST_F(LinkersTest, MessagesSlideThroughAndHide) {
   message->SetDescText("Not enough gold");
   EXPECT_EQ(Text("m_Text"), "Not enough gold");
   EXPECT_GT(background->size().x, margins.x + 50);
-  Step(1.5);
+  Step(2.5);
   message->Play();
   message->SetDescText("");
   EXPECT_EQ(background->size().x, margins.x);
-  Step(1.5);
+  Step(2.5);
   EXPECT_TRUE(message->object()->active());
-  Step(1);
+  Step(1.5);
   EXPECT_FALSE(message->object()->active());
 }
 

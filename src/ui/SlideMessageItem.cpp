@@ -5,7 +5,7 @@
 namespace Tarn {
 
 SCENE_DATA(SlideMessageItem, FIELDS(m_AnimationItem, m_ImageBG, m_Text), ON(m_AnimationItem, self),
-           SET(m_AnimationItem.m_Animator.clips, {{"Slide", 2}}),
+           SET(m_AnimationItem.m_Animator.clips, {{"Slide", 3.5}}),
            SET(m_ImageBG.rect, "center 60x20"), SET(m_ImageBG.color, "000000C0"),
            SET(m_Text.rect, "center 900x60"), SET(m_Text.alignment, TextAlignment::MiddleCenter),
            SET(m_Text.fontSize, 24), OFF(self))

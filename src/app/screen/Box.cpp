@@ -101,7 +101,8 @@ bool IsLarge(const Box& b, const Box& around) {
 
 void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   int x = 0, y = 0, height = 0, widest = 0;
-  const Box* last = nullptr;
+  Box* last = nullptr;
+  bool isLabel = false;  // the last one is a text within a line, perhaps of what comes next
   for (Box& b : box.inside) {
     Arrange(b, width);
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
@@ -112,9 +113,13 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
                  (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
                  (box.isDialog && (b.control >= 0) != (last->control >= 0)));
     if (breaks) {
+      const bool isKept = isLabel && b.ground && b.at.height == 1 && !box.isDialog &&
+                          last->at.width + 2 + b.at.width <= width;
       y += height + (IsLarge(b, box) || IsLarge(*last, box) || box.isDialog ? box.air : 0);
       x = height = gap = 0;
+      if (isKept) last->at.x = 0, last->at.y = y, x = last->at.width, gap = 2;
     }
+    isLabel = !b.ground && b.kind == Box::Kind::Text && b.at.height == 1 && x > 0;
     b.at.x = x + gap, b.at.y = y;
     x = b.at.right();
     height = std::max(height, b.at.height);
@@ -208,6 +213,28 @@ void ArrangeMap(Box& box, int width) {
   box.at.width = width, box.at.height = box.height;
 }
 
+// Where what stands in a line of the box ends.
+int EndOf(const Box& box, int line) {
+  int end = box.kind == Box::Kind::Bar ? box.at.width : 0;
+  if (static_cast<size_t>(line) < box.lines.size())
+    end = LeftOf(box) + WidthOfLine(box.lines[static_cast<size_t>(line)]);
+  for (const Box& b : box.inside)
+    if (line >= b.at.y && line < b.at.bottom())
+      end = std::max(end, b.corner.empty() ? b.at.x + EndOf(b, line - b.at.y) : b.at.right());
+  return end;
+}
+// Marks stand behind the first line, or the first one that has room for them.
+void PlaceCorner(Box& box, int width) {
+  const int marks = 1 + WidthOfLine(box.corner) + (box.ground ? 1 : 0);
+  box.cornerLine = 0;
+  for (int line = 0; line < box.at.height; ++line)
+    if (EndOf(box, line) + marks <= width) {
+      box.cornerLine = line;
+      break;
+    }
+  box.at.width = std::max(box.at.width, EndOf(box, box.cornerLine) + marks);
+}
+
 }  // namespace
 
 Box Box::Of(std::string text, Tint color, bool bold) {
@@ -215,6 +242,28 @@ Box Box::Of(std::string text, Tint color, bool bold) {
   b.kind = Kind::Text;
   b.text.push_back({std::move(text), color, bold});
   return b;
+}
+
+static bool IsButtons(const Box& b) {
+  if (b.control >= 0) return b.ground != 0;
+  return b.kind == Box::Kind::Flow && !b.ground && !b.inside.empty() &&
+         std::ranges::all_of(b.inside, IsButtons);
+}
+Box TakeFooter(Box& box) {
+  Box footer;
+  auto first = box.inside.end();
+  while (first != box.inside.begin() && IsButtons(*(first - 1))) --first;
+  footer.inside.assign(std::make_move_iterator(first), std::make_move_iterator(box.inside.end()));
+  box.inside.erase(first, box.inside.end());
+  return footer;
+}
+Box TakeLastFooter(Box& box) {
+  Box* last = &box;
+  auto isPlain = [](const Box& b) {
+    return b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && !IsButtons(b);
+  };
+  while (!last->inside.empty() && isPlain(last->inside.back())) last = &last->inside.back();
+  return TakeFooter(*last);
 }
 
 void Arrange(Box& box, int width) {
@@ -246,14 +295,7 @@ void Arrange(Box& box, int width) {
   }
   for (Box& b : box.inside) b.at.x += left;
   box.at.width += border;
-  // Marks stand behind the first line.
-  if (!box.corner.empty()) {
-    int first = box.lines.empty() ? 0 : left + WidthOfLine(box.lines.front());
-    for (const Box& b : box.inside)
-      if (b.at.y == 0) first = std::max(first, b.at.right());
-    box.at.width =
-        std::max(box.at.width, first + 1 + WidthOfLine(box.corner) + (box.ground ? 1 : 0));
-  }
+  if (!box.corner.empty()) PlaceCorner(box, width);
 }
 
 void Paint(const Box& box, int x, int y, Picture& picture,
@@ -281,7 +323,8 @@ void Paint(const Box& box, int x, int y, Picture& picture,
   for (const Box& b : box.inside) Paint(b, area.x, area.y, picture, at);
   if (!box.corner.empty()) {
     int column = area.right() - WidthOfLine(box.corner) - (box.ground ? 1 : 0);
-    for (auto& s : box.corner) column = picture.Write(column, area.y, s.text, s.color, s.bold);
+    for (auto& s : box.corner)
+      column = picture.Write(column, area.y + box.cornerLine, s.text, s.color, s.bold);
   }
   if (box.control >= 0 || box.kind == Box::Kind::Field) at(box, area);
 }

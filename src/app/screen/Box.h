@@ -55,6 +55,7 @@ struct Box {
   // Within the box around it, once arranged.
   Area at;
   std::vector<std::vector<Span>> lines;
+  int cornerLine = 0;
 
   static Box Of(std::string text, Tint color = Theme::kText, bool bold = false);
 };
@@ -65,6 +66,10 @@ void ForAll(B& box, const F& call) {
   call(box);
   for (B& b : box.inside) ForAll(b, call);
 }
+
+// Takes the buttons with which the box ends; or with which its last part does.
+Box TakeFooter(Box& box);
+Box TakeLastFooter(Box& box);
 
 // Gives the box and all in it their sizes and places. Its height is what it needs.
 void Arrange(Box& box, int width);

@@ -15,9 +15,9 @@ namespace {
 using namespace Engine;
 using enum TerminalEvent::Kind;
 
-constexpr double kPatience = 1.5;  // seconds that a touch waits for a screen that moves
-constexpr double kMessage = 3;     // and for a message that goes by itself
-constexpr double kLongPress = 4;   // long enough to read what it shows
+constexpr double kPatience = 3;   // seconds that a touch waits for a screen that moves
+constexpr double kMessage = 4;    // and for a message that goes by itself
+constexpr double kLongPress = 4;  // long enough to read what it shows
 
 bool IsPressable(const Control& c) { return c.isReachable && c.kind != Control::Kind::List; }
 
@@ -54,6 +54,7 @@ void Hand::LetGo() {
 
 void Hand::OnFrame(const ScreenView& seen) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
+  OpenOnlyField(seen);
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::isBlock()) return;
@@ -69,6 +70,21 @@ void Hand::OnFrame(const ScreenView& seen) {
   else
     Input::Release();
   waiting_ = {};
+}
+
+// A popup that asks for a text takes it at once.
+void Hand::OpenOnlyField(const ScreenView& seen) {
+  constexpr int kFew = 4;
+  const Control* field = nullptr;
+  int count = 0;
+  for (auto& c : seen.controls)
+    if (seen.isPopup && IsPressable(c)) {
+      ++count;
+      if (c.kind == Control::Kind::Field) field = &c;
+    }
+  const bool isAsked = field && count <= kFew;
+  if (isAsked && field->object != opened_) Press(*field, false);
+  opened_ = isAsked ? field->object : nullptr;
 }
 
 void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
@@ -130,7 +146,10 @@ void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) 
     case PageDown:
       return Scroll(seen, state, nullptr, e.kind == PageUp ? -1 : 1);
     case Enter:
-      if (focus != controls.end()) Press(*focus, false);
+      if (focus != controls.end()) return Press(*focus, false);
+      if (std::ranges::count_if(controls, IsPressable) > 1) return Step(controls, state, 1);
+      if (const auto only = std::ranges::find_if(controls, IsPressable); only != controls.end())
+        Press(*only, false);
       return;
     case Sign:
       if (e.sign == ' ' && focus != controls.end()) return Press(*focus, true);

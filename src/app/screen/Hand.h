@@ -22,6 +22,7 @@ class Hand {
   using Controls = std::vector<Control>;
   void Press(const Control& control, bool isLong);
   void LetGo();
+  void OpenOnlyField(const ScreenView& seen);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
   static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, int direction);
   static void Step(const Controls& controls, ViewState& state, int by);
@@ -29,6 +30,7 @@ class Hand {
 
   Engine::Ref<Engine::SceneObject> waiting_;  // to be pressed as soon as the screen takes touches
   Engine::Ref<Engine::SceneObject> message_;  // that lies over it
+  Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   double waitEnds_ = 0, holdEnds_ = 0;
   std::string words_;

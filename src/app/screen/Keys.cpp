@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <set>
 #include <string_view>
 
 #include "data/Texts.h"
@@ -59,6 +60,24 @@ std::string LettersOf(const std::string& label) {
   return first + others;
 }
 
+// "2.Ashen Pass" has its number as its key.
+char32_t NumberOf(const std::string& label) {
+  const size_t point = label.find_first_not_of(kDigits);
+  if (point == 0 || point == label.npos || label[point] != '.') return 0;
+  return point == 1 || label.starts_with("10.") ? static_cast<char32_t>(label[point - 1]) : 0;
+}
+
+// The place on its page, whoever stands there.
+std::string PlaceOf(const Control& c) {
+  std::string place = c.thing.part + std::to_string(c.thing.row);
+  const Engine::SceneObject* o = c.thing.list ? c.thing.list.get() : nullptr;
+  for (const auto* page = c.thing.page ? c.thing.page.get() : nullptr; o; o = o->parent().get()) {
+    place += "/" + o->name();
+    if (o == page) break;
+  }
+  return place;
+}
+
 // How sure it is that a control is what another one was in the picture before.
 using Likeness = bool (*)(const Control::Thing&, const Control::Thing&);
 constexpr Likeness kInLists[] = {
@@ -93,21 +112,27 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
         Show(g, now);
     }
   std::erase_if(fresh, [](auto* c) { return !c->CanBePressed() || c->message; });
-  std::ranges::stable_sort(fresh, {}, [](auto* c) { return std::pair(c->area.y, c->area.x); });
+  const std::set<Control*> all(fresh.begin(), fresh.end());
+  fresh.clear();
+  std::ranges::copy_if(controls, std::back_inserter(fresh),
+                       [&](auto* c) { return all.contains(c); });
   if (fresh.empty()) newest_ = 0;
   if (fresh.size() > newest_) newest_ = fresh.size(), newestSince_ = now;
   // What comes one by one gets its keys together, in order.
   if (isMoving || now < newestSince_ + kSettling) return;
   ForgetOldRows(fresh);
   // What is pressed most has its letter first, then what has been seen before; the rest is counted.
-  for (const auto choose :
-       {&Keys::UsualKeyFor, &Keys::KnownLetterFor, &Keys::LetterFor, &Keys::NextKeyFor})
+  for (const auto choose : {&Keys::UsualKeyFor, &Keys::KnownLetterFor, &Keys::LetterFor,
+                            &Keys::KnownPlaceFor, &Keys::NextKeyFor}) {
+    if (choose == &Keys::KnownPlaceFor) ForgetDisorder(fresh);
     for (Control* c : fresh) {
       const char32_t key = c->key ? 0 : (this->*choose)(*c);
       if (!key) continue;
+      ofPlaces_[PlaceOf(*c)] = key;
       given_.push_back({key, ++last_, *c, c});
       Show(given_.back(), now);
     }
+  }
 }
 
 // Tells which are new.
@@ -121,7 +146,11 @@ std::vector<Control*> Keys::Recognize(std::vector<Control*> controls) {
       return false;
     });
   };
-  find([](auto& a, auto& b) { return a.object == b.object && !b.thing.isReused; });
+  // Objects from the pool come back in other lists, as something else.
+  find([](auto& a, auto& b) {
+    const bool hasMoved = a.thing.list && b.thing.list && a.thing.list != b.thing.list;
+    return a.object == b.object && !b.thing.isReused && !hasMoved;
+  });
   for (const Likeness isLike : kInLists)
     find([&](auto& a, auto& b) {
       return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part &&
@@ -223,6 +252,28 @@ char32_t Keys::LetterFor(const Control& c) {
       key = it->second;
   if (!before) before = key;
   return key;
+}
+// The keys that places had before are only good as long as they are all free, and in order.
+void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
+  static const std::string kOrder =
+      std::string(kDigits) + std::string(kLetters) + std::string(kCapitals);
+  size_t last = 0;
+  bool isOrder = true;
+  for (const Control* c : fresh) {
+    const auto before = c->key ? ofPlaces_.end() : ofPlaces_.find(PlaceOf(*c));
+    if (before == ofPlaces_.end()) continue;
+    const size_t place = kOrder.find(static_cast<char>(before->second));
+    isOrder &= place >= last && IsFree(before->second, *c);
+    last = place;
+  }
+  if (isOrder) return;
+  for (const Control* c : fresh)
+    if (!c->key) ofPlaces_.erase(PlaceOf(*c));
+}
+char32_t Keys::KnownPlaceFor(const Control& c) {
+  if (const char32_t number = NumberOf(c.label); number && IsFree(number, c)) return number;
+  const auto before = ofPlaces_.find(PlaceOf(c));
+  return before != ofPlaces_.end() && IsFree(before->second, c) ? before->second : 0;
 }
 char32_t Keys::NextKeyFor(const Control& c) {
   char32_t key = c.isInMenu ? 0 : FirstFree(kDigits, true, c);

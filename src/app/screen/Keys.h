@@ -9,7 +9,8 @@ namespace App {
 
 // Which key presses what. A thing keeps its key for as long as it is on the screen, and a key that
 // became free means nothing else until most of the page has changed. Buttons have a letter of their
-// name, the same one on every page where it is free; what is one of many is counted.
+// name, the same one on every page where it is free; what is one of many is counted. Who comes back
+// to a page finds the same keys there.
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. All come in reading order, those that aren't
@@ -39,13 +40,15 @@ class Keys {
   char32_t UsualKeyFor(const Control& c);
   char32_t KnownLetterFor(const Control& c);
   char32_t LetterFor(const Control& c);
+  void ForgetDisorder(const std::vector<Control*>& fresh);
+  char32_t KnownPlaceFor(const Control& c);
   char32_t NextKeyFor(const Control& c);
   char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;
   bool IsFree(char32_t key, const Control& c) const;
   bool IsShown(char32_t key) const;
 
   std::vector<Given> given_;
-  std::map<std::string, char32_t> ofLabels_;
+  std::map<std::string, char32_t> ofLabels_, ofPlaces_;  // since the start
   struct Usual {
     std::string label = {};
     Engine::Ref<Engine::SceneObject> page = {};

@@ -26,7 +26,7 @@ namespace {
 using Thing = std::tuple<Engine::RefBase, std::string, std::string>;
 Thing ThingOf(const Control& c) {
   if (c.thing.isReused) return {c.thing.list, c.thing.text, c.thing.part};
-  return {c.object, "", ""};
+  return {c.object, c.thing.list ? c.thing.list->name() : "", ""};
 }
 using Things = std::map<Thing, Control>;
 

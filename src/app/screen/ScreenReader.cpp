@@ -55,6 +55,7 @@ enum Role : uint32_t {
   kTrigger = 1 << 6,
   kGauge = 1 << 7,
   kStars = 1 << 8,
+  kGains = 1 << 9,  // what flies to where it is counted
   kTiles = 1 << 10,
   kGroup = 1 << 11,
   kPopup = 1 << 12,
@@ -111,6 +112,7 @@ uint32_t RolesByType(Component* c) {
       {"MainUI", kPopup},
       {"ExternalMessageItem", kMessage},
       {"GlobalSystemRewardMsgHandler", kMessage},
+      {"RewardBoxManager", kMessage | kGains},
       {"UITutorialEventItemManager", kPopup},
       {"SceneLoadingHandler", kPopup},
       {"LoadingManager", kMessage},
@@ -307,8 +309,11 @@ class Reader {
                std::ranges::any_of(
                    before,
                    [&](const Box* other) {
-                     return (leaf.isPicture || other->isPicture) && !other->isOneOfMany &&
-                            other->text.front().text == leaf.text.front().text;
+                     const std::string &a = other->text.front().text, &b = leaf.text.front().text;
+                     if (other->isOneOfMany) return false;
+                     // "Defeat: Grey Wolf" names the picture below it.
+                     if (leaf.isPicture && WidthOf(b) > kSign) return a.find(b) != a.npos;
+                     return other->isPicture && a == b;
                    });
       };
       if (isRepeated(b.inside[i]))
@@ -370,7 +375,8 @@ class Reader {
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
     if (roles & kScroll) ++scrolls_;
-    const bool wasCore = std::exchange(isCore_, isCore_ || roles & kCore);
+    const bool isNamed = roles & kCore && !o->Get<Tarn::CoreListItem>()->name().empty();
+    const bool wasCore = std::exchange(isCore_, isCore_ || isNamed);
     ReadInside(o, roles, selectable, own, mine);
     isCore_ = wasCore;
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
@@ -391,6 +397,8 @@ class Reader {
         MakeControl(o, roles, isHeld, own, mine);
       else if (selectable)  // what is chosen often can't be pressed again
         Recolor(own, std::exchange(mine.isChosen, false) ? Theme::kFocus : Theme::kWeak);
+      else if (mine.isGray && roles & kGray)
+        Recolor(own, Theme::kWeak);
       DropRepeated(own);
       Simplify(own);
       to.inside.push_back(std::move(own));
@@ -420,12 +428,12 @@ class Reader {
       if (r & kSelectable) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
         if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
-          own.inside.push_back(BarOf(share, o->name().starts_with("hp") ? 0x6fcf7a : 0x6fb3ff));
+          own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
       if (r & kCounter) ReadCounter(c, own);
       // Its face is cut from a larger picture, which has no name.
       if (r & kCore)
         if (std::string name = static_cast<Tarn::CoreListItem*>(c)->name(); !name.empty())
-          own.inside.push_back(Box::Of(std::move(name)));
+          own.inside.push_back(Box::Of(std::move(name))), own.inside.back().isPicture = true;
       if (r & kStars) ReadStars(o, own);
       if (r & kGray) mine.isGray |= static_cast<Tarn::QXGrayScaleGroup*>(c)->active();
     }
@@ -552,6 +560,11 @@ class Reader {
 
   static bool IsBackground(std::string_view name) {
     return name.find("ackground") != name.npos || name.find("BG") != name.npos;
+  }
+  // Of one's own life, that of a boss, and all others.
+  static Tint ColorOfGauge(std::string_view name) {
+    if (name.starts_with("hp")) return 0x6fcf7a;
+    return name.find("HP") != name.npos ? 0xe06c6c : 0x6fb3ff;
   }
   static Box BarOf(float share, Tint color) {
     Box bar;
@@ -695,7 +708,11 @@ class Reader {
   void ReadChildren(SceneObject* o, Box& own, Marks& mine) {
     if (scrolls_ > 0 && IsMap(*o)) return ReadMap(o, own);
     // "Slot[0]", "Slot[1]" ..., or several copies of a template, are cells of one kind.
-    std::string_view group;
+    std::string_view group, signs;
+    auto isSign = [](const Box& b) {
+      return b.kind == Box::Kind::Text && b.isPicture && b.control < 0 && b.text.size() == 1 &&
+             WidthOf(b.text.front().text) == 1;
+    };
     for (size_t i = 0; i < o->children().size(); ++i) {
       SceneObject* k = o->children()[i];
       std::string_view name = k->name();
@@ -713,9 +730,22 @@ class Reader {
         mine.Add(marks);
         if (cell.inside.empty()) continue;
         group = {};
+        // Stars and the like are one sign.
+        const bool isNext = isOneOfMany && isSign(b) && signs == name;
+        signs = isOneOfMany && isSign(b) ? name : std::string_view();
+        if (isNext) {
+          own.inside.back().text.push_back(std::move(b.text.front()));
+          continue;
+        }
       } else if (group != name) {
         group = name;
         own.inside.emplace_back().kind = Box::Kind::Tiles;
+      }
+      // Rows of cells that can be pressed are one list.
+      if (isCell && b.kind == Box::Kind::Tiles &&
+          std::ranges::all_of(b.inside, [](auto& c) { return c.control >= 0; })) {
+        std::ranges::move(b.inside, std::back_inserter(own.inside.back().inside));
+        continue;
       }
       if (isCell) SetCellWidth(b, *k), Apply(marks, b);
       (isCell ? own.inside.back() : own).inside.push_back(std::move(b));
@@ -910,7 +940,9 @@ class Reader {
     }
     if (layer.box.inside.empty() && layer.title.empty()) return;
     layer.box.isDialog = true;
-    TakeFooter(layer.box, layer.footer);
+    if (roles & kGains) ForAll(layer.box, [](Box& b) { b.control = -1, b.ground = 0; });
+    layer.footer = TakeFooter(layer.box);
+    layer.footer.isDialog = true;
     // One that has nothing but buttons completes what lies behind it.
     const auto popup = o->Get<Tarn::PopupUI>();
     if (popup && !popup->isUseDefaultBackground() && layer.title.empty() &&
@@ -931,18 +963,6 @@ class Reader {
         if (Box* found = TitleIn(b, false)) return found;
     }
     return nullptr;
-  }
-  static bool IsButtons(const Box& b) {
-    if (b.control >= 0) return b.ground != 0;
-    return b.kind == Box::Kind::Flow && !b.ground && !b.inside.empty() &&
-           std::ranges::all_of(b.inside, IsButtons);
-  }
-  static void TakeFooter(Box& box, Box& footer) {
-    auto first = box.inside.end();
-    while (first != box.inside.begin() && IsButtons(*(first - 1))) --first;
-    footer.inside.assign(std::make_move_iterator(first), std::make_move_iterator(box.inside.end()));
-    box.inside.erase(first, box.inside.end());
-    footer.isDialog = true;
   }
 
   ScreenContent out_;

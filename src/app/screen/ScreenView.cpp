@@ -25,6 +25,9 @@ class Composer {
     }
     for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
     DrawPage(page, popups.empty());
+    places_ = std::exchange(state_.places, {});
+    // What may stay open while one plays on leaves the page alone.
+    if (popups.size() == 1 && !popups.front()->isModal) PlaceFreely(*popups.front(), page);
     // What is about as large as the popup in front of it would only peep out.
     for (size_t i = 0; i < popups.size(); ++i)
       if (i + 1 == popups.size() || !popups[i + 1]->isModal ||
@@ -33,9 +36,10 @@ class Composer {
     FinishControls();
     // Messages take no keys and cover none for good.
     for (Layer* l : messages) {
-      l->place.y = LineFor(l->place, page);
+      PlaceFreely(*l, page);
       DrawLayer(*l, false);
     }
+    KeepMessages(messages, popups.empty());
     return std::move(view_);
   }
 
@@ -123,7 +127,19 @@ class Composer {
       place.x += (place.width - page.at.width) / 2, place.width = page.at.width;
       place.y += (place.height - page.at.height) / 2, place.height = page.at.height;
     }
+    if (page.at.height > place.height) DrawPageFooter(place);
     PaintScrolled(page, place, isFront);
+  }
+  // What a page is for mostly stands at its end, such as "Start": that stays in sight.
+  void DrawPageFooter(Area& place) {
+    Box page = content_.page, footer = TakeLastFooter(page);
+    Arrange(footer, place.width);
+    if (footer.inside.empty() || footer.at.height > place.height / 4) return;
+    place.height -= footer.at.height;
+    PaintBox(footer, place.x, place.bottom(),
+             {place.x, place.bottom(), place.width, footer.at.height});
+    Arrange(page, place.width);
+    content_.page = std::move(page);
   }
 
   void ArrangeLayer(Layer& layer) {
@@ -150,19 +166,68 @@ class Composer {
     else if (a.width + b.width <= width)
       a.x = (width - a.width - b.width) / 2, b.x = a.right();
   }
-  // Messages lie over nothing if there is room for them, from the middle on.
-  int LineFor(const Area& message, const Area& page) const {
-    const int middle = message.y;
-    auto isFree = [&](int line) {
-      for (int y = line; y < line + message.height; ++y)
-        for (int x = message.x; x < message.right(); ++x)
-          if (view_.picture.at(x, y).sign != ' ') return false;
-      return true;
-    };
-    for (int away = 0; away < page.height; ++away)
-      for (const int line : {middle + away, middle - away})
-        if (line >= page.y && line + message.height <= page.bottom() && isFree(line)) return line;
-    return std::clamp(page.y, 0, std::max(view_.picture.height() - message.height, 0));
+  // What has just gone can still be read for a while.
+  void KeepMessages(const std::vector<Layer*>& shown, bool isPageInFront) {
+    constexpr double kReadable = 2.5;
+    const double now = Engine::Time::RealNow();
+    auto before = std::exchange(state_.messages, {});
+    for (Layer* l : shown) {
+      const auto known = std::ranges::find(before, l->object, &SeenMessage::object);
+      const bool isKnown = known != before.end();
+      state_.messages.push_back({l->object, isKnown ? known->since : now, std::move(*l)});
+      if (isKnown) before.erase(known);
+    }
+    for (SeenMessage& m : before) {
+      const auto isOver = [&](const SeenMessage& other) {
+        return !other.layer.place.Cut(m.layer.place).empty();
+      };
+      if (now > m.since + kReadable || !isPageInFront ||
+          std::ranges::any_of(state_.messages, isOver))
+        continue;
+      DrawLayer(m.layer, false);
+      state_.messages.push_back(std::move(m));
+    }
+  }
+  // Where it covers least, as near to the middle as that can be; there it stays.
+  void PlaceFreely(Layer& layer, const Area& page) {
+    Area& place = layer.place;
+    const auto before = places_.find(layer.object);
+    if (before != places_.end() && before->second.width == place.width &&
+        before->second.height == place.height)
+      place = before->second;
+    else
+      place = FreePlaceNear(place, page);
+    state_.places[layer.object] = place;
+  }
+  Area FreePlaceNear(const Area& wanted, const Area& page) const {
+    if (page.empty()) return wanted;
+    constexpr int kSign = 100;  // one covered sign is worse than any way
+    const int width = page.width + 1;
+    // How much stands above and to the left of each cell.
+    std::vector<int> sums(static_cast<size_t>(width * (page.height + 1)));
+    auto sum = [&](int x, int y) -> int& { return sums[static_cast<size_t>(y * width + x)]; };
+    for (const Control& c : content_.controls)
+      if (const Area a = c.area.Cut(page); c.kind != Control::Kind::List)
+        for (int y = a.y; y < a.bottom(); ++y)
+          for (int x = a.x; x < a.right(); ++x) sum(x - page.x + 1, y - page.y + 1) = 1;
+    for (int y = 1; y <= page.height; ++y)
+      for (int x = 1; x < width; ++x) {
+        const bool isSign = view_.picture.at(page.x + x - 1, page.y + y - 1).sign != ' ';
+        sum(x, y) =
+            std::max<int>(sum(x, y), isSign) + sum(x - 1, y) + sum(x, y - 1) - sum(x - 1, y - 1);
+      }
+    Area best = wanted;
+    best.y = std::clamp(page.y, 0, std::max(view_.picture.height() - wanted.height, 0));
+    int least = -1;
+    for (int y = 0; y + wanted.height <= page.height; ++y)
+      for (int x = 0; x + wanted.width <= page.width; ++x) {
+        const int right = x + wanted.width, bottom = y + wanted.height;
+        const int covered = sum(right, bottom) - sum(x, bottom) - sum(right, y) + sum(x, y);
+        const int cost =
+            covered * kSign + std::abs(page.x + x - wanted.x) / 2 + std::abs(page.y + y - wanted.y);
+        if (least < 0 || cost < least) least = cost, best.x = page.x + x, best.y = page.y + y;
+      }
+    return best;
   }
   // With a line between it and what stands above.
   static int FooterHeight(const Layer& layer) {
@@ -215,7 +280,19 @@ class Composer {
     }
     std::vector<Control*> all;
     for (Control& c : content_.controls) all.push_back(&c);
-    std::ranges::stable_sort(all, {}, [](auto* c) { return std::pair(c->area.y, c->area.x); });
+    // As one reads, but a list from cell to cell.
+    std::map<const Engine::SceneObject*, std::pair<int, int>> lists;
+    for (const Control* c : all)
+      if (const std::pair at(c->area.y, c->area.x); c->thing.list && !c->area.empty()) {
+        auto& first = lists.try_emplace(c->thing.list.get(), at).first->second;
+        first = std::min(first, at);
+      }
+    std::ranges::stable_sort(all, {}, [&](auto* c) {
+      const std::pair at(c->area.y, c->area.x);
+      const auto list = c->thing.list ? lists.find(c->thing.list.get()) : lists.end();
+      return list == lists.end() ? std::tuple(at, 0, at)
+                                 : std::tuple(list->second, c->thing.row, at);
+    });
     state_.keys.Deal(all, Tarn::InputBlocker::isBlock(), Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
@@ -238,6 +315,7 @@ class Composer {
   ScreenContent content_;
   ViewState& state_;
   ScreenView view_;
+  std::map<const Engine::SceneObject*, Area> places_;  // in the last picture
 };
 
 }  // namespace

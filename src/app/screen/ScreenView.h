@@ -14,9 +14,17 @@ struct ScreenView {
   bool isPopup = false;
 };
 
+struct SeenMessage {
+  const Engine::SceneObject* object = nullptr;
+  double since = 0;
+  Layer layer;
+};
+
 struct ViewState {
   Keys keys;
+  std::map<const Engine::SceneObject*, Area> places;  // of what lies over the page
   Engine::Ref<Engine::SceneObject> focus;
+  std::vector<SeenMessage> messages;
   int scroll = 0;  // lines, of what is in front
 };
 

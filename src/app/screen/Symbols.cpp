@@ -136,6 +136,7 @@ Symbol Find(std::string_view picture) {
     }
   const int number = NumberOf(picture);
   const std::string_view group = picture.substr(0, picture.rfind('_'));
+  if (picture == "RankFrame_Item") return {};
   if (group == "Quality" || group == "RankFrame" || group == "IconFrame")
     return {Quality, "", ColorOfQuality(number)};
   if (group == "SkillCount" || group == "SkillCount_Off") {
@@ -158,8 +159,8 @@ Symbol Find(std::string_view picture) {
 }  // namespace
 
 Tint ColorOfQuality(int quality) {
-  static constexpr Tint kColors[] = {Theme::kWeak, 0xd8dce4, 0x7ddf8a, 0x6fb3ff,
-                                     0xc996ff,     0xffb347, 0xff7b6b};
+  static constexpr Tint kColors[] = {0xb4bbc8, 0xd8dce4, 0x7ddf8a, 0x6fb3ff,
+                                     0xc996ff, 0xffb347, 0xff7b6b};
   return kColors[std::clamp(quality, 0, static_cast<int>(std::size(kColors)) - 1)];
 }
 
@@ -184,6 +185,8 @@ std::string Legend() {
     const StateSign& s = SignOf(static_cast<State>(i));
     add(s.sign, s.meaning);
   }
+  add("▲1", "rank");
+  add("▲ ▼", "stronger or weaker in a battle");
   all += '\n';
   const char* last = "";
   for (const Currency& c : kCurrencies)

@@ -86,6 +86,7 @@ SCENE_DATA(
     LABEL(autoBattleObjects[0], BATTLE_PLAY_AUTOSKILL_MANUAL),
     LABEL(autoBattleObjects[1], BATTLE_PLAY_AUTOSKILL_TOUCH),
     LABEL(autoBattleObjects[2], BATTLE_PLAY_AUTOSKILL_FATAL),
+    HEADING(fatalSkillGauge, HERO_SKILL_FATAL),
     UNDER(bossParentObject, bossNameText, bossHPGauge, bossWinHP, guildBattleObj, bossSkillObjects),
     SET(bossHPGauge.rect, {0.5, 1, 0.5, 1, 0, 0.5, -100, -60, 200, 20}),
     SET(bossWinHP.rect, {0.5, 1, 0.5, 1, 0.5, 0.5, 0, -60, 20, 20}),
