@@ -10,7 +10,6 @@
 #include <map>
 #include <mutex>
 #include <optional>
-#include <set>
 #include <stdexcept>
 #include <thread>
 
@@ -23,8 +22,7 @@
 namespace Platform {
 namespace {
 
-// Further requests to the same server wait for one of these.
-constexpr long kConnectionsPerServer = 5;
+constexpr int kConnectionsPerServer = 5;
 constexpr long kLongestIdleSeconds = 110;  // what a connection is kept for
 
 using std::chrono::steady_clock;
@@ -38,8 +36,8 @@ struct State {
   bool stopped = false;
 
   // ----- on the thread -----
-  std::set<std::shared_ptr<HttpExchange>> exchanges;  // under way
-  std::map<long, curl_socket_t> sockets;              // of kept connections, by local port
+  std::vector<std::shared_ptr<HttpExchange>> exchanges;  // under way, or waiting for their turn
+  std::map<long, curl_socket_t> sockets;                 // of kept connections, by local port
   steady_clock::time_point lastAbort;
 
   // Tells whether the task will run.
@@ -49,7 +47,6 @@ struct State {
     if (!thread.joinable()) {
       [[maybe_unused]] static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);
       multi = curl_multi_init();
-      curl_multi_setopt(multi, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsPerServer);
       thread = std::thread([this] { Run(); });
     }
     tasks.push_back(std::move(task));
@@ -64,6 +61,7 @@ struct State {
     for (auto& task : batch) task();
     return goesOn;
   }
+  void StartNext();
   void Run();
   void Stop() {
     std::unique_lock hold(lock);
@@ -130,18 +128,26 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
 
   void Finish(const std::string& error) {
     const auto self = shared_from_this();
-    if (!state().exchanges.erase(self)) return;  // it has ended already
+    if (std::erase(state().exchanges, self) == 0) return;  // it has ended already
     total_.reset();
     idle_.reset();
     // Whoever tries again after a time-out shall not meet the same dead connection.
     if (!error.empty()) curl_easy_setopt(easy_, CURLOPT_FORBID_REUSE, 1L);
-    curl_multi_remove_handle(state().multi, easy_);
+    if (isStarted_) curl_multi_remove_handle(state().multi, easy_);
+    state().StartNext();
     Report(error);
+  }
+
+  const std::string& server() const { return server_; }  // empty until all is ready
+  bool isStarted() const { return isStarted_; }
+  void Transfer() {
+    isStarted_ = true;
+    curl_multi_add_handle(state().multi, easy_);
   }
 
  private:
   void Begin() {
-    state().exchanges.insert(shared_from_this());
+    state().exchanges.push_back(shared_from_this());
     try {
       if (!request_.url.starts_with("file://")) return Send();
       if (request_.method != "GET") throw std::invalid_argument("a file can only be read");
@@ -201,7 +207,8 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     total_.emplace(timeOut);
     idle_.emplace(timeOut);
     if (request_.timeout > 0) total_->Start(request_.timeout);
-    curl_multi_add_handle(state().multi, easy_);
+    server_ = (url.secure ? "https://" : "http://") + url.place;
+    state().StartNext();
   }
 
   static CURLcode OnTls(CURL*, void* tls, void*) {
@@ -253,13 +260,23 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   Busy busy_;
   std::function<void(HttpReply)> done_;
   HttpReply reply_;
+  std::string server_;
   CURL* easy_ = nullptr;
   curl_slist* headers_ = nullptr;
   char error_[CURL_ERROR_SIZE] = "";
   std::optional<Timer> total_, idle_;
   curl_off_t in_ = -1, out_ = 0;
-  bool isSent_ = false, hadLeft_ = false;
+  bool isStarted_ = false, isSent_ = false, hadLeft_ = false;
 };
+
+// Each server has a few connections, for which further requests wait in their order. The library
+// can count them as well, but may forget who waits.
+void State::StartNext() {
+  std::map<std::string_view, int> busy;
+  for (auto& e : exchanges)
+    if (!e->server().empty() && busy[e->server()]++ < kConnectionsPerServer && !e->isStarted())
+      e->Transfer();
+}
 
 void State::Run() {
   while (RunTasks()) {
