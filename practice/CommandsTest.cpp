@@ -115,6 +115,8 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
     for (const auto& [number, card] : cards) {
       const int64_t category = Cell(card, "category");
       categories.insert(category);
+      if (category == 21)  // the world boss of now
+        EXPECT_EQ(Cell(card, "value"), world.calendar.Present("WorldBossSeason", Call::Now()).id);
       if (category != 2 && category != 3 && category != 18 && category != 19) continue;
       EXPECT_EQ(Ask("succEp", Map{{"idSearch", idSearch},
                                   {"epNum", std::stoll(number)},
