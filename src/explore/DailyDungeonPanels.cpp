@@ -40,8 +40,8 @@ SCENE_DATA(DailyDungeonHomePanel, FIELDS(dailyDungeonButtons),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon))
 SCENE_DATA(DailyDungeonTokenSlot, FIELDS(tokenImage))
 SCENE_DATA(DailyDungeonAreaCell,
-           FIELDS(profileBackgroundImage, profileRawImage, profileFrameImage, explorationImage,
-                  nameText, costImage, costText),
+           FIELDS(nameText, profileBackgroundImage, profileRawImage, profileFrameImage,
+                  explorationImage, costImage, costText),
            WITH(profileBackgroundImage, QualitySpriteBehaviour),
            WITH(profileFrameImage, QualitySpriteBehaviour), UNDER(costImage, costText),
            WITH(self, CanvasGroup, QXGrayScaleGroup), BIND(self, OnClick),
