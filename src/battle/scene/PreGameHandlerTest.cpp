@@ -140,6 +140,23 @@ TEST_F(PreGameHandlerTest, TheBackKeyLeadsOutOfABattle) {
   EXPECT_FALSE(PreGameHandler::Inst());
 }
 
+TEST_F(PreGameHandlerTest, AWorldBossGrowsAngry) {
+  Datatable::AddSampleTables(R"({"WorldBossRage": {
+      "1": {"Key": 1, "Second": 2, "Multiplier": 1.5},
+      "2": {"Key": 2, "Second": 3, "Multiplier": 2}}})");
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  card->category = ToInt(EP_CATEGORY::STAGE_WORLDBOSS);
+  card->value = 1;
+  StartBattle(card);
+  ASSERT_TRUE(Reaches(GameState::Play));
+  const auto boss = Handler().GetBossCharacter();
+  EXPECT_EQ(boss->worldBossDamageAmplify, 1);
+  Play({"wait 2.5", "expect The boss grows angry"});
+  EXPECT_EQ(boss->worldBossDamageAmplify, 1.5);
+  Play({"wait 1"});
+  EXPECT_EQ(boss->worldBossDamageAmplify, 2);
+}
+
 TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
   card->category = ToInt(EP_CATEGORY::STAGE_BOSS);
