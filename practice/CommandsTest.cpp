@@ -81,13 +81,15 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60);
   EXPECT_EQ(User("arenaPoint"), Value(350));
-  Merge(account->user, Map{{"duelPoint", 100}});
+  Merge(account->user,
+        Map{{"duelPoint", 100}, {"duelDailyRewardCount", 3}, {"duelMatchTime", Call::Now()}});
 
   PassDays(3);  // the next week
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
   EXPECT_EQ(Letters()[Item::Gold], 1000);  // a race's level that wasn't claimed
-  for (const char* name : {"arenaPoint", "pvpHeroMatchCount", "worldBossCount"})
+  for (const char* name :
+       {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;
   EXPECT_EQ(account->own["pvpHeroPoint"], Value(2000));
   EXPECT_EQ(Cell(User("raceBattleSeason"), "season"), 2);
@@ -115,6 +117,8 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
     for (const auto& [number, card] : cards) {
       const int64_t category = Cell(card, "category");
       categories.insert(category);
+      if (category == 21)  // the world boss of now
+        EXPECT_EQ(Cell(card, "value"), world.calendar.Present("WorldBossSeason", Call::Now()).id);
       if (category != 2 && category != 3 && category != 18 && category != 19) continue;
       EXPECT_EQ(Ask("succEp", Map{{"idSearch", idSearch},
                                   {"epNum", std::stoll(number)},

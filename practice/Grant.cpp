@@ -222,12 +222,6 @@ Value Card(const Call& c, int64_t epNum) {
   return *card;
 }
 
-bool RewardRaid(Call& c) {
-  const bool isBeaten = c.param.at("hpPercent").AsDouble() >= 0.5;  // of its health is gone
-  if (isBeaten) c.Reward(Name::Gold, 0, 500);
-  return isBeaten;
-}
-
 void Pay(Call& c, int64_t idItem, int64_t cost) {
   if (cost != 0) Add(c, idItem, -cost);
 }

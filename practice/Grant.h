@@ -39,7 +39,7 @@ Value Card(const Call& c, int64_t epNum);
 bool IsWon(const Call& c, int64_t idSearch, int64_t idStage);
 
 // For a raid on another town, as far as it came; tells whether that town is beaten.
-bool RewardRaid(Call& c);
+bool RewardRaid(Call& c, const Engine::Value& raid);
 
 // Takes it from the player, or answers that there is too little.
 void Pay(Call& c, int64_t idItem, int64_t cost);

@@ -227,6 +227,10 @@ void KeepSeasons(Call& c) {
     mine = Map{{"id", season.id}, {"isPaid", false}};
     kind.begin(c);
   }
+  // Duels count for the reward of their own day.
+  if (Number(c.User("duelDailyRewardCount")) > 0 &&
+      Call::Day(Number(c.User("duelMatchTime"))) != Call::Day(now))
+    c.ModifyUser(Map{{"duelDailyRewardCount", 0}});
 }
 
 void SendPvpSeason(Call& c) {

@@ -101,7 +101,9 @@ void EndPvp(Call& c, bool isWin, int64_t gain) {
 }
 
 const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDeck", [](Call& c) {
-  const bool isWin = RewardRaid(c);
+  const Value card = Card(c, c.Int("epNum"));
+  const Value* raid = card.Find("baseRaid");
+  const bool isWin = RewardRaid(c, raid ? *raid : Value());
   c.ModifyUser(Map{{"pvpBaseWinCount", Number(c.User("pvpBaseWinCount")) + isWin}});
   ChangeCard(c, {{"clear", true}});
 });

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "data/types/RewardTypeName.h"
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
 #include "data/types/TownTypes.h"
@@ -420,8 +421,8 @@ Map Raider(Call& c) {
 }
 // There is one revenge for a raid. It is kept until its result is known.
 void EndRevenge(Call& c) {
-  const bool isBeaten = RewardRaid(c);
   const Value begun = At(c.account.base, "revengeRaid");
+  const bool isBeaten = RewardRaid(c, begun);
   if (begun.isNull()) return;
   const Map log = Under(Cell(begun, "uidBaseRaid"),
                         Map{{"revengeFlag", 1}, {"revengeBattleResult", isBeaten ? 1 : 0}});
@@ -499,6 +500,24 @@ const Command instantlyCompleteWorkRoomSlotItem("instantlyCompleteWorkRoomSlotIt
 const Command updateWorkRoomSlotList("updateWorkRoomSlotList", "", Work);
 
 }  // namespace
+
+// Also what the raided plant has made, and a part of its store.
+bool RewardRaid(Call& c, const Value& raid) {
+  const bool isBeaten = c.param.at("hpPercent").AsDouble() >= 0.5;  // of its health is gone
+  if (!isBeaten) return false;
+  c.Reward(Tarn::RewardTypeName::Gold, 0, 500);
+  const Value &plants = At(raid, "plant"), &hall = c.world.Row("Hall", Cell(raid, "hallLevel"));
+  if (!plants.isMap() || hall.isNull()) return true;
+  for (const auto& [id, plant] : plants.AsMap()) {
+    const double safe = At(hall, "SafeResourceRate").AsDouble() * Number(At(plant, "capacity")),
+                 stored = std::max(0.0, Number(At(raid, "resource")) - safe);
+    auto loot = static_cast<int64_t>(At(hall, "StorageRaidRate").AsDouble() * stored);
+    if (const Value& slots = At(plant, "productSlot"); slots.isMap())
+      for (const auto& [_, slot] : slots.AsMap()) loot += Made(c, std::stoll(id), slot);
+    c.RewardItem(Cell(c.world.Row("BaseBuilding", std::stoll(id)), "ResourceItemID"), loot);
+  }
+  return true;
+}
 
 void PayWithCash(Call& c, int64_t idItem, int64_t cost) {
   const bool isResource =

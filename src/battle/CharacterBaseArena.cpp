@@ -119,10 +119,12 @@ void CharacterBase::OnDispelBuff(bool isBuff, int32_t count) {
     const int32_t taken = std::min(buff->count, count);
     count -= taken;
     buff->count -= taken;
-    if (buff->count > 0)
+    if (buff->count > 0) {
       ChangeBuffStack(*buff);
-    else
+      HideBuffIcon(buff->idBuff, isBuff, buff->count + 1);  // shows one less
+    } else {
       ended.push_back(buff);
+    }
   }
   for (const auto& buff : ended) ArenaLink::Inst().RemoveBuffData(buff);
 }

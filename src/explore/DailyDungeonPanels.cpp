@@ -15,6 +15,8 @@
 #include "framework/GameTime.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnUserData.h"
+#include "server/ExplorationRequests.h"
+#include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/HudManager.h"
@@ -38,8 +40,8 @@ SCENE_DATA(DailyDungeonHomePanel, FIELDS(dailyDungeonButtons),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon))
 SCENE_DATA(DailyDungeonTokenSlot, FIELDS(tokenImage))
 SCENE_DATA(DailyDungeonAreaCell,
-           FIELDS(profileBackgroundImage, profileRawImage, profileFrameImage, explorationImage,
-                  nameText, costImage, costText),
+           FIELDS(nameText, profileBackgroundImage, profileRawImage, profileFrameImage,
+                  explorationImage, costImage, costText),
            WITH(profileBackgroundImage, QualitySpriteBehaviour),
            WITH(profileFrameImage, QualitySpriteBehaviour), UNDER(costImage, costText),
            WITH(self, CanvasGroup, QXGrayScaleGroup), BIND(self, OnClick),
@@ -159,7 +161,23 @@ void DailyDungeonAreasPanel::Show(const Args& values) {
   DailyDungeonType = values.at(0).As<DailyDungeonTypes>();
   SearchAreas = FindSearchAreas();
   UpdateUI();
+  OpenNextArea();
   CompleteShowAnimation();
+}
+
+static bool IsTargetRewarded(int32_t idSearch) {
+  const auto& groups = *Datatable::mainQuestStageIDGroup;
+  const auto found = groups.find(idSearch);
+  return found != groups.end() && std::ranges::any_of(found->second, [](const auto& stage) {
+           return Store().IsCompletedQuest(true, stage.idMainQuest);
+         });
+}
+// The reward of an area's target opens the next area. The server may have refused that then.
+void DailyDungeonAreasPanel::OpenNextArea() {
+  for (const auto& area : SearchAreas)
+    if (!Store().IsExistArea(area->ID) && IsTargetRewarded(area->SearchIDForUnlock))
+      TarnHandler::doOpenArea(area->ID)->SetSuccessAction(
+          {this, &DailyDungeonAreasPanel::UpdateUI});
 }
 void DailyDungeonAreasPanel::OnFrame() {
   const int64_t nextDay = Util::GetNextDayServerTime();

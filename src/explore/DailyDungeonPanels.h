@@ -119,6 +119,7 @@ class DailyDungeonAreasPanel : public Panel {
  private:
   void UpdateUI();
   void UpdateTokens();
+  void OpenNextArea();
   std::vector<Row<Datatable::Search_Area>> FindSearchAreas() const;
   int32_t FindLastOpenedSearchAreaIndex() const;
   void OnDailyDungeonAreaCellClick(Ref<DailyDungeonAreaCell> cell);

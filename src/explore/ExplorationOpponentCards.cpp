@@ -33,6 +33,7 @@ SCENE_DATA(ExplorationPVPCardItem,
                   m_clearImage),
            UNDER(successiveWinsGobject, m_SuccessiveWinsText),
            WITH(successiveWinsGobject, QXGrayScaleGroup),
+           SET(m_SuccessiveWinsText.valueText.enabled, false),  // the same again, as an outline
            HEADING(m_SuccessiveWinsText, "Wins in a row"), LABEL(m_clearImage, "Beaten"))
 
 void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {

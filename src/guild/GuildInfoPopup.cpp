@@ -33,12 +33,12 @@ SCENE_DATA(GuildMemberItem,
 SCENE_DATA(GuildInfoPopup,
            FIELDS(m_InfoBackground, m_TextName, m_TextLevel, m_TextMemberCount, m_TextServicePeriod,
                   m_TextJoinType, m_TextIntroduction, m_TextRule, m_BtnJoin, m_BtnSecede,
-                  m_BtnSetting, m_ScrollRect, m_ToolBoxTouchImages, m_ToolBox, m_BtnToolBox,
-                  m_TextToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown, m_GuildMemberItemPrefab,
-                  m_GuildJoinPopupPrefab, m_GuildSettingPopupPrefab),
+                  m_BtnSetting, m_ScrollRect, m_ToolBoxTouchImages, m_ToolBox, m_ToolBoxName,
+                  m_BtnToolBox, m_TextToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown,
+                  m_GuildMemberItemPrefab, m_GuildJoinPopupPrefab, m_GuildSettingPopupPrefab),
            SET(m_BtnToolBox, 4), SET(m_TextToolBox, 4), SET(m_ToolBoxTouchImages, 1),
            OFF(m_ToolBoxTouchImages, m_ToolBox),
-           UNDER(m_ToolBox, m_BtnToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown),
+           UNDER(m_ToolBox, m_ToolBoxName, m_BtnToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown),
            UNDER(m_BtnToolBox, m_TextToolBox), SET(m_BtnToolBox.rect, "topleft 200x70"),
            BIND(m_ToolBoxTouchImages, OnClickBackGroundOfToolBox),
            BIND(m_BtnToolBox[0], OnClickBtn_ShowProfile),
@@ -151,6 +151,7 @@ void GuildInfoPopup::ShowToolBox(bool visible, const Ref<GuildMemberItem>& row) 
   const int32_t authority = row->MemberData()->authority;
   if (authority <= me->authority) return HideToolBox();
   m_IDSelectedMember = row->IDMember();
+  m_ToolBoxName->SetText(row->MemberData()->GetNickname());
   const bool canDemote = authority < kNormal;
   m_BtnToolBox.at(kProfile)->SetActive(false);
   m_BtnToolBox.at(kPromotion)->SetActive(true);

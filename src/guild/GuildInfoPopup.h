@@ -76,6 +76,7 @@ class GuildInfoPopup : public PopupUI {
   Ref<QXText> m_TextName, m_TextLevel, m_TextMemberCount, m_TextServicePeriod, m_TextJoinType,
       m_TextIntroduction, m_TextRule;
   Ref<SceneObject> m_ToolBox;
+  Ref<QXText> m_ToolBoxName;
   std::vector<Ref<SceneObject>> m_BtnToolBox;  // by Tool
   std::vector<Ref<QXText>> m_TextToolBox;
   Ref<SceneObject> m_ToolBoxTailUp, m_ToolBoxTailDown;

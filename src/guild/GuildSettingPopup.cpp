@@ -12,11 +12,16 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildSettingPopup, FIELDS(m_TextGuildName, m_InputFieldIntroduction, m_InputFieldRule),
+SCENE_DATA(GuildSettingPopup,
+           FIELDS(m_TextGuildName, m_InputFieldIntroduction, m_InputFieldRule, m_JoinTypeRow,
+                  m_JoinLevelRow),
            HANDLERS(OnClickBtn_JoinMethodLeft), FIELDS(m_TextJoinType),
            HANDLERS(OnClickBtn_JoinMethodRight),
            FIELDS(m_JoinLevelLeft, m_TextJoinLevel, m_JoinLevelRight),
            HANDLERS(OnClickBtn_Save, OnClickBtn_Hide),
+           UNDER(m_JoinTypeRow, OnClickBtn_JoinMethodLeft, m_TextJoinType,
+                 OnClickBtn_JoinMethodRight),
+           UNDER(m_JoinLevelRow, m_JoinLevelLeft, m_TextJoinLevel, m_JoinLevelRight),
            BIND(m_JoinLevelLeft, OnClickBtn_JoinLevelLeft),
            TRIGGER(m_JoinLevelLeft, LongDown, OnPointDown_JoinLevelLeft),
            TRIGGER(m_JoinLevelLeft, LongUp, OnPointUp_JoinLevelLeft),

@@ -34,6 +34,7 @@ class GuildSettingPopup : public PopupUI {
 
   Ref<QXInputField> m_InputFieldIntroduction, m_InputFieldRule;
   Ref<QXText> m_TextJoinType, m_TextJoinLevel, m_TextGuildName;
+  Ref<SceneObject> m_JoinTypeRow, m_JoinLevelRow;
   Ref<SceneObject> m_JoinLevelLeft, m_JoinLevelRight;
   int32_t m_CurrentJoinMethod = 0, m_CurrentJoinLevel = 0;
   Action<> m_UpdateAction;

@@ -19,13 +19,14 @@
 namespace Tarn {
 
 SCENE_DATA(GuildUpgradeItem,
-           FIELDS(m_NextLevelInfo, m_MaxLevelInfo, m_UpgradeButton, m_CostIconObject, m_CostText,
-                  m_UpgradeMaxButton, m_UpgradeEffect),
-           SET(m_CostIconObject, 3), UNDER(m_UpgradeButton, m_CostIconObject, m_CostText),
+           FIELDS(m_NextLevelInfo, m_MaxLevelInfo, m_UpgradeButton, m_CostIconObject, m_EachObject,
+                  m_CostText, m_UpgradeMaxButton, m_UpgradeEffect),
+           SET(m_CostIconObject, 3),
+           UNDER(m_UpgradeButton, m_CostIconObject, m_EachObject, m_CostText),
            BIND(m_UpgradeButton, OnClickUpgrade), BIND(m_UpgradeMaxButton, OnClickUpgradeMax),
            SET(m_UpgradeEffect.m_PlayOnAwake, true),
            SET(m_UpgradeEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_UpgradeEffect),
-           HEADING(m_CostText, "each"), LABEL(m_UpgradeButton, COMMON_UPGRADE),
+           LABEL(m_EachObject, "each"), LABEL(m_UpgradeButton, COMMON_UPGRADE),
            LABEL(m_UpgradeMaxButton, COMMON_MAXLEVEL_TEXT), WITH(m_CostIconObject, QXImage),
            SET(m_CostIconObject[0].QXImage.sprite, "Icon_DarkEther"),
            SET(m_CostIconObject[1].QXImage.sprite, "Icon_Lumber"),
@@ -59,13 +60,16 @@ void GuildUpgradeItem::SetData(GUILD_BUILDING id, int32_t level, int32_t cost,
   m_UnlockLevel = unlockLevel;
   m_BuildingStatus = GuildBuildingNormal;
   if (!isOfficer || isMax) return;
+  int32_t resources = 0;
   for (size_t i = 0; i < kGuildResources.size(); ++i) {
     const bool isCharged = kGuildResources[i].isCharged(*row) == 1;
+    resources += isCharged;
     m_CostIconObject.at(i)->SetActive(isCharged);
     if (isCharged && Guild().GetGuildBuildingPoint(kGuildResources[i].storage) < cost)
       m_BuildingStatus = GuildBuildingLackOfMoney;
   }
   if (Guild().level < unlockLevel) m_BuildingStatus = GuildBuildingLockLevel;
+  m_EachObject->SetActive(resources > 1);
   m_CostText->SetText(Util::GetGuildResourceUnit(cost));
   if (m_BuildingStatus == GuildBuildingNormal)
     m_CostText->SetColor(m_CostColor);

@@ -41,6 +41,7 @@ class GuildUpgradeItem : public Component {
  private:
   Ref<QXText> m_CostText;
   std::vector<Ref<SceneObject>> m_CostIconObject;  // by resource
+  Ref<SceneObject> m_EachObject;                   // the cost holds for several
   Ref<SceneObject> m_UpgradeButton, m_UpgradeMaxButton, m_NextLevelInfo, m_MaxLevelInfo;
   Ref<QXEffectGenerator> m_UpgradeEffect;
   Color m_CostColor{1};

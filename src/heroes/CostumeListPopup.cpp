@@ -213,13 +213,11 @@ void CostumeListPopup::OnPurchased(Row<Datatable::Goods> goods) {
       ->ShowOneButtonPopup(GetUIText(text, goods->Name()))
       ->SetClickButtonAction(Bound(this, [this] {
         GlobalOverlayPopupManager::Inst()->HidePopup(m_DetailPopupPrefab);
-        // One that comes by mail isn't there yet: that would offer it
-        // again.
+        UpdateUI();  // it isn't for sale any more, even if it can't be put on now
+        // One that comes by mail isn't there yet: that would offer it again.
         const auto costume = Datatable::dtCostumeData[m_IdSelectedCostume];
         if (Store().IsExistHero(costume->HeroID) && Store().GetItemCount(costume->ItemID) > 0)
           OnClickStatus(m_IdSelectedCostume);
-        else
-          UpdateUI();
       }));
 }
 

@@ -8,9 +8,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(EquipmentsPopup, FIELDS(titleText, equipmentsTable, emptyText),
+SCENE_DATA(EquipmentsPopup, FIELDS(m_TitleText, equipmentsTable, m_EmptyText),
            HANDLERS(OnCloseButtonClick), SET(m_IsUseDefaultBackground, false),
-           LABEL(emptyText, COMMON_NOT_HAVE_USE_ITEM), LABEL(OnCloseButtonClick, COMMON_CLOSE))
+           LABEL(m_EmptyText, COMMON_NOT_HAVE_USE_ITEM), LABEL(OnCloseButtonClick, COMMON_CLOSE))
 
 void EquipmentsPopup::OnCreated() {
   Super::OnCreated();
@@ -29,10 +29,10 @@ void EquipmentsPopup::SetHeroAndEquipmentSlot(const Rec<TarnHeroData>& hero,
   equipmentsTable->RoleFlag = hero->GetRoleFlag();
   equipmentsTable->EquipmentSlot = equipmentSlot;
   equipmentsTable->UpdateUI();
-  titleText->SetText(EquipmentPage::GetSlotName(equipmentSlot, hero->GetRoleFlag()));
+  m_TitleText->SetText(EquipmentPage::GetSlotName(equipmentSlot, hero->GetRoleFlag()));
   const auto first = equipmentsTable->GetFirstEquipmentCell();
   if (first) first->SetMarker(Constant::FirstEquipmentMarker);
-  emptyText->object()->SetActive(!first);
+  m_EmptyText->object()->SetActive(!first);
 }
 
 }  // namespace Tarn

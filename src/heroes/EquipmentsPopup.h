@@ -26,7 +26,7 @@ class EquipmentsPopup : public PopupUI {
  private:
   void OnEquipmentCellClick(Row<Datatable::ItemBase> data) { OnEquipmentSelectListener(data); }
 
-  Ref<QXText> titleText, emptyText;
+  Ref<QXText> m_TitleText, m_EmptyText;
   Ref<Tarn::EquipmentsTable> equipmentsTable;
 };
 

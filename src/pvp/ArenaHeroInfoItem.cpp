@@ -14,7 +14,8 @@ SCENE_DATA(ArenaHeroInfoItem,
                   m_EvoStarItem, m_RoleImage, m_RoleIconSpriteSet),
            UNDER(m_NotEmptyObject, m_FaceImage, m_RoleImage, m_EvoStarItem, m_LevelText,
                  m_NameText))
-SCENE_DATA(ArenaSupportItem, FIELDS(m_EmptyObject, m_GameFormEditCharListItemPrefab))
+SCENE_DATA(ArenaSupportItem, FIELDS(m_EmptyObject, m_GameFormEditCharListItemPrefab),
+           SET(m_GameFormEditCharListItemPrefab.OnClickButton.interactable, false))
 
 void ArenaHeroInfoItem::SetData(const Rec<TarnHeroData>& hero) {
   const bool isThere = hero && hero->level > 0;

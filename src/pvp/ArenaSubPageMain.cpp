@@ -33,6 +33,7 @@ SCENE_DATA(ArenaSubPageMain,
                   m_StartButtonGrayScaleGroup, m_ArenaMatchingPopup),
            BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
            LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT),
+           HEADING(m_GameFormEditCharSlotParent, GAMEFORMEDIT_NORMAL_TITLE),
            HEADING(m_DailyArenaCurrencyText, "Medals today"),
            HEADING(m_DailyGoldText, "Gold today"))
 

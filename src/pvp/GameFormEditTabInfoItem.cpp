@@ -18,9 +18,9 @@
 namespace Tarn {
 
 SCENE_DATA(GameFormEditTabInfoItem,
-           FIELDS(m_ChangeModeButton, m_GameFormEditSpriteSet, m_BaseRaidInfoItem,
-                  m_RaceRewardsItem, m_WorldBossInfoObject, m_WorldBossInfoItem,
-                  m_GuildBattleInfoItem, m_BattleInfoItem),
+           FIELDS(m_GameFormEditSpriteSet, m_BaseRaidInfoItem, m_RaceRewardsItem,
+                  m_WorldBossInfoObject, m_WorldBossInfoItem, m_GuildBattleInfoItem,
+                  m_BattleInfoItem, m_ChangeModeButton),
            UNDER(m_WorldBossInfoObject, m_WorldBossInfoItem),
            OFF(m_BaseRaidInfoItem, m_RaceRewardsItem, m_WorldBossInfoObject, m_GuildBattleInfoItem,
                m_BattleInfoItem),

@@ -4,6 +4,7 @@
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "records/TarnUserData.h"
+#include "ui/QXButton.h"
 #include "ui/QXText.h"
 #include "ui/UITextSetter.h"
 
@@ -23,6 +24,7 @@ Ref<WorldBossBaseRewardItem> WorldBossBaseRewardItem::SetData(int32_t grade, int
   m_IsEnableReceive = user.WorldBossEnableReceive(targetCount);
   const bool isReady = m_IsEnableReceive && !m_IsAlreadyReceive;
   m_GrayScaleGroup->SetActive(!isReady);
+  object()->GetInChildren<QXButton>()->SetInteractable(isReady);
   m_EnableReceiveObject->SetActive(isReady);
   m_AlreadyReceiveObject->SetActive(m_IsAlreadyReceive);
   m_CountText->SetText(

@@ -42,8 +42,16 @@ TEST_F(NickNamePopupTest, ThePlayerChoosesOnce) {
   Confirm();
   EXPECT_EQ(Dialog(), "");  // too short
   Type("m_Text_NickName", "Beatrice");
+  server.With([](auto& s) { s.game().Refuse("userNickname", "10001"); });
   Confirm();
   EXPECT_EQ(Dialog(), "For good?");
+  Touch("m_ButtonTexts[0]");
+  ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
+  EXPECT_FALSE(isChosen);
+  Touch("m_ButtonTexts[0]");
+
+  server.listener().Misbehave(Practice::Fault::Lost, 1, "/game");
+  Confirm();
   Touch("m_ButtonTexts[0]");
   ASSERT_TRUE(Until([&] { return !popup->isShow(); }));
   EXPECT_TRUE(isChosen);

@@ -99,6 +99,11 @@ bool IsLarge(const Box& b, const Box& around) {
   return (b.kind == Box::Kind::Tiles && !isLine) || b.kind == Box::Kind::Map;
 }
 
+// "◉ 50" belongs together.
+bool IsSign(const Box& b) {
+  return b.isPicture && b.text.size() == 1 && WidthOf(b.text.front().text) <= 2;
+}
+
 void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   int x = 0, y = 0, height = 0, widest = 0;
   Box* last = nullptr;
@@ -107,6 +112,7 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
     Arrange(b, width);
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
     if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
+    if (last && !b.ground && IsSign(*last)) gap = std::min(gap, 1);
     const bool breaks =
         last && ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width ||
                  IsLarge(b, box) || IsLarge(*last, box) ||
@@ -145,10 +151,34 @@ int LongestWord(const Box& box) {
   return longest + LeftOf(box) + (box.ground ? 1 : 0);
 }
 
+// The lines of a table have as many cells each, some with a text in front. Tells whether it is one.
+bool AlignTable(Box& list) {
+  std::vector<Box*> titles, cells;
+  size_t columns = 0, rows = 0;
+  for (Box& row : list.inside) {
+    Box* tiles = row.kind == Box::Kind::Tiles ? &row : nullptr;
+    for (size_t i = 1; i < row.inside.size() && !tiles; ++i)
+      if (row.inside[i].kind == Box::Kind::Tiles && row.inside[i].inside.size() > 2)
+        tiles = &row.inside[i], titles.push_back(&row.inside[i - 1]);
+    if (!tiles) continue;
+    if (columns && tiles->inside.size() != columns) return false;
+    columns = tiles->inside.size(), ++rows;
+    for (Box& b : tiles->inside) cells.push_back(&b);
+  }
+  if (rows < 2 || columns < 3) return false;
+  for (auto* column : {&titles, &cells}) {
+    int least = 0;
+    for (const Box* b : *column) least = std::max(least, b->at.width);
+    for (Box* b : *column) b->least = least;
+  }
+  return true;
+}
+
 // Cells of one width, in as many columns as there is room for.
 void PlaceTiles(Box& box, int width) {
   constexpr int kWidestWord = 18;  // in a narrow cell
   const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
+  const int count = static_cast<int>(box.inside.size());
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
@@ -159,10 +189,11 @@ void PlaceTiles(Box& box, int width) {
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);
-  if (height > 1)
+  if (box.columns == 1 && AlignTable(box))
+    for (Box& b : box.inside) arrange(b);
+  if (height > 1 && box.columns != 1)
     for (Box& b : box.inside)
       if (b.at.height == 1) b.isTall = true, arrange(b);
-  const int count = static_cast<int>(box.inside.size());
   const int most = box.columns ? box.columns : std::max(count, 1);
   const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, most);
   int y = 0;
@@ -294,7 +325,7 @@ void Arrange(Box& box, int width) {
       break;
   }
   for (Box& b : box.inside) b.at.x += left;
-  box.at.width += border;
+  box.at.width = std::max(box.at.width + border, std::min(box.least, width));
   if (!box.corner.empty()) PlaceCorner(box, width);
 }
 

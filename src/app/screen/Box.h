@@ -39,6 +39,7 @@ struct Box {
   int columns = 0;           // Tiles: at most so many; 0: as many as fit
   bool isColumn = false;     // Tiles: one below the other if there is room
   int widest = 0;            // the width that it may take; 0: all that there is
+  int least = 0;             // the width that it takes at least, as others of its column do
   int height = 1;            // Map and Field
   float x = 0, y = 0;        // in a map, from the upper left: 0 to 1
   Tint ground = 0;           // 0: that of the box around it

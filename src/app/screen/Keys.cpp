@@ -253,22 +253,22 @@ char32_t Keys::LetterFor(const Control& c) {
   if (!before) before = key;
   return key;
 }
-// The keys that places had before are only good as long as they are all free, and in order.
+// The keys that the places of a list had before are only good while all are free, and in order.
 void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
   static const std::string kOrder =
       std::string(kDigits) + std::string(kLetters) + std::string(kCapitals);
-  size_t last = 0;
-  bool isOrder = true;
+  std::map<const Engine::Entity*, size_t> last;
+  std::set<const Engine::Entity*> broken;
   for (const Control* c : fresh) {
     const auto before = c->key ? ofPlaces_.end() : ofPlaces_.find(PlaceOf(*c));
     if (before == ofPlaces_.end()) continue;
+    const auto* list = c->thing.list.entity();
     const size_t place = kOrder.find(static_cast<char>(before->second));
-    isOrder &= place >= last && IsFree(before->second, *c);
-    last = place;
+    if (list && (place < last[list] || !IsFree(before->second, *c))) broken.insert(list);
+    last[list] = place;
   }
-  if (isOrder) return;
   for (const Control* c : fresh)
-    if (!c->key) ofPlaces_.erase(PlaceOf(*c));
+    if (!c->key && broken.contains(c->thing.list.entity())) ofPlaces_.erase(PlaceOf(*c));
 }
 char32_t Keys::KnownPlaceFor(const Control& c) {
   if (const char32_t number = NumberOf(c.label); number && IsFree(number, c)) return number;

@@ -808,7 +808,7 @@ class Reader {
       if (last && (k->localPosition().x != last->localPosition().x ||
                    k->localPosition().y == last->localPosition().y))
         return false;
-      isColumn |= last != nullptr;
+      isColumn |= last || k->size().x > o.size().x / 2;
       last = k;
     }
     return isColumn;

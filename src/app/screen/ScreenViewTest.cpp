@@ -182,5 +182,14 @@ TEST_F(SceneTest, TheStatisticsOfABattleAreATable) {
   EXPECT_THAT(text(), testing::Not(HasSubstr("123")));
 }
 
+TEST(BoxTest, WordsOfSeveralColoursStayWhole) {
+  Box text = Box::Of("Attack +");
+  text.text.push_back({"1%", Theme::kFocus});
+  Arrange(text, 9);
+  ASSERT_EQ(text.lines.size(), 2);
+  EXPECT_EQ(text.lines[0][0].text, "Attack");
+  EXPECT_EQ(text.lines[1][0].text + text.lines[1][1].text, "+1%");
+}
+
 }  // namespace
 }  // namespace App

@@ -45,6 +45,18 @@ class LoopedArena : public ArenaBattleHandler {
 };
 SCENE_DATA(LoopedArena)
 
+// The number on the only buff icon of a hero's card; 0 for none.
+class BuffNumber : public Component, public BattleDisplay {
+  SCENE_CLASS(BuffNumber, Component)
+ public:
+  int32_t shown = 0;
+  void OnCreated() override { Serve(); }
+  void ShowBuffIcon(int32_t, bool, bool, const std::string&, int32_t n) override { shown = n; }
+  void ChangeBuffIconNumber(int32_t, bool, int32_t, int32_t n) override { shown = n; }
+  void HideBuffIcon(int32_t, bool, int32_t, bool) override { shown = 0; }
+};
+SCENE_DATA(BuffNumber)
+
 class ArenaBattleHandlerTest : public BattleTest {
  protected:
   ArenaBattleHandlerTest() {
@@ -128,6 +140,28 @@ TEST_F(ArenaBattleHandlerTest, NoSkillIsLostOnItsWayToTheServer) {
   EXPECT_EQ((battle->uses[{0, 1}]), 1);
   EXPECT_EQ((battle->uses[{0, 3}]), 1);
   EXPECT_GT((battle->uses[{0, 0}]), 0);
+}
+
+TEST_F(ArenaBattleHandlerTest, DispellingTakesOneCastAfterTheOther) {
+  Datatable::AddSampleTables(R"({
+      "ActiveSkillFunction": {
+        "2": {"Key": 2, "ActiveSkillID": 2, "Function": 4, "BuffID": 1, "Param1": 10}},
+      "Buff": {"1": {"ID": 1, "Duration": 9, "MaxStack": 3, "ElementID1": 5, "IsDispelled": true}},
+      "BuffElement": {"5": {"ID": 5, "Sign": 1, "Time": 1, "TypeGroup": 3, "Value": 2}}})");
+  const auto icon = SceneObject::Make("card")->Add<BuffNumber>();
+  auto& hero = Add(kMine, {0, 0, 0}, {.skills = {2}, .isMyElite = true});
+  hero.PlayGame();
+  AggroActionData action;
+  ASSERT_TRUE(hero.GetAggroActionData(action, 0));
+  ArenaBattleSplit cast;
+  cast.skillSplit = Rec<TarnSkillSplit>::New();
+  for (int i = 0; i < 4; ++i) hero.OnAdjustBuff(action, Datatable::dtActiveSkillFunction[2], cast);
+  for (const auto& [dispelled, left] : {std::pair(0, 3), {1, 2}, {9, 0}}) {
+    hero.OnDispelBuff(true, dispelled);
+    EXPECT_EQ(hero.GetBuffCount(true, true, true), left);
+    EXPECT_EQ(hero.statCalculator.childStat(CHILD_STAT::PHYSICAL), 100 + 10 * left);
+    EXPECT_EQ(icon->shown, left);
+  }
 }
 
 // Heroes of the sample world with all that they can do, against the same ones.

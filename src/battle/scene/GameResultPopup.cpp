@@ -85,7 +85,8 @@ SCENE_DATA(
     LABEL(m_VictoryAnimator, BATTLE_RESULT_VICTORY), LABEL(m_DefeatAnimator, BATTLE_RESULT_DEFEAT),
     LABEL(m_DrawAnimator, BATTLE_RESULT_DRAW),
     LABEL(m_RaidTimeOverObj, BATTLE_RESULT_BASE_RAID_TIME_OVER),
-    HEADING(m_BossHPText, BATTLE_STATISTICS_DAMAGE))
+    HEADING(m_BossHPText, BATTLE_STATISTICS_DAMAGE),
+    HEADING(m_ResultCharKillSlotParent, "Enemies beaten"))
 
 // ----- showing and hiding -----
 

@@ -114,6 +114,49 @@ TEST_F(PreGameHandlerTest, AWinThatTheServerRefusesIsSentOrFoughtAgain) {
   EXPECT_TRUE(card->clear);
 }
 
+// The card is gone, the stage can't be loaded, nobody is in the team.
+TEST_F(PreGameHandlerTest, ABattleThatCantBeginLeadsBack) {
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  const auto missing = Rec<TarnEPData>::New();
+  missing->idSearch = 101;
+  missing->epNum = 99;
+  missing->category = card->category;
+  StartBattle(missing);
+  Play({"touch OK", "expect ExplorationStageCardItem"});
+
+  const std::string id = std::to_string(card->value);
+  Datatable::AddSampleTables(R"({"StageData": {")" + id + R"(": {"StageID": )" + id +
+                             R"(, "Scene": 77, "FatalGaugeRate": 1}}})");
+  StartBattle(card);
+  Play({"touch OK", "expect ExplorationStageCardItem"});
+  EXPECT_FALSE(PreGameHandler::Inst());
+}
+
+// The back key does what a touch would.
+TEST_F(PreGameHandlerTest, TheBackKeyLeadsOutOfABattle) {
+  StartBattle(FindCard(EP_CATEGORY::STAGE_MONSTER));
+  ASSERT_TRUE(Reaches(GameState::Play));
+  for (int i = 0; i < 60 && PreGameHandler::Inst(); ++i) Play({"back", "wait 3"});
+  EXPECT_FALSE(PreGameHandler::Inst());
+}
+
+TEST_F(PreGameHandlerTest, AWorldBossGrowsAngry) {
+  Datatable::AddSampleTables(R"({"WorldBossRage": {
+      "1": {"Key": 1, "Second": 2, "Multiplier": 1.5},
+      "2": {"Key": 2, "Second": 3, "Multiplier": 2}}})");
+  const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
+  card->category = ToInt(EP_CATEGORY::STAGE_WORLDBOSS);
+  card->value = 1;
+  StartBattle(card);
+  ASSERT_TRUE(Reaches(GameState::Play));
+  const auto boss = Handler().GetBossCharacter();
+  EXPECT_EQ(boss->worldBossDamageAmplify, 1);
+  Play({"wait 2.5", "expect The boss grows angry"});
+  EXPECT_EQ(boss->worldBossDamageAmplify, 1.5);
+  Play({"wait 1"});
+  EXPECT_EQ(boss->worldBossDamageAmplify, 2);
+}
+
 TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   const auto card = FindCard(EP_CATEGORY::STAGE_MONSTER);
   card->category = ToInt(EP_CATEGORY::STAGE_BOSS);
