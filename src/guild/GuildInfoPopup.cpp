@@ -235,12 +235,15 @@ void GuildInfoPopup::ExileMember() {
 // ----- joining, settings, leaving -----
 
 void GuildInfoPopup::OnClickBtn_Join() {
+  if (m_IsGuildOutdated) return OnPopupCallBackJoinSuccess();
   GlobalPopupManager::Inst()
       ->ShowPopup(m_GuildJoinPopupPrefab, {m_TargetGuildData})
       ->SetJoinAction({this, &GuildInfoPopup::OnPopupCallBackJoinSuccess});
 }
 void GuildInfoPopup::OnPopupCallBackJoinSuccess() {
+  m_IsGuildOutdated = true;
   TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [this] {
+    m_IsGuildOutdated = false;
     if (!Store().IsOnGuildMembership()) return;  // somebody has to approve first
     m_TargetGuildData = Store().guildData;
     ChatManager::Inst()->JoinChat(CHAT_TYPE::GUILD, m_TargetGuildData->_id);

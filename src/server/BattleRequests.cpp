@@ -1,16 +1,29 @@
 #include "server/BattleRequests.h"
 
+#include <set>
+
 #include "account/AccountDataStore.h"
+#include "engine/MainThread.h"
 #include "records/PvpLog.h"
 #include "server/Send.h"
 
 namespace Tarn::TarnHandler {
 namespace {
 
-// Null while the server has the deck already. It counts as sent even when the request fails.
-Value SaveDeck(DECK_TYPE type, const std::vector<int32_t>& deck, int32_t deckCount) {
-  auto changed = AccountDataStore::instance()->ChangeSaveDeck(type, deck, deckCount);
-  return changed ? Value(Map{{std::to_string(ToInt(type)), ListOf(*changed)}}) : Value();
+// Decks that the server may not have yet, by their type.
+std::set<DECK_TYPE> unsaved;
+const OnResetWorld reset([] { unsaved.clear(); });
+
+// The deck goes along until a request with it succeeds.
+Rec<QXRequest> SendWithDeck(const char* cmd, Map param, DECK_TYPE type,
+                            const std::vector<int32_t>& deck, int32_t deckCount) {
+  const auto store = AccountDataStore::instance();
+  if (store->ChangeSaveDeck(type, deck, deckCount)) unsaved.insert(type);
+  param["saveDeck"] =
+      unsaved.contains(type)
+          ? Value(Map{{std::to_string(ToInt(type)), ListOf(store->saveDecks[ToInt(type)])}})
+          : Value();
+  return Send(cmd, param)->SetSuccessAction(Free([type] { unsaved.erase(type); }));
 }
 
 Value WithoutEmptySlots(const std::vector<int32_t>& deck) {
@@ -54,34 +67,34 @@ Rec<QXRequest> doDuelRequest(bool isCash, const std::vector<int32_t>& idHeros) {
 }
 Rec<QXRequest> doMatchingArena(const std::vector<int32_t>& idHeros, DECK_TYPE deckType,
                                int32_t deckCount) {
-  return Send("arenaMatchEnter",
-              {{"idHeros", ListOf(idHeros)}, {"saveDeck", SaveDeck(deckType, idHeros, deckCount)}});
+  return SendWithDeck("arenaMatchEnter", {{"idHeros", ListOf(idHeros)}}, deckType, idHeros,
+                      deckCount);
 }
 Rec<QXRequest> doRequestArenaBot() { return Send("requestArenaBot"); }
 
 Rec<QXRequest> doSuccBattleEp(int32_t idSearch, int32_t epNum, int32_t stageStar,
                               const std::vector<int32_t>& party, DECK_TYPE deckType,
                               const std::vector<int32_t>& deck, int32_t deckCount) {
-  return Send("succEp", {{"idSearch", idSearch},
-                         {"epNum", epNum},
-                         {"stageStar", stageStar},
-                         {"party", WithoutEmptySlots(party)},
-                         {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck("succEp",
+                      {{"idSearch", idSearch},
+                       {"epNum", epNum},
+                       {"stageStar", stageStar},
+                       {"party", WithoutEmptySlots(party)}},
+                      deckType, deck, deckCount);
 }
 Rec<QXRequest> doFailBattleEp(int32_t idSearch, int32_t epNum, DECK_TYPE deckType,
                               const std::vector<int32_t>& deck, int32_t deckCount) {
-  return Send("failEp", {{"idSearch", idSearch},
-                         {"epNum", epNum},
-                         {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck("failEp", {{"idSearch", idSearch}, {"epNum", epNum}}, deckType, deck,
+                      deckCount);
 }
 
 Rec<QXRequest> doResultBaseRaid(int32_t idSearch, int32_t epNum, float hpPercent,
                                 DECK_TYPE deckType, const std::vector<int32_t>& deck,
                                 int32_t deckCount) {
-  return Send("resultBaseRaid", {{"idSearch", idSearch},
-                                 {"epNum", epNum},
-                                 {"hpPercent", ZU::LogValue(hpPercent)},
-                                 {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck(
+      "resultBaseRaid",
+      {{"idSearch", idSearch}, {"epNum", epNum}, {"hpPercent", ZU::LogValue(hpPercent)}}, deckType,
+      deck, deckCount);
 }
 Rec<QXRequest> doResultBaseRaid(int32_t idSearch, int32_t epNum, bool isWin) {
   return Send("resultBaseRaid", {{"idSearch", idSearch},
@@ -91,8 +104,8 @@ Rec<QXRequest> doResultBaseRaid(int32_t idSearch, int32_t epNum, bool isWin) {
 }
 Rec<QXRequest> doResultRevengeRaid(float hpPercent, DECK_TYPE deckType,
                                    const std::vector<int32_t>& deck, int32_t deckCount) {
-  return Send("resultRevengeRaid", {{"hpPercent", ZU::LogValue(hpPercent)},
-                                    {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck("resultRevengeRaid", {{"hpPercent", ZU::LogValue(hpPercent)}}, deckType, deck,
+                      deckCount);
 }
 Rec<QXRequest> doResultRevengeRaid(bool isWin) {
   return Send("resultRevengeRaid", {{"hpPercent", isWin ? 1 : 0}, {"saveDeck", nullptr}});
@@ -102,21 +115,21 @@ Rec<QXRequest> doResultWorldBoss(int32_t idSearch, int32_t epNum, int64_t damage
                                  const std::vector<int32_t>& idHeros,
                                  const std::vector<int64_t>& damageLogs, DECK_TYPE deckType,
                                  const std::vector<int32_t>& deck, int32_t deckCount) {
-  return Send("resultWorldBoss", {{"idSearch", idSearch},
-                                  {"epNum", epNum},
-                                  {"damage", damage},
-                                  {"idHeros", ListOf(idHeros)},
-                                  {"damageLog", ListOf(damageLogs)},
-                                  {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck("resultWorldBoss",
+                      {{"idSearch", idSearch},
+                       {"epNum", epNum},
+                       {"damage", damage},
+                       {"idHeros", ListOf(idHeros)},
+                       {"damageLog", ListOf(damageLogs)}},
+                      deckType, deck, deckCount);
 }
 Rec<QXRequest> doResultGuildBattle(const std::string& targetGid, int32_t idSlot, int64_t damage,
                                    DECK_TYPE deckType, const std::vector<int32_t>& deck,
                                    int32_t deckCount) {
-  return Send("resultGuildBattle", {{"gid", GetGuildID()},
-                                    {"targetGid", targetGid},
-                                    {"idSlot", idSlot},
-                                    {"damage", damage},
-                                    {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck(
+      "resultGuildBattle",
+      {{"gid", GetGuildID()}, {"targetGid", targetGid}, {"idSlot", idSlot}, {"damage", damage}},
+      deckType, deck, deckCount);
 }
 Rec<QXRequest> doSubdueResult(int32_t idSearch, int32_t epNum, int64_t hp, int64_t maxHp) {
   return Send("subdueResult",
@@ -127,26 +140,28 @@ Rec<QXRequest> doResultPvpHero(int32_t idSearch, int32_t epNum, bool isWin, int6
                                int64_t damagePure, const std::map<int32_t, int32_t>& heroDic,
                                const std::map<int32_t, int32_t>& enemyDic, DECK_TYPE deckType,
                                const std::vector<int32_t>& deck, int32_t deckCount) {
-  return Send("resultPvpHero", {{"idSearch", idSearch},
-                                {"epNum", epNum},
-                                {"battleResult", isWin ? 1 : 0},
-                                {"damage", damage},
-                                {"damagePure", damagePure},
-                                {"userPvpHeroList", MapOf(heroDic)},
-                                {"enemyPvpHeroList", MapOf(enemyDic)},
-                                {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck("resultPvpHero",
+                      {{"idSearch", idSearch},
+                       {"epNum", epNum},
+                       {"battleResult", isWin ? 1 : 0},
+                       {"damage", damage},
+                       {"damagePure", damagePure},
+                       {"userPvpHeroList", MapOf(heroDic)},
+                       {"enemyPvpHeroList", MapOf(enemyDic)}},
+                      deckType, deck, deckCount);
 }
 Rec<QXRequest> doResultRevengePvpHero(int64_t uidLog, bool isWin, int64_t damage,
                                       int64_t damagePure,
                                       const std::vector<int32_t>& userPvpHeroList,
                                       DECK_TYPE deckType, const std::vector<int32_t>& deck,
                                       int32_t deckCount) {
-  return Send("resultRevengePvpHero", {{"uidLog", uidLog},
-                                       {"battleResult", isWin ? 1 : 0},
-                                       {"damage", damage},
-                                       {"damagePure", damagePure},
-                                       {"userPvpHeroList", ListOf(userPvpHeroList)},
-                                       {"saveDeck", SaveDeck(deckType, deck, deckCount)}})
+  return SendWithDeck("resultRevengePvpHero",
+                      {{"uidLog", uidLog},
+                       {"battleResult", isWin ? 1 : 0},
+                       {"damage", damage},
+                       {"damagePure", damagePure},
+                       {"userPvpHeroList", ListOf(userPvpHeroList)}},
+                      deckType, deck, deckCount)
       ->SetSuccessAction(Free([uidLog, isWin] {
         if (auto log = AccountDataStore::instance()->GetPvpDefenseLog(uidLog))
           log->ResultRevenge(isWin);
@@ -158,10 +173,9 @@ Rec<QXRequest> doResultRaceBattle(int32_t idSearch, int32_t epNum, int32_t point
 }
 Rec<QXRequest> doDuelResult(int32_t result, int64_t damage, int64_t damagePure, DECK_TYPE deckType,
                             const std::vector<int32_t>& deck, int32_t deckCount) {
-  return Send("duelResult", {{"result", result},
-                             {"damage", damage},
-                             {"damagePure", damagePure},
-                             {"saveDeck", SaveDeck(deckType, deck, deckCount)}});
+  return SendWithDeck("duelResult",
+                      {{"result", result}, {"damage", damage}, {"damagePure", damagePure}},
+                      deckType, deck, deckCount);
 }
 Rec<QXRequest> doResultArenaBot(int32_t result) {
   return Send("resultArenaBot", {{"result", result}});

@@ -196,16 +196,18 @@ TEST_F(EventsTest, RewardsLastUntilTheirRequestHasActed) {
   EXPECT_THAT(store()->rewards, IsEmpty());
 }
 
-// A deck travels only when the server doesn't have it yet.
-TEST_F(EventsTest, ResultsTakeTheirDeckAlongOnce) {
+// A deck travels only when the server doesn't have it yet. What it refused, it doesn't have.
+TEST_F(EventsTest, ResultsTakeTheirDeckAlongUntilTheServerHasIt) {
   const std::vector<int32_t> deck{1001, 0, 1002, 9};
   auto sent = [&](const Rec<QXRequest>& request) {
     EXPECT_TRUE(Practice::RunUntil([&] { return request->isFinish(); }));
     return ZU::Util::JsonEncode(*server_.TakeRequests().at(0).Find("param"));
   };
-  EXPECT_EQ(sent(TarnHandler::doSuccBattleEp(7, 2, 3, deck, DECK_TYPE::BATTLE_5, deck, 3)),
-            R"({"idSearch":7,"epNum":2,"stageStar":3,"party":[1001,1002,9],)"
-            R"("saveDeck":{"1":[1001,0,1002]}})");
+  server_.Answer("succEp", {}, "10001");
+  for (int i = 0; i < 2; ++i)
+    EXPECT_EQ(sent(TarnHandler::doSuccBattleEp(7, 2, 3, deck, DECK_TYPE::BATTLE_5, deck, 3)),
+              R"({"idSearch":7,"epNum":2,"stageStar":3,"party":[1001,1002,9],)"
+              R"("saveDeck":{"1":[1001,0,1002]}})");
   EXPECT_EQ(sent(TarnHandler::doFailBattleEp(7, 2, DECK_TYPE::BATTLE_5, deck, 3)),
             R"({"idSearch":7,"epNum":2,"saveDeck":null})");
   EXPECT_EQ(sent(TarnHandler::doResultRevengeRaid(true)), R"({"hpPercent":1,"saveDeck":null})");

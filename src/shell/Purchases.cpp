@@ -163,8 +163,11 @@ void Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero, Action<bool> res
     ShowError(error);
     resultAction(false);
   };
-  RellPlatformHandler::DoIapPurchase(Datatable::dtInapp[goods->InappID]->ItemIDGoogle,
-                                     {start, onBought}, {start, onFailed});
+  const std::string productID = Datatable::dtInapp[goods->InappID]->ItemIDGoogle;
+  // Paid already, but the game has refused to deliver it.
+  for (const auto& record : RellPlatformHandler::RellPurchaseList)
+    if (record->idProduct == productID) return onBought(record);
+  RellPlatformHandler::DoIapPurchase(productID, {start, onBought}, {start, onFailed});
 }
 
 Row<Datatable::Goods> FindGoods(std::string_view productID) {

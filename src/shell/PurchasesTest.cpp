@@ -119,6 +119,19 @@ TEST_F(PurchasesTest, WhatTheStoreOrTheGameRefusesIsTold) {
   EXPECT_EQ(Delivered(kCash), 0);
 }
 
+TEST_F(PurchasesTest, NobodyPaysAgainForWhatTheGameRefusedToDeliver) {
+  EnterLobby();
+  for (const char* error : {"10001", "27007"}) {
+    server.With([&](auto& s) { s.game().Refuse("purchase", error); });
+    Buy(kCash);
+    EXPECT_TRUE(Until([&] { return bought == "no"; }));
+  }
+  Buy(kCash);
+  EXPECT_TRUE(Until([&] { return bought == "yes" && IsSettled(); }));
+  Restore();
+  EXPECT_EQ(Delivered(kCash), 1);
+}
+
 TEST_F(PurchasesTest, APurchaseIsOnlyConsumedWhenThePlatformHasItOnRecord) {
   EnterLobby();
   // No connection: the player tries again, with the same receipt.
