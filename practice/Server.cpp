@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <set>
+#include <utility>
 
 #include "engine/Log.h"
 #include "framework/Container.h"
@@ -22,7 +23,7 @@ struct Server::Chat {
   struct Member {
     std::shared_ptr<Socket> socket;
     ZU::LCGMask in, out;
-    bool hasKey = false;
+    bool hasKey = false, isLooking = false;  // for an opponent
     std::string uidUser, nick;
     std::map<std::string, std::string> channels;  // id by kind
   };
@@ -94,6 +95,10 @@ struct Server::Chat {
 
   // While nobody else is there to fight the client asks for a bot after a while. An opponent's
   // heroes do nothing, but he sees them die.
+  void Match(Member& m) const {
+    if (!opponent.isNull() && std::exchange(m.isLooking, false))
+      Send(m, Map{{"cmd", "arenaUserInfo"}, {"userInfo", opponent}});
+  }
   void ReceiveArena(Member& m, const Map& message) const {
     const std::string cmd = message.at("cmd").AsText();
     const int64_t now = Call::Now();
@@ -101,7 +106,8 @@ struct Server::Chat {
     if (cmd == "arenaJoin") {
       m.uidUser = ZU::Util::TextOf(message.at("uidUser"));
       Send(m, Map{{"cmd", "arenaJoined"}});
-      if (!opponent.isNull()) Send(m, Map{{"cmd", "arenaUserInfo"}, {"userInfo", opponent}});
+      m.isLooking = true;
+      Match(m);
     } else if (cmd == "arenaReady") {
       Send(m, Map{{"cmd", "arenaStart"},
                   {"time", now},
@@ -245,6 +251,7 @@ Value Server::AnswerRouter(const Value& request) {
 void Server::AddOpponent() {
   chat_->opponent = ZU::Util::JsonDecode(world_.Row("DummyArena", 1).Find("Data")->AsText());
   Merge(chat_->opponent, Map{{"uidUser", 999999}});
+  for (auto& member : chat_->members) chat_->Match(*member);
 }
 
 void Server::IgnoreInArena(std::string cmd) { chat_->ignored = std::move(cmd); }

@@ -5,6 +5,7 @@
 #include "ui/LookupBehaviours.h"
 #include "ui/QXButton.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -13,7 +14,7 @@ SCENE_DATA(InventoryListItem,
                   m_EquipedObj),
            WITH(m_ItemIconImage, QXButton), BIND(m_ItemIconImage, OnClickItem),
            WITH(m_ItemFrameImage, QualitySpriteBehaviour), OFF(m_SelectedFrameObj, m_EquipedObj),
-           SET(self.rect, "topleft 150x150"))
+           SET(self.rect, "topleft 150x150"), HEADING(m_TextItemCount, "x"))
 
 void InventoryListItem::SetData(int32_t idItemBase, int32_t count) {
   m_ItemBase = Datatable::dtItemBase[idItemBase];

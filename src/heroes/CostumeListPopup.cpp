@@ -19,11 +19,11 @@
 
 namespace Tarn {
 
-SCENE_DATA(CostumeListItem,
+SCENE_DATA(CostumeListItem, HANDLERS(OnClickBtnSlot),
            FIELDS(m_FaceIamge, m_NameText, m_DescText, m_LimitTimeBox, m_LimitTimeTextLinker,
                   m_StatusGrayScaleGroup, m_StatusText, m_CostLinkerButton, m_EffectGenerator,
                   m_SelectObject),
-           HANDLERS(OnClickBtnSlot, OnClickBtnStatus),
+           HANDLERS(OnClickBtnStatus),
            UNDER(OnClickBtnSlot, m_FaceIamge, m_NameText, m_DescText, m_LimitTimeBox,
                  m_SelectObject),
            UNDER(m_LimitTimeBox, m_LimitTimeTextLinker), UNDER(OnClickBtnStatus, m_StatusText),

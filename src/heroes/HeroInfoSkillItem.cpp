@@ -18,7 +18,7 @@
 namespace Tarn {
 
 SCENE_DATA(HeroInfoSkillItem,
-           FIELDS(bgImage, bgSprites, skillIconImage, skillFrameImage, flagText, nameText, lvText,
+           FIELDS(bgImage, bgSprites, nameText, skillIconImage, skillFrameImage, flagText, lvText,
                   upgradeGroup, upEvoText, plusButton, plusButtonStateImage, lvMaxObj, cost,
                   iconStateSpriteSet, levelUpEffect),
            SET(bgSprites, {"Skill_On", "Skill_Off"}), BIND(skillFrameImage, OnClickImg_Icon),

@@ -1,13 +1,13 @@
 #include "quests/UITutorialEventUnlockContentsItem.h"
 
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(UITutorialEventUnlockContentsItem,
            FIELDS(m_subTitleText, m_contentsText, m_contentsImage), HANDLERS(OnClickCloseButton),
-           SET(OnClickCloseButton.QXImage.touch, true),
-           UNDER(OnClickCloseButton, m_subTitleText, m_contentsText, m_contentsImage))
+           SET(OnClickCloseButton.QXImage.touch, true), LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void UITutorialEventUnlockContentsItem::Show(const Args& values) {
   m_subTitleText->SetText(values.at(0).As<std::string>());

@@ -182,10 +182,10 @@ void PlaceTiles(Box& box, int width) {
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
-    const int widest = b.widest;
-    if (box.isColumn && box.columns == 1) b.widest = 0;  // nothing stands beside it
+    const int widest = b.widest, gap = b.gap;
+    if (box.isColumn && box.columns == 1) b.widest = 0, b.gap = 2;  // nothing stands beside it
     Arrange(b, room);
-    b.widest = widest;
+    b.widest = widest, b.gap = gap;
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);

@@ -61,9 +61,10 @@ void FullScreen::OnFrame() {
   nextPicture_ = now + 1 / kPictures;
   seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
   Picture shown = seen_.picture;
-  constexpr std::string_view kHint = " F1 help ";
-  if (const int x = shown.width() - WidthOf(kHint); x >= 0 && IsFree(shown, x))
-    shown.Write(x, shown.height() - 1, kHint, Theme::kWeak);
+  const bool isTyping = EditedField(seen_.controls);
+  const std::string_view hint = isTyping ? " Enter done   Esc empty   F1 help " : " F1 help ";
+  if (const int x = shown.width() - WidthOf(hint); x >= 0 && IsFree(shown, x))
+    shown.Write(x, shown.height() - 1, hint, isTyping ? Theme::kText : Theme::kWeak);
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawLine(shown);
   terminal_.Show(shown);

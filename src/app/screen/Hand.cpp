@@ -31,13 +31,6 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
   return found;
 }
 
-InputField* EditedField(const std::vector<Control>& controls) {
-  for (auto& c : controls)
-    if (c.kind == Control::Kind::Field && c.object)
-      if (auto field = c.object->Get<InputField>(); field && field->focused()) return field.get();
-  return nullptr;
-}
-
 }  // namespace
 
 void Hand::Press(const Control& control, bool isLong) {

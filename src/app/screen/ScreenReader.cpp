@@ -839,7 +839,7 @@ class Reader {
     // What is only read stays a list.
     const bool isRead = std::ranges::none_of(tiles.inside, [](auto& b) { return HasControl(b); });
     if (isRead && o->Get<ColumnLayout>()) tiles.columns = 1;
-    tiles.isColumn = !tiles.columns && IsColumn(*o);
+    tiles.isColumn = !tiles.columns && (tiles.inside.size() == 1 || IsColumn(*o));
     // Small signs stand side by side.
     if (std::ranges::all_of(tiles.inside,
                             [](auto& b) { return b.inside.empty() && b.control < 0; }))

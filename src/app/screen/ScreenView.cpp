@@ -192,12 +192,15 @@ class Composer {
   void PlaceFreely(Layer& layer, const Area& page) {
     Area& place = layer.place;
     const auto before = places_.find(layer.object);
-    if (before != places_.end() && before->second.width == place.width &&
-        before->second.height == place.height)
-      place = before->second;
-    else
-      place = FreePlaceNear(place, page);
+    const bool isKnown = before != places_.end() && before->second.width == place.width &&
+                         before->second.height == place.height;
+    if (!isKnown || IsOnPopup(before->second)) place = FreePlaceNear(place, page);
+    // A popup that has come since makes it go aside, if there is room.
+    if (isKnown && IsOnPopup(place)) place = before->second;
     state_.places[layer.object] = place;
+  }
+  bool IsOnPopup(const Area& area) const {
+    return std::ranges::any_of(popups_, [&](auto& p) { return !p.Cut(area).empty(); });
   }
   Area FreePlaceNear(const Area& wanted, const Area& page) const {
     if (page.empty()) return wanted;
@@ -206,10 +209,15 @@ class Composer {
     // How much stands above and to the left of each cell.
     std::vector<int> sums(static_cast<size_t>(width * (page.height + 1)));
     auto sum = [&](int x, int y) -> int& { return sums[static_cast<size_t>(y * width + x)]; };
+    auto take = [&](const Area& all, int cost) {
+      const Area a = all.Cut(page);
+      for (int y = a.y; y < a.bottom(); ++y)
+        for (int x = a.x; x < a.right(); ++x) sum(x - page.x + 1, y - page.y + 1) = cost;
+    };
     for (const Control& c : content_.controls)
-      if (const Area a = c.area.Cut(page); c.kind != Control::Kind::List)
-        for (int y = a.y; y < a.bottom(); ++y)
-          for (int x = a.x; x < a.right(); ++x) sum(x - page.x + 1, y - page.y + 1) = 1;
+      if (c.kind != Control::Kind::List) take(c.area, 1);
+    // What is behind a popup isn't read now.
+    for (const Area& p : popups_) take(p, 3);
     for (int y = 1; y <= page.height; ++y)
       for (int x = 1; x < width; ++x) {
         const bool isSign = view_.picture.at(page.x + x - 1, page.y + y - 1).sign != ' ';
@@ -239,6 +247,7 @@ class Composer {
     const Area& frame = layer.place;
     if (isFront) view_.isPopup = true;
     if (layer.kind == Layer::Kind::Popup) {
+      popups_.push_back(frame);
       if (layer.isModal) p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
       for (Control& c : content_.controls)
         if (!c.area.Cut(frame).empty()) c.area = {};  // can't be seen any more
@@ -296,10 +305,11 @@ class Composer {
     state_.keys.Deal(all, Tarn::InputBlocker::isBlock(), Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
+    const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {
       const bool isFocus = c.object == state_.focus && c.isReachable;
       if (isFocus) Highlight(c.area);
-      if (!c.key) continue;
+      if (!c.key || isTyping) continue;
       const Tint ground = view_.picture.at(c.area.x, c.area.y).ink.back;
       view_.picture.Put(c.area.x, c.area.y, c.key,
                         {isFocus ? Theme::kGround : Theme::kKey, ground});
@@ -316,9 +326,18 @@ class Composer {
   ViewState& state_;
   ScreenView view_;
   std::map<const Engine::SceneObject*, Area> places_;  // in the last picture
+  std::vector<Area> popups_;                           // as far as they have been drawn
 };
 
 }  // namespace
+
+Engine::InputField* EditedField(const std::vector<Control>& controls) {
+  for (auto& c : controls)
+    if (c.kind == Control::Kind::Field && c.object)
+      if (auto field = c.object->Get<Engine::InputField>(); field && field->focused())
+        return field.get();
+  return nullptr;
+}
 
 ScreenView DrawScreen(int width, int height, ViewState& state) {
   return Composer(width, height, state).Run();

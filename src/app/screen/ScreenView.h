@@ -2,6 +2,7 @@
 #include <map>
 
 #include "app/screen/Keys.h"
+#include "engine/InputField.h"
 
 namespace App {
 
@@ -27,6 +28,9 @@ struct ViewState {
   std::vector<SeenMessage> messages;
   int scroll = 0;  // lines, of what is in front
 };
+
+// The field that takes what is typed. Meanwhile no key presses anything.
+Engine::InputField* EditedField(const std::vector<Control>& controls);
 
 ScreenView DrawScreen(int width, int height, ViewState& state);
 

@@ -83,8 +83,8 @@ class ScreenViewTest : public SceneTest {
 TEST_F(ScreenViewTest, ShowsWhatAPlayerReadsAndNoNames) {
   const std::string text = Draw().picture.Text();
   EXPECT_THAT(text, HasSubstr("장터 Stall"));
-  EXPECT_THAT(text, HasSubstr("1 Apples 5 gold"));
-  EXPECT_THAT(text, HasSubstr("2 Bread 5 gold ●"));
+  EXPECT_THAT(text, HasSubstr("1 Apples  5 gold"));
+  EXPECT_THAT(text, HasSubstr("2 Bread  5 gold ●"));
   for (const char* name : {"m_", "OnBuy", "Test"}) EXPECT_THAT(text, testing::Not(HasSubstr(name)));
 }
 
