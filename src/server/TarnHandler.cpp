@@ -75,22 +75,11 @@ void DefaultRequestRetry(const Rec<QXRequest>& request, std::function<void()> re
     ZU::GlobalManager::Inst()->StartRoutine(AskToResend(request, std::move(resume)));
 }
 
-void SendRequest(const RequestData& data) {
+void Transfer(const RequestData& data) {
   const auto request = data.req;
-  const bool wasQueued = request->state() == QXRequestState::OtherWait;
-  request->Init(data.json);
-  request->SetTimeout(data.timeout);
-  if (data.isClearReward) {
-    const auto clear = [] {
-      if (auto store = AccountDataStore::instance()) store->ClearReward();
-    };
-    // The actions of the request before it come next, then whoever waits for it. They may show what
-    // that one brought.
-    if (wasQueued)
-      ZU::Global::PushLateTask(clear);
-    else
-      clear();
-  }
+  if (request->isCancel()) return request->Return();
+  if (data.isClearReward)
+    if (auto store = AccountDataStore::instance()) store->ClearReward();
   ZU::HTTPClient::RetryHook retry;
   if (!request->isSilent())
     retry = [request](std::function<void()> resend) {
@@ -100,6 +89,18 @@ void SendRequest(const RequestData& data) {
   ctx->ZUERequest(
       data.json, [request](const Value& err) { request->OnResponse(err); }, data.timeout,
       std::move(retry));
+}
+
+void SendRequest(const RequestData& data) {
+  const bool wasQueued = data.req->state() == QXRequestState::OtherWait;
+  data.req->Init(data.json);
+  data.req->SetTimeout(data.timeout);
+  // The actions of the request before it come next, then whoever waits for it. They may show what
+  // that one brought.
+  if (wasQueued)
+    ZU::Global::PushLateTask([data] { Transfer(data); });
+  else
+    Transfer(data);
 }
 
 std::string Header(std::string_view type, std::string_view cmd, bool isUser) {
