@@ -1,5 +1,6 @@
 // Quests, achievements and mail.
 #include <algorithm>
+#include <cctype>
 #include <string>
 
 #include "data/types/ItemTypes.h"
@@ -205,9 +206,10 @@ const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem
   SendPostCount(c);
 });
 const Command claimCouponReward("claimCouponReward", "coupon", [](Call& c) {
+  std::string coupon = c.param.at("coupon").AsText();
+  std::ranges::transform(coupon, coupon.begin(), [](unsigned char s) { return std::toupper(s); });
   // It works once.
-  if (c.param.at("coupon").AsText() != "WELCOME" || !c.account.own.emplace("coupon", 1).second)
-    throw ServerFault{"14001"};
+  if (coupon != "WELCOME" || !c.account.own.emplace("coupon", 1).second) throw ServerFault{"14001"};
   Mail(c, 11, 1000, "Your coupon");
 });
 const Command checkPost("checkPost", "", &SendPostCount);

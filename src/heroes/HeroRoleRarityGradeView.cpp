@@ -5,11 +5,12 @@
 #include "framework/GameLabels.h"
 #include "records/TarnHeroData.h"
 #include "ui/LookupBehaviours.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(HeroRoleRarityGradeView, FIELDS(roleIcon, rarityText, evolutionStarsSet),
-           WITH(roleIcon, RoleSpriteBehaviour))
+           WITH(roleIcon, RoleSpriteBehaviour), HEADING(rarityText, "Rarity"))
 
 void HeroRoleRarityGradeView::SetHero(const Rec<TarnHeroData>& hero) {
   roleIcon->SetSprite(roleIcon->object()->Get<RoleSpriteBehaviour>()->GetSprite(hero->Role()));

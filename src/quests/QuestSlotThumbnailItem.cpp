@@ -21,7 +21,8 @@ SCENE_DATA(QuestSlotThumbnailItem,
            UNDER(m_UnlockObject, *), UNDER(self, m_LockObject, m_IconFrameImage),
            UNDER(m_LockObject, m_LockImages), SET(m_LockImages, 1),
            UNDER(m_IconGroup, m_RankBackgroundImage, m_FaceImage, m_RawIconImage),
-           WITH(m_CompleteObject, QXImage), OFF(m_CompleteObject))
+           WITH(m_CompleteObject, QXImage), OFF(m_CompleteObject),
+           SET(m_CompleteAllEffectPrefab, "RewardReady"))
 
 void QuestSlotThumbnailItem::OnCreated() {
   m_CompletePosition = m_CompleteObject->localPosition();

@@ -1,6 +1,6 @@
 #include "server/BattleRequests.h"
 
-#include <set>
+#include <map>
 
 #include "account/AccountDataStore.h"
 #include "engine/MainThread.h"
@@ -10,20 +10,24 @@
 namespace Tarn::TarnHandler {
 namespace {
 
-// Decks that the server may not have yet, by their type.
-std::set<DECK_TYPE> unsaved;
+// Decks that the server may not have yet, by their type: the number of their last change.
+std::map<DECK_TYPE, int32_t> unsaved;
+int32_t changes = 0;
 const OnResetWorld reset([] { unsaved.clear(); });
 
 // The deck goes along until a request with it succeeds.
 Rec<QXRequest> SendWithDeck(const char* cmd, Map param, DECK_TYPE type,
                             const std::vector<int32_t>& deck, int32_t deckCount) {
   const auto store = AccountDataStore::instance();
-  if (store->ChangeSaveDeck(type, deck, deckCount)) unsaved.insert(type);
+  if (store->ChangeSaveDeck(type, deck, deckCount)) unsaved[type] = ++changes;
   param["saveDeck"] =
       unsaved.contains(type)
           ? Value(Map{{std::to_string(ToInt(type)), ListOf(store->saveDecks[ToInt(type)])}})
           : Value();
-  return Send(cmd, param)->SetSuccessAction(Free([type] { unsaved.erase(type); }));
+  return Send(cmd, param)->SetSuccessAction(Free([type, sent = changes] {
+    if (const auto deck = unsaved.find(type); deck != unsaved.end() && deck->second <= sent)
+      unsaved.erase(deck);
+  }));
 }
 
 Value WithoutEmptySlots(const std::vector<int32_t>& deck) {

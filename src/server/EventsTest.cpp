@@ -210,6 +210,13 @@ TEST_F(EventsTest, ResultsTakeTheirDeckAlongUntilTheServerHasIt) {
               R"("saveDeck":{"1":[1001,0,1002]}})");
   EXPECT_EQ(sent(TarnHandler::doFailBattleEp(7, 2, DECK_TYPE::BATTLE_5, deck, 3)),
             R"({"idSearch":7,"epNum":2,"saveDeck":null})");
+  // The first of two goes well, the second one doesn't.
+  server_.Answer("failEp", {}, "10001");
+  TarnHandler::doResultRevengeRaid(0.5f, DECK_TYPE::BATTLE_5, {1001}, 1);
+  sent(TarnHandler::doFailBattleEp(7, 2, DECK_TYPE::BATTLE_5, {1002}, 1));
+  server_.TakeRequests();
+  EXPECT_EQ(sent(TarnHandler::doFailBattleEp(7, 2, DECK_TYPE::BATTLE_5, {1002}, 1)),
+            R"({"idSearch":7,"epNum":2,"saveDeck":{"1":[1002]}})");
   EXPECT_EQ(sent(TarnHandler::doResultRevengeRaid(true)), R"({"hpPercent":1,"saveDeck":null})");
   EXPECT_EQ(sent(TarnHandler::doResultRevengeRaid(0.3f, DECK_TYPE::BASE_RAID, {1}, 1)),
             R"({"hpPercent":0.3,"saveDeck":{"7":[1]}})");

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "account/AccountDataStore.h"
+#include "data/Texts.h"
 #include "data/types/EnumNames.h"
 #include "data/types/PopupAlias.h"
 #include "data/types/ServerError.h"
@@ -202,8 +203,8 @@ void ReleaseBlock() {
 
 void DisplayRetryPopup(const std::string& error, Action<> retryCB) {
   SuperOverlayPopupManager::Inst()
-      ->ShowOneButtonPopup(
-          Util::StringFormat("error : {0} \n{1}", error, "SERVER_NETWORK_FAIL_RETRY"))
+      ->ShowOneButtonPopup(Util::StringFormat(
+          "error : {0} \n{1}", error, Datatable::GetUIText(UITextEnum::COMMON_NETWORK_FAIL)))
       ->SetClickButtonAction(std::move(retryCB))
       ->SetAlias(PopupAlias::SuperOverlayNetworkPopup);
 }

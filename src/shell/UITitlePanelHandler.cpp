@@ -2,6 +2,7 @@
 
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/Global.h"
 #include "framework/Logger.h"
@@ -111,14 +112,19 @@ void UITitlePanelHandler::OnBackKey() {
 
 // ----- TermsOfServicePopup -----
 
-SCENE_DATA(TermsOfServicePopup, FIELDS(m_TermsCheckBox, m_PrivacyCheckBox),
+SCENE_DATA(TermsOfServicePopup,
+           FIELDS(m_DescText, m_Agreements, m_Terms, m_Privacy, m_TermsCheckBox, m_PrivacyCheckBox),
+           WITH(m_Agreements, ColumnLayout), UNDER(m_Agreements, m_Terms, m_Privacy),
+           UNDER(m_Terms, OnClickTermsBtn, OnClickTermsCheckBtn),
+           UNDER(m_Privacy, OnClickPrivacyBtn, OnClickPrivacyCheckBtn),
            HANDLERS(OnClickTermsBtn, OnClickTermsCheckBtn, OnClickPrivacyBtn,
                     OnClickPrivacyCheckBtn),
            FIELDS(m_StartButton, m_StartButtonGrayScaleGroup),
            ON(m_StartButtonGrayScaleGroup, m_StartButton), BIND(m_StartButton, OnClickStartBtn),
            UNDER(OnClickTermsCheckBtn, m_TermsCheckBox),
            UNDER(OnClickPrivacyCheckBtn, m_PrivacyCheckBox), LABEL(self, TERMS_OF_SERVICE_TITLE),
-           LABEL(OnClickPrivacyBtn, SETTING_PRIVACY), LABEL(OnClickTermsBtn, SETTING_TERMS),
+           LABEL(m_DescText, TERMS_OF_SERVICE_DESC), LABEL(OnClickPrivacyBtn, SETTING_PRIVACY),
+           LABEL(OnClickTermsBtn, SETTING_TERMS),
            LABEL(OnClickPrivacyCheckBtn, TERMS_OF_SERVICE_AGREE),
            LABEL(OnClickTermsCheckBtn, TERMS_OF_SERVICE_AGREE),
            LABEL(m_StartButton, TERMS_OF_SERVICE_GAME_START))

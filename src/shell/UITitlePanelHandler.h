@@ -58,6 +58,7 @@ class TermsOfServicePopup : public PopupUI {
   void OnClickStartBtn();
 
  private:
+  Ref<SceneObject> m_DescText, m_Agreements, m_Terms, m_Privacy;
   Ref<UICheckBox> m_TermsCheckBox, m_PrivacyCheckBox;
   Ref<QXButton> m_StartButton;
   Ref<QXGrayScaleGroup> m_StartButtonGrayScaleGroup;

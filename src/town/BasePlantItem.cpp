@@ -20,10 +20,10 @@ SCENE_DATA(BasePlantItem,
            FIELDS(m_DataFieldType, m_Obj_Unlock, m_Obj_Alarm, m_Sprites_AlarmBg, m_Img_AlarmBg,
                   m_Img_AlarmResource, m_UpgradeCompleteEffectItem),
            UNDER(m_Obj_Unlock, m_Obj_Alarm, m_UpgradeCompleteEffectItem),
-           UNDER(m_Obj_Alarm, m_Img_AlarmBg, m_Img_AlarmResource),
+           UNDER(m_Obj_Alarm, m_Img_AlarmBg),
            SET(m_Sprites_AlarmBg, {"Base_Alarm_Production", "Base_Alarm_StorageFull"}),
            KIND(m_UpgradeCompleteEffectItem, QXAnimationItem),
-           OFF(m_UpgradeCompleteEffectItem, m_Obj_Alarm))
+           OFF(m_UpgradeCompleteEffectItem, m_Obj_Alarm, m_Img_AlarmResource))
 
 // ----- what it stands for -----
 
@@ -130,6 +130,7 @@ void BasePlantItem::RefreshResource() {
 Routine BasePlantItem::ShowProduction() {
   for (;; co_await WaitRealSeconds(1)) {
     const int32_t production = GetCurProduction();
+    m_Img_AlarmResource->object()->SetActive(production > 0);
     m_StateText->SetText(m_PlantData->isStorageFull()
                              ? Datatable::GetUIText(UITextEnum::BASE_PLANT_STORAGE_FULL_ALERT)
                          : production > 0 ? Datatable::GetUIText(UITextEnum::BASE_PLANT_SAVE) +

@@ -560,7 +560,9 @@ class Reader {
   }
 
   static bool IsBackground(std::string_view name) {
-    return name.find("ackground") != name.npos || name.find("BG") != name.npos;
+    const size_t ground = name.find("BG");
+    return name.find("ackground") != name.npos ||
+           (ground != name.npos && !name.substr(ground).starts_with("BGM"));
   }
   // Of one's own life, that of a boss, and all others.
   static Tint ColorOfGauge(std::string_view name) {
@@ -782,9 +784,6 @@ class Reader {
       Box cell;
       Marks marks;
       ReadCell(*o, i, cell, marks);
-      // A place that nobody knows yet.
-      if (cell.inside.empty() && marks.isGray)
-        cell.inside.push_back(Box::Of("· · ·", Theme::kWeak));
       if (cell.inside.empty()) continue;
       Simplify(cell);
       cell.isCell = true;

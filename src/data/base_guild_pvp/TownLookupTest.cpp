@@ -42,7 +42,7 @@ TEST_F(TownTest, TheHallOpensWithThePlayerTheRestWithTheHall) {
   PlayerDataStore::PlayerData.HallLv = 2;
   EXPECT_TRUE(IsUnlockBuilding(1));
   EXPECT_TRUE(IsUnlockBuilding(4));
-  EXPECT_EQ(GetUnlockBuildingLevelTouchString(1), "Opens at level 5");
+  EXPECT_EQ(GetUnlockBuildingLevelTouchString(1), "Opens at player level 5");
   EXPECT_EQ(GetUnlockBuildingLevelTouchString(4), "Opens at hall level 2");
   EXPECT_EQ(GetUnlockBuildingLevelString(4), "<size=35>Lv</size> 2");
   EXPECT_EQ(log_, "");
