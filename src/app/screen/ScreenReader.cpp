@@ -480,7 +480,8 @@ class Reader {
     control.label = NameOf(own);
     if (!IsHeld(o))
       ForAll<const Box>(own, [&](const Box& b) {
-        if (!b.name.empty()) control.signs += b.text.front().text + " " + b.name + "   ";
+        if (!b.name.empty() && b.name != b.text.front().text)
+          control.signs += b.text.front().text + " " + b.name + "   ";
       });
     own.control = AddControl(std::move(control));
     own.gap = 1;
