@@ -47,7 +47,7 @@ void FormationTest::SetUp() {
   Text(UITextEnum::COMMON_OK, "OK");
   Text(UITextEnum::COMMON_CANCEL, "Cancel");
   Text(UITextEnum::COMMON_SELECT_HERO, "Choose a hero");
-  Text(UITextEnum::COMMON_INCLUDE_DISABLE_HERO, "{0} can't fight");
+  Text(UITextEnum::COMMON_INCLUDE_DISABLE_HERO, "Somebody can't fight");
   SetCards(kArea, "");
   store->maxOverNotiOffIDItems = {11, 12, 13};  // full ones hold no battle back
   Show<BaseOperatorUnit>();

@@ -119,7 +119,7 @@ TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
   Touch("m_GameFormSelectButtonObject");
   Touch("GameFormSettingListItem[0]/OnClickItem");
   Touch("m_StartBattleBtn");
-  EXPECT_THAT(messages, ElementsAre("Choose a hero", "{0} can't fight"));
+  EXPECT_THAT(messages, ElementsAre("Choose a hero", "Somebody can't fight"));
 
   // Guild battles want a rank.
   messages.clear();
@@ -129,7 +129,7 @@ TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
   Open(Card(R"({"category": 22, "value": 1, "gid": "g"})"));
   EXPECT_EQ(Text("m_GuildNameText"), "Owls");
   Touch("m_StartBattleBtn");
-  EXPECT_THAT(messages, ElementsAre("{0} can't fight"));
+  EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
 }
 
 TEST_F(GameFormEditPanelTest, WoundsHealWhileThePlayerLooksOn) {
@@ -142,7 +142,7 @@ TEST_F(GameFormEditPanelTest, WoundsHealWhileThePlayerLooksOn) {
   Open(Card(R"({"category": 22, "value": 1, "gid": "g"})"));
   FindInScene<GameFormEditPanel>()->SelectGameForm(1);
   Touch("m_StartBattleBtn");
-  EXPECT_THAT(messages, ElementsAre("{0} can't fight"));
+  EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
   Step(61);
   Touch("m_StartBattleBtn");
   EXPECT_EQ(messages.size(), 1u);
