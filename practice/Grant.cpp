@@ -37,12 +37,14 @@ int64_t LevelFor(const World& world, std::string_view table, std::string_view co
 
 // ----- what boxes hold -----
 
-// One that the player doesn't have yet, as long as there is one.
+// One that the player doesn't have yet; later the one with the fewest souls.
 int64_t NextHero(Call& c) {
   const Map& rows = Rows(c.world, "HeroData");
-  for (const auto& [id, row] : rows)
-    if (!c.User("hero").Find(id)) return std::stoll(id);
-  return rows.empty() ? 0 : std::stoll(rows.begin()->first);
+  const auto next = std::ranges::min_element(rows, {}, [&](const auto& row) {
+    const Value* has = c.User("hero").Find(row.first);
+    return has ? 1 + Cell(*has, "soul") : 0;
+  });
+  return next == rows.end() ? 0 : std::stoll(next->first);
 }
 int64_t LastCore(Call& c) {
   int64_t last = 0;

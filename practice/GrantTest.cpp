@@ -62,6 +62,10 @@ TEST_F(GrantTest, HeroesJoinReadyToFight) {
   EXPECT_EQ(Cell(hero("1005"), "evo"), 2);
   Grant(c, 8010, 1);
   EXPECT_EQ(Cell(hero("1005"), "soul"), 1);
+
+  Grant(c, 8001, 20);  // a summon brings everybody, and then a soul for each
+  for (const auto& [id, _] : world.tables.Find("HeroData")->AsMap())
+    EXPECT_GE(Cell(hero(id.c_str()), "soul"), 1) << id;
 }
 
 TEST_F(GrantTest, CoresHaveAStatForEveryGrade) {

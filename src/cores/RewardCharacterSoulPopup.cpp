@@ -15,8 +15,9 @@ namespace Tarn {
 SCENE_DATA(RewardCharacterSoulPopup, FIELDS(m_AnimationItem, m_HeroListPrefabGenerator, m_SoulText),
            SET(m_AnimationItem.m_Animator.clips, {{"Soul", 1.5, "Change_Soul@0.8"}}),
            KIND(m_HeroListPrefabGenerator.m_Prefab, HeroListItem),
-           HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL), SET(m_IsUseDefaultBackground, false),
-           SET(m_IsPauseEventAction, true))
+           HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL),
+           LABEL(self, "You have this hero and get a soul, for limit breaks"),
+           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
 
 void RewardCharacterSoulPopup::OnCreated() {
   Super::OnCreated();

@@ -45,7 +45,7 @@ int64_t GetNextDayServerTime() {
   return today.ToMillis() + kDayMillis - TarnHandler::timeOffset();
 }
 int64_t GetMidNightTime() {
-  const int64_t now = Clock::UtcMillis();
+  const int64_t now = TarnHandler::serverTime();
   return now - now % kDayMillis + kDayMillis;
 }
 int64_t GetLocalTimeOffset() {

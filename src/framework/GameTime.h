@@ -25,7 +25,7 @@ int64_t GetServerTimeFromString(std::string_view dateString);
 
 bool IsToday(int64_t time);
 int64_t GetNextDayServerTime();
-int64_t GetMidNightTime();     // the next midnight in UTC, by the device's clock
+int64_t GetMidNightTime();     // the next midnight in UTC
 int64_t GetLocalTimeOffset();  // the device's zone now, in milliseconds
 int64_t GetLocalUnixTime();    // seconds, by the device's clock
 std::string GetLocalTimeString();

@@ -36,7 +36,7 @@ static void ListSlots(SceneFields& s) {
 }
 SCENE_DATA(UIHeroEquipHandler,
            FIELDS(m_RaceIconImage, heroRoleRarityGradeView, m_EquipItemLinkers, m_RankUpBtnObj,
-                  m_EquipAllBtnObj, m_EquipAllLockObj, m_EquipAllGrayScaleGroup,
+                  m_RankUpBonusText, m_EquipAllBtnObj, m_EquipAllLockObj, m_EquipAllGrayScaleGroup,
                   m_RankUpEffectGenerator, m_AssignStateText, m_AssignNameText,
                   m_AssignLeftTimeText, equipmentEquipPopupPrefab, equipmentsPopupPrefab,
                   equipmentUnequipPopupPrefab, m_EquipItemEffectPrefab, m_ShowLabelPrefab,
@@ -48,8 +48,8 @@ SCENE_DATA(UIHeroEquipHandler,
            BIND(m_EquipAllBtnObj, OnClickBtn_EquipItemAll),
            HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul),
            UNDER(OnClickBtn_LimitBreak, m_LimitBreakCost), UNDER(OnClickBtn_Soul, m_SoulText),
-           // They stay with the old rank.
-           LABEL(m_RankUpBtnObj, "Rank up for all six pieces"),
+           UNDER(m_RankUpBtnObj, m_RankUpBonusText),
+           LABEL(m_RankUpBtnObj, "Rank up, which uses up all six pieces:"),
            LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
            LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK),
            LABEL(m_MaxLevelToastBoxText, HERO_LEVELUP_MAXLEVEL_MSG), OFF(m_AssignLeftTimeText),
@@ -101,6 +101,13 @@ void UIHeroEquipHandler::UpdateControls() {
   heroRoleRarityGradeView->SetHero(Hero);
   const bool isRankUp = Hero->isPossibleRankUp();
   m_RankUpBtnObj->SetActive(isRankUp);
+  if (isRankUp) {
+    std::vector<std::string> gains;
+    DatatableExtensions::GetRankUpShowLabels(Hero->curEquipTree(), gains);
+    std::string text;
+    for (const auto& gain : gains) text += (text.empty() ? "" : ", ") + gain;
+    m_RankUpBonusText->SetText(text);
+  }
   UpdateEquipAll();
   UpdateLimitBreak();
   for (const auto& button : m_EquipItemLinkers) button->SetHero(Hero);
@@ -353,9 +360,9 @@ void UIHeroEquipHandler::OnClickBtn_Soul() {
   if (!Datatable::dtHeroLimitBreak[Hero->limitBreak + 1])
     Say(UITextEnum::HERO_EQUIP_SOUL_OVER_MSG);
   else
-    AccountHooks::ShowMessage(GetUIText(UITextEnum::HERO_LIMITBREAK) + ": " +
-                              GetUIText(UITextEnum::POPUP_REWRADRESULT_SOUL) + " " +
-                              m_SoulText->text());
+    AccountHooks::ShowMessage(
+        Translate("Each time you find this hero again you get a soul.\nSouls and ether pay for a "
+                  "limit break, which raises all stats."));
 }
 
 }  // namespace Tarn

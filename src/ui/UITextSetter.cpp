@@ -10,8 +10,7 @@ namespace Tarn {
 
 SCENE_DATA(UITextSetter, FIELDS(textEnum, textParams))
 
-// Plain words are English; the app brings their translations along.
-static std::string Translate(const std::string& word) {
+std::string Translate(const std::string& word) {
   const std::string translation = Datatable::GetML("Word." + word);
   return translation.empty() ? word : translation;
 }

@@ -15,6 +15,9 @@ struct SceneFields;
 
 namespace Tarn {
 
+// Plain words are English; the app brings their translations along.
+std::string Translate(const std::string& word);
+
 // Gives the text on its object once the language files are loaded.
 class UITextSetter : public Component {
   SCENE_CLASS(UITextSetter, Component)

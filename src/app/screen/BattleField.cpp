@@ -12,6 +12,7 @@
 #include "battle/Projectile.h"
 #include "battle/UIDamageText.h"
 #include "engine/Text.h"
+#include "engine/TextRuns.h"
 #include "engine/Time.h"
 
 namespace App {
@@ -149,30 +150,36 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
       if (glm::distance(Viewport::Flat(units[i]->position()), place) <
           glm::distance(Viewport::Flat(units[nearest]->position()), place))
         nearest = i;
-    const std::string text = said->PlainText();
-    const int width = WidthOf(text), risen = std::min(static_cast<int>(AgeOf(*o) * 3), 2);
+    auto tintOf = [](Color c) {
+      auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };
+      return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
+    };
+    Box text;
+    text.kind = Box::Kind::Text;
+    for (auto& run : RunsOf(said->text()))
+      text.text.push_back({run.text, tintOf(run.color.value_or(said->color())), true});
+    Arrange(text, area.width);
+    const int width = text.at.width, height = text.at.height,
+              risen = std::min(static_cast<int>(AgeOf(*o) * 3), 2);
     // Over it while there is room, else beside it.
     const Area& unit = taken[nearest];
-    auto isFree = [&](const Area& line) {
-      auto isApart = [&](const Area& other) { return other.Cut(line).empty(); };
-      return line.Cut(area) == line && std::ranges::all_of(written, isApart) &&
+    auto isFree = [&](const Area& place) {
+      auto isApart = [&](const Area& other) { return other.Cut(place).empty(); };
+      return place.Cut(area) == place && std::ranges::all_of(written, isApart) &&
              std::ranges::all_of(taken, isApart);
     };
-    const int x = unit.x + (unit.width - width) / 2, above = unit.y - 1;
-    const Area places[] = {{x, above - risen, width, 1},
-                           {unit.right() + 1, unit.y + 1, width, 1},
-                           {unit.x - 1 - width, unit.y + 1, width, 1},
-                           {unit.right() + 1, unit.y, width, 1},
-                           {x, above, width, 1},
-                           {x, above - 1, width, 1},
-                           {x, unit.bottom(), width, 1}};
+    const int x = unit.x + (unit.width - width) / 2, above = unit.y - height;
+    const Area places[] = {{x, above - risen, width, height},
+                           {unit.right() + 1, unit.y + 1, width, height},
+                           {unit.x - 1 - width, unit.y + 1, width, height},
+                           {unit.right() + 1, unit.y, width, height},
+                           {x, above, width, height},
+                           {x, above - 1, width, height},
+                           {x, unit.bottom(), width, height}};
     const auto found = std::ranges::find_if(places, isFree);
     if (found == std::end(places)) continue;
-    const Area& line = *found;
-    written.push_back({line.x - 1, line.y, line.width + 2, 1});
-    const Color c = said->color();
-    auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };
-    picture.Write(line.x, line.y, text, part(c.r) << 16 | part(c.g) << 8 | part(c.b), true);
+    written.push_back({found->x - 1, found->y, width + 2, height});
+    Paint(text, found->x, found->y, picture, {});
   }
 }
 

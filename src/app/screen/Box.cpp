@@ -96,6 +96,8 @@ int WidthOfLine(const std::vector<Span>& line) {
 
 bool IsLarge(const Box& b, const Box& around) {
   const bool isLine = around.isCell && b.at.height == 1;
+  if (b.kind == Box::Kind::Flow && !b.ground && b.control < 0 && !b.isCell)
+    return std::ranges::any_of(b.inside, [&](const Box& k) { return IsLarge(k, b); });
   return (b.kind == Box::Kind::Tiles && !isLine) || b.kind == Box::Kind::Map;
 }
 

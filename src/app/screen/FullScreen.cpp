@@ -47,6 +47,7 @@ void FullScreen::Answer(std::string text) {
 
 void FullScreen::OnFrame() {
   while (const auto event = terminal_.NextEvent()) {
+    if (event->kind != TerminalEvent::Kind::Release) toldUntil_ = 0;  // it has been read
     if (event->kind == TerminalEvent::Kind::Help)
       isHelpOpen_ = !isHelpOpen_, Answer(kHelp + Legend() + kCommands);
     else if (isHelpOpen_)

@@ -34,7 +34,9 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
 }  // namespace
 
 void Hand::Press(const Control& control, bool isLong) {
-  if (isLong && !control.signs.empty()) return void(words_ = control.signs);
+  if (isLong && !control.isHeld)
+    return void(words_ =
+                    control.signs.empty() ? "There is no more to tell about this." : control.signs);
   waiting_ = control.object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;

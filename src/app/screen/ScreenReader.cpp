@@ -478,9 +478,11 @@ class Reader {
     control.isTab = roles & kTab;
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
-    if (!IsHeld(o))
+    control.isHeld = IsHeld(o);
+    if (!control.isHeld)
       ForAll<const Box>(own, [&](const Box& b) {
-        if (!b.name.empty()) control.signs += b.text.front().text + " " + b.name + "   ";
+        if (!b.name.empty() && b.name != b.text.front().text)
+          control.signs += b.text.front().text + " " + b.name + "   ";
       });
     own.control = AddControl(std::move(control));
     own.gap = 1;

@@ -25,6 +25,7 @@ struct Control {
   bool isOneOfMany = false;                       // a cell, a tab: it is counted
   bool isTab = false;                             // stays when the page changes
   bool isCounter = false;                         // of what the player owns
+  bool isHeld = false;                            // does something of its own while it is held
   std::string signs = {};  // what the signs on it are called, unless it tells about itself
   Area area = {};          // where it is seen; empty when it isn't
   char32_t key = 0;        // presses it

@@ -114,7 +114,6 @@ class Composer {
 
   void DrawPage(const Area& area, bool isFront) {
     Box& page = content_.page;
-    const bool hasHud = area.height < view_.picture.height();
     constexpr int kReadable = 150;
     Area place{area.x + 1, area.y, area.width - 2, area.height};
     if (!FlexibleIn(page) && place.width > kReadable)
@@ -123,12 +122,25 @@ class Composer {
     if (Box* box = FlexibleIn(page)) {
       box->height = std::max(place.height - page.at.height + box->height, 8);
       Arrange(page, place.width);
-    } else if (!hasHud && page.at.height < place.height) {
-      place.x += (place.width - page.at.width) / 2, place.width = page.at.width;
-      place.y += (place.height - page.at.height) / 2, place.height = page.at.height;
+    } else if (page.at.height <= place.height) {
+      MoveToMiddle(place);
+    } else {
+      DrawPageFooter(place);
     }
-    if (page.at.height > place.height) DrawPageFooter(place);
     PaintScrolled(page, place, isFront);
+  }
+  // As large as the page has been: what changes on it doesn't move the rest.
+  void MoveToMiddle(Area& place) {
+    std::string title;
+    ForAll<const Box>(content_.title, [&](const Box& b) {
+      for (const Span& s : b.text) title += s.text;
+    });
+    SeenPage& seen = state_.page;
+    if (title.empty() || title != seen.title) seen = {title};
+    seen.width = std::min(std::max(seen.width, content_.page.at.width), place.width);
+    seen.height = std::min(std::max(seen.height, content_.page.at.height), place.height);
+    place = {place.x + (place.width - seen.width) / 2, place.y + (place.height - seen.height) / 3,
+             seen.width, seen.height};
   }
   // What a page is for mostly stands at its end, such as "Start": that stays in sight.
   void DrawPageFooter(Area& place) {

@@ -21,11 +21,18 @@ struct SeenMessage {
   Layer layer;
 };
 
+// How large a page has been since it came.
+struct SeenPage {
+  std::string title = {};
+  int width = 0, height = 0;
+};
+
 struct ViewState {
   Keys keys;
   std::map<const Engine::SceneObject*, Area> places;  // of what lies over the page
   Engine::Ref<Engine::SceneObject> focus;
   std::vector<SeenMessage> messages;
+  SeenPage page;
   int scroll = 0;  // lines, of what is in front
 };
 

@@ -193,6 +193,8 @@ Routine GameResultPopup::ResultAnimation() {
                              m_ResultCharSlotParent, m_ResultItemSlotParent, m_StatisticsButtonObj,
                              m_ReturnButtonObj, Ref<SceneObject>(m_RetryCostButton->object())})
     object->SetActive(false);
+  for (const auto& banner : {m_VictoryAnimator, m_DefeatAnimator, m_DrawAnimator})
+    banner->object()->SetActive(false);
   m_TapObject->SetActive(true);
   Area = args.epData->idSearch != 0 ? Datatable::dtSearch_Area[args.epData->idSearch] : nullptr;
   m_IsTapped = false;

@@ -34,6 +34,8 @@ class PreGameHandlerTest : public WholeGameTest {
   void SetUp() override {
     WholeGameTest::SetUp();
     Play({"touch m_EnterButton", "expect ExplorationStageCardItem"});
+    constexpr int32_t kBossIsExplained = 104;
+    Store()->eventLogs.UpdateValue(kBossIsExplained, 1);
   }
   Rec<TarnEPData> FindCard(EP_CATEGORY category) {
     for (const auto& [number, card] : Store()->GetAreaData(101)->eps)

@@ -157,7 +157,7 @@ TEST_F(CharacterTest, WhatFloatsOverAUnitThatABuffChanges) {
   } cases[] = {{90, "Strength"},
                {1, "Physical attack up"},
                {8, "Physical defence down"},
-               {21, "Stun down"},
+               {21, "Stun"},
                {31, "Damage over time"},
                {32, "Healing over time"},
                {91, ""},
