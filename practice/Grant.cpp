@@ -57,14 +57,16 @@ int64_t NextCore(Call& c) {
   if (rows.empty()) return 0;
   return std::stoll(std::next(rows.begin(), LastCore(c) % std::ssize(rows))->first);
 }
-int64_t NextItem(Call& c, ITEM_TYPE type) {
+int64_t NextItem(Call& c, ITEM_TYPE type, int64_t quality = 0) {
   std::vector<int64_t> ids;
   for (const auto& [id, row] : Rows(c.world, "ItemBase"))
-    if (type == Cell(row, "Type")) ids.push_back(std::stoll(id));
+    if (type == Cell(row, "Type") && (quality == 0 || quality == Cell(row, "Quality")))
+      ids.push_back(std::stoll(id));
   Value& opened = c.account.own["boxesOpened"];
   const int64_t turn = Number(opened);
   opened = turn + 1;
-  return ids.empty() ? 0 : ids[static_cast<size_t>(turn) % ids.size()];
+  constexpr size_t kStep = 7;  // to other heroes' things
+  return ids.empty() ? 0 : ids[static_cast<size_t>(turn) * kStep % ids.size()];
 }
 
 // A box may be for one hero or core alone, which its picture shows.
@@ -203,7 +205,8 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
       Mail(c, idItem, count, "Choose what you like.");
       return c.ShowReward(Name::Item, idItem, count);
     case ITEM_TYPE::ITEM_SUMMON:
-      return forEach([&] { c.RewardItem(NextItem(c, ITEM_TYPE::EQUIPMENT), 1); });
+      return forEach(
+          [&] { c.RewardItem(NextItem(c, ITEM_TYPE::EQUIPMENT, Cell(item, "Quality")), 1); });
     case ITEM_TYPE::TREASURE_CHEST:
       return forEach([&] {
         c.RewardItem(Item::Gold, 500);

@@ -414,7 +414,8 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
   Add(c, Item::BaseExp, 10 * Cell(row, "Grade"));
   CountForBoss(c, row);
   c.Reward(Name::Gold, 0, 50);
-  // What the card shows, and one of the other things in turn.
+  // What the card shows, and two of the other things in turn, which begins elsewhere on each stage:
+  // they are for heroes of different roles.
   std::vector<int64_t> others;
   for (const int64_t key : KeysOf(c.world, "StageReward", [&](const Value& row) {
          return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == difficulty;
@@ -425,7 +426,9 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
     else
       others.push_back(Cell(reward, "ItemID"));
   }
-  if (!others.empty()) Grant(c, others[static_cast<size_t>(count) % others.size()], 1);
+  for (const int64_t i : {0, 1})
+    if (!others.empty())
+      Grant(c, others[static_cast<size_t>(idStage + 2 * count + i) % others.size()], 1);
   DropQuestItems(c, idStage);
   BeatFloor(c, idStage);
 }

@@ -22,7 +22,7 @@ SCENE_DATA(SelectSummonHeroItem,
            FIELDS(m_CharListPrefabGenerator, m_HaveIconObject, m_SelectObject),
            KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),
            SET(m_CharListPrefabGenerator.m_Prefab.m_TouchBtn, nullptr), OFF(m_SelectObject),
-           LABEL(m_HaveIconObject, COMMON_ALREADY_HAVE), TRIGGER(self, LongDown, OnLongDownItem),
+           LABEL(m_HaveIconObject, "Owned: brings a soul"), TRIGGER(self, LongDown, OnLongDownItem),
            TRIGGER(self, LongUp, OnLongUpItem))
 SCENE_DATA(SelectSummonItemItem, FIELDS(m_RewardItemSlot, m_SelectObject), OFF(m_SelectObject))
 SCENE_DATA(SelectSummonListItem,

@@ -30,12 +30,14 @@ Value CostSprites() {
 SCENE_DATA(ExplorationButtonItem,
            FIELDS(m_RootRectTransform, m_ButtonImage, costIcon, costText, m_ExplorationCost,
                   m_GlobalButtonSpriteSet),
-           UNDER(m_RootRectTransform, *), WITH(costIcon, IntegerSpriteBehaviour),
+           UNDER(m_RootRectTransform, *),
+           UNDER(m_ButtonImage, m_ExplorationCost, costIcon, costText),
+           WITH(costIcon, IntegerSpriteBehaviour),
            SET(costIcon.IntegerSpriteBehaviour.integerSprites, CostSprites()),
            BIND(m_ButtonImage, OnClickButton), LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
 SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform, m_ExplorationCost),
            UNDER(m_RootRectTransform, *), HANDLERS(OnClickButton),
-           LABEL(OnClickButton, LOBBY_MAIN_SEARCH))
+           UNDER(OnClickButton, m_ExplorationCost), LABEL(OnClickButton, LOBBY_MAIN_SEARCH))
 
 void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {
   m_Area = area;

@@ -60,6 +60,13 @@ SpriteType ExplorationCardItem::BossIcon() const {
                                  : SpriteType::IconCard_Header_Boss_01;
 }
 
+void ExplorationCardItem::ShowGrade(const Ref<QXText>& text) const {
+  const int32_t grade = m_epData->grade();
+  text->SetText(m_epData->isBoss() ? Datatable::GetUIText(UITextEnum::STAGE_GRADE_BOSS)
+                : grade > 1 ? Datatable::GetUIText(ToInt(UITextEnum::STAGE_GRADE_START) + grade)
+                            : "");
+}
+
 void ExplorationCardItem::PunchCard() {
   EndPunch();
   QXTween::DOQXPunchScaleXY(object(), -0.5f, -0.5f, 0.75);

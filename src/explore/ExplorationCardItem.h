@@ -54,6 +54,7 @@ class ExplorationCardItem : public Component {
   // ----- of a battle against a stage's enemies -----
   void ShowIfLost(const Ref<QXText>& title) const;  // hidden unless the last try was lost
   SpriteType BossIcon() const;
+  void ShowGrade(const Ref<QXText>& text) const;  // unless it is normal
   // The shrug of a card that was played. Until it is over the card takes no taps.
   void PunchCard();
   void EndPunch();

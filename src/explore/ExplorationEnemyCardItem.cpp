@@ -13,7 +13,7 @@ namespace Tarn {
 
 SCENE_DATA(ExplorationEnemyCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, subdueFrameSprite,
-                  subdueFrameEffectImage, m_headerIconImage, m_titleText, m_levelText,
+                  subdueFrameEffectImage, m_headerIconImage, m_titleText, m_levelText, m_gradeText,
                   allyRaceGobject, allyRaceIconImage, hpGauge),
            UNDER(allyRaceGobject, allyRaceIconImage), WITH(allyRaceIconImage, RaceSpriteBehaviour),
            SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"),
@@ -31,6 +31,7 @@ void ExplorationEnemyCardItem::SetData(Rec<TarnEPData> epData) {
   m_titleText->SetFontSize(28);
   m_titleText->SetColor(Color(1));
   m_levelText->SetText("");
+  m_gradeText->SetText("");
 
   const auto& ep = *m_epData;
   switch (ep.Category()) {
@@ -75,6 +76,7 @@ void ExplorationEnemyCardItem::SetStage() {
   if (ep.isBoss()) ShowHeader(BossIcon());
   ShowIfLost(m_titleText);
   Util::SetCommonLevel(*m_levelText, ep.enemyLevel(), -1);
+  ShowGrade(m_gradeText);
   if (!isSubdue) return;
   hpGauge->object()->SetActive(true);
   SubdueExplorationCardBehaviour::ShowHealth(hpGauge, ep);

@@ -19,7 +19,7 @@ class ExplorationEnemyCardItem : public ExplorationCardItem {
   void ShowHeader(SpriteType type, int32_t offset = 0);
 
   Ref<QXImage> m_faceImage, m_frameImage, m_backgroundImage, m_headerIconImage;
-  Ref<QXText> m_titleText, m_levelText;
+  Ref<QXText> m_titleText, m_levelText, m_gradeText;
   Ref<QXImage> allyRaceIconImage;
   Ref<SceneObject> allyRaceGobject;
   Ref<QXGauge> hpGauge;

@@ -14,8 +14,8 @@ namespace Tarn {
 
 SCENE_DATA(ExplorationStageCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, m_headerIconImage, m_levelText,
-                  feverStarGroup, feverStarGroupImageList, m_titleText, m_itemSlotItemList,
-                  m_clearImage),
+                  m_gradeText, feverStarGroup, feverStarGroupImageList, m_titleText,
+                  m_itemSlotItemList, m_clearImage),
            UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup),
            SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"),
            LABEL(m_clearImage, "Beaten"))
@@ -25,6 +25,7 @@ void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {
   SetClear(false);
   m_headerIconImage->object()->SetActive(false);
   m_titleText->SetText("");
+  m_gradeText->SetText("");
   ShowRewards(m_itemSlotItemList, {});
   if (m_epData->IsStage() && m_epData->category != EP_CATEGORY::RACE_BATTLE) SetStageData();
 }
@@ -45,6 +46,7 @@ void ExplorationStageCardItem::SetStageData() {
   m_headerIconImage->SetSprite(CardSprite(BossIcon()));
   m_levelText->object()->SetActive(!isWon);
   feverStarGroup->SetActive(isWon);
+  ShowGrade(m_gradeText);
   if (ep.clear)
     SetClear(true);
   else
@@ -56,6 +58,7 @@ void ExplorationStageCardItem::SetClear(bool isClear) {
     QXExtensions::SetGrayScale(image, isClear);
   feverStarGroup->Get<QXGrayScaleGroup>()->SetActive(isClear);
   m_clearImage->object()->SetActive(isClear);
+  m_gradeText->object()->SetActive(!isClear);
 }
 
 void ExplorationStageCardItem::PlayReleaseAnimation() {

@@ -23,7 +23,7 @@ class ExplorationStageCardItem : public ExplorationCardItem {
   Ref<SceneObject> feverStarGroup;
   std::vector<Ref<QXImage>> feverStarGroupImageList;
   Ref<QXImage> m_faceImage, m_frameImage, m_backgroundImage, m_headerIconImage, m_clearImage;
-  Ref<QXText> m_titleText, m_levelText;
+  Ref<QXText> m_titleText, m_levelText, m_gradeText;
   std::vector<Ref<RewardItemSlotItem>> m_itemSlotItemList;
 };
 

@@ -69,14 +69,14 @@ void ArenaSubPageMain::SetArenaFormation() {
   m_GameFormData = team.data;
   m_GameFormIndex = team.index;
   m_IsValidForm = Formation::HasElite(*team.data);
-  m_IsUsableHero = GameFormEditCharListItem::ShowTeam(
+  m_UnusableHero = GameFormEditCharListItem::ShowTeam(
       m_Slots, team.heroes, [](auto&, const auto& hero) { return !hero->isGatherDispatch(); });
   UpdateStartButton();
 }
 
 void ArenaSubPageMain::UpdateStartButton() {
-  m_StartButtonGrayScaleGroup->SetActive(!Store().arenaSeasonInfo->IsOnSeason() ||
-                                         !m_IsUsableHero || !m_IsValidForm);
+  m_StartButtonGrayScaleGroup->SetActive(!Store().arenaSeasonInfo->IsOnSeason() || m_UnusableHero ||
+                                         !m_IsValidForm);
 }
 Routine ArenaSubPageMain::CheckTime() {
   for (;;) {
@@ -106,7 +106,7 @@ void ArenaSubPageMain::OnClickStartButton() {
   };
   if (!Store().arenaSeasonInfo->IsOnSeason()) return say(UITextEnum::ARENA_NOT_SEASON);
   if (!m_IsValidForm) return say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
-  if (!m_IsUsableHero) return say(UITextEnum::COMMON_INCLUDE_DISABLE_HERO);
+  if (m_UnusableHero) return Formation::TellUnusable(m_UnusableHero);
   Save();
   ShowLoading(true);
   const auto matching = TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,

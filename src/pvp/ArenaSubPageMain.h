@@ -44,7 +44,8 @@ class ArenaSubPageMain : public ArenaSubPageBase {
 
   Rec<GameFormData> m_GameFormData;  // its heroes: the elite first, 0 for nobody
   int32_t m_GameFormIndex = 0;
-  bool m_IsValidForm = false, m_IsUsableHero = false;
+  bool m_IsValidForm = false;
+  Rec<TarnHeroData> m_UnusableHero;
   GameFormEditCharListItem::Slots m_Slots;
   RoutineHandle m_WaitForRoom;
 };

@@ -86,7 +86,7 @@ void DuelSubPageMain::SetGameFormation() {
   m_GameFormData = team.data;
   m_GameFormIndex = team.index;
   m_IsValidForm = Formation::HasElite(*team.data);
-  m_IsUsableHero = GameFormEditCharListItem::ShowTeam(
+  m_UnusableHero = GameFormEditCharListItem::ShowTeam(
       m_Slots, team.heroes, [&](GameFormEditCharListItem& slot, const Rec<TarnHeroData>& hero) {
         slot.CheckUsableDuelData(hero, season.raceBuff);
         return !hero->isGatherDispatch() && !season.IsBannedHero(hero->idHero);
@@ -95,7 +95,7 @@ void DuelSubPageMain::SetGameFormation() {
 }
 
 void DuelSubPageMain::UpdateStartButton() {
-  m_StartButtonGrayScaleGroup->SetActive(!Store().duelSeasonInfo->IsOnSeason() || !m_IsUsableHero ||
+  m_StartButtonGrayScaleGroup->SetActive(!Store().duelSeasonInfo->IsOnSeason() || m_UnusableHero ||
                                          !m_IsValidForm);
 }
 Routine DuelSubPageMain::CheckTime() {
@@ -125,7 +125,7 @@ void DuelSubPageMain::SetStartButton() {
 void DuelSubPageMain::OnClickStartButton() {
   if (!Store().duelSeasonInfo->IsOnSeason()) return Say(UITextEnum::ARENA_NOT_SEASON);
   if (!m_IsValidForm) return Say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
-  if (!m_IsUsableHero) return Say(UITextEnum::COMMON_INCLUDE_DISABLE_HERO);
+  if (m_UnusableHero) return Formation::TellUnusable(m_UnusableHero);
   Save();
   if (!m_IsCash)
     DoRequestDuel();

@@ -49,7 +49,8 @@ class DuelSubPageMain : public DuelSubPageBase {
   Ref<DuelRuleItem> m_DuelRuleItem;
   Rec<GameFormData> m_GameFormData;
   int32_t m_GameFormIndex = 0;
-  bool m_IsValidForm = false, m_IsUsableHero = false;
+  bool m_IsValidForm = false;
+  Rec<TarnHeroData> m_UnusableHero;
   GameFormEditCharListItem::Slots m_Slots;
   bool m_IsCash = false;  // no free duel is left today
   DuelDailyRewardState m_RewardState = DuelDailyRewardState::NotReady;

@@ -4,7 +4,9 @@
 #include <ranges>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/SettingData.h"
+#include "data/Texts.h"
 #include "data/character/StatLookup.h"
 #include "framework/GameRules.h"
 #include "framework/SafeMath.h"
@@ -72,6 +74,11 @@ std::string AverageCombatPoint(double sum, size_t heroes) {
   const auto average =
       ZU::Util::Divide(ZU::Util::Truncate<int64_t>(sum), static_cast<int64_t>(heroes));
   return Datatable::GetCombatPointString(average, true);
+}
+
+void TellUnusable(const Rec<TarnHeroData>& hero) {
+  AccountHooks::ShowMessage(
+      Datatable::GetUIText(UITextEnum::COMMON_INCLUDE_DISABLE_HERO, hero->name()));
 }
 
 }  // namespace Tarn::Formation

@@ -39,10 +39,10 @@ void GameFormEditCharListItem::Release(Slots& slots) {
   }
 }
 
-bool GameFormEditCharListItem::ShowTeam(
+Rec<TarnHeroData> GameFormEditCharListItem::ShowTeam(
     const Slots& slots, const std::vector<int32_t>& idHeroes,
     const std::function<bool(GameFormEditCharListItem&, const Rec<TarnHeroData>&)>& isUsable) {
-  bool isAllUsable = true;
+  Rec<TarnHeroData> unusable;
   for (size_t i = 0; i < slots.size(); ++i) {
     auto& slot = *slots[i];
     slot.ResetData();
@@ -51,9 +51,9 @@ bool GameFormEditCharListItem::ShowTeam(
     slot.SetData(hero, true);
     const bool isFit = isUsable(slot, hero);
     slot.SetGrayScale(!isFit);
-    isAllUsable = isAllUsable && isFit;
+    if (!isFit && !unusable) unusable = hero;
   }
-  return isAllUsable;
+  return unusable;
 }
 
 Ref<GameFormEditCharListItem> GameFormEditCharListItem::Init(bool isElite, int32_t index,

@@ -28,9 +28,9 @@ class GameFormEditCharListItem : public Component {
                   const Ref<SceneObject>& parent, int32_t count, bool isElite, int32_t firstIndex,
                   const Action<int32_t>& clickAction);
   static void Release(Slots& slots);
-  // Own heroes in their slots, in grey those who can't fight; tells whether all of them can. The
-  // function may add marks.
-  static bool ShowTeam(
+  // Own heroes in their slots, in grey those who can't fight; tells the first of them. The function
+  // may add marks.
+  static Rec<TarnHeroData> ShowTeam(
       const Slots& slots, const std::vector<int32_t>& idHeroes,
       const std::function<bool(GameFormEditCharListItem&, const Rec<TarnHeroData>&)>& isUsable);
 

@@ -213,22 +213,22 @@ bool GameFormEditPanel::IsNotUsableHero(const Hero& hero) const {
 bool GameFormEditPanel::IsPenaltyHero(const Hero& hero) const {
   return IsCategory(EP_CATEGORY::RACE_BATTLE) && hero->Race() != m_EventPoint->AllyRace();
 }
-bool GameFormEditPanel::IsUsableHeroes() const {
-  const auto isUsable = [this](int32_t index) {
-    return !IsNotUsableHero(sortedHeros.at(static_cast<size_t>(index)));
-  };
-  return std::ranges::all_of(eliteIndices, isUsable) &&
-         std::ranges::all_of(supportIndices, isUsable);
+GameFormEditPanel::Hero GameFormEditPanel::FindUnusableHero() const {
+  for (const auto* indices : {&eliteIndices, &supportIndices})
+    for (const int32_t index : *indices)
+      if (const auto& hero = sortedHeros.at(static_cast<size_t>(index)); IsNotUsableHero(hero))
+        return hero;
+  return {};
 }
 bool GameFormEditPanel::IsValidGameFormation() const {
   return HeroCount() >= 1 && HeroCount() <= m_MaxEliteHeroCount + m_MaxSupportHeroCount;
 }
 void GameFormEditPanel::CheckStartBattle() {
   isValidForm = IsValidGameFormation();
-  isUsableHero = IsUsableHeroes();
+  unusableHero = FindUnusableHero();
 }
 void GameFormEditPanel::CheckStartGather() {
-  isUsableHero = true;
+  unusableHero = {};
   isValidForm = static_cast<bool>(m_GatherInfoItem->data());
   QXExtensions::SetGrayScale(m_StartBattleBtn->image(), !isValidForm);
 }

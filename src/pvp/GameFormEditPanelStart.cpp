@@ -10,6 +10,7 @@
 #include "framework/Fields.h"
 #include "framework/GameRules.h"
 #include "framework/Json.h"
+#include "pvp/Formation.h"
 #include "pvp/GameFormEditGatherInfoItem.h"
 #include "pvp/GameFormEditPanel.h"
 #include "records/DeviceSaveManager.h"
@@ -70,7 +71,7 @@ void GameFormEditPanel::ClickStartGather() {
 
 void GameFormEditPanel::ClickStartBattle() {
   if (!isValidForm) return Say(UITextEnum::COMMON_SELECT_HERO);
-  if (!isUsableHero) return Say(UITextEnum::COMMON_INCLUDE_DISABLE_HERO);
+  if (unusableHero) return Formation::TellUnusable(unusableHero);
   StopRoutine("UpdateFormGrayScale");
   if (isBattleCost && !m_StartInstantCost->IsEnoughCost())
     return m_StartInstantCost->DefaultNotEnoughAction();

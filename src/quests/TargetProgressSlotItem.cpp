@@ -22,6 +22,7 @@ SCENE_DATA(TargetProgressSlotItem,
                   m_RewardAnimationObject, m_IconSpriteSet),
            SET(m_RewardSlotGenerators, 4), SET(m_RewardSlotGenerators.m_Prefab, "RewardSlotItem"),
            HANDLERS(OnClickSlot), UNDER(m_ScaleRoot, OnClickSlot), UNDER(OnClickSlot, *),
+           UNDER(m_RewardAnimationObject, m_RewardSlotGenerators),
            LABEL(m_CurrStageObject, POPUP_TARGET_DETAIL_INFO_NEXT_TARGET),
            SET(self.rect, "center 140x140"))
 SCENE_DATA(TargetProgressBossSlotItem, FIELD_AS(m_BossBackgrounds, m_BossFaceImages),

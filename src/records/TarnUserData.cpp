@@ -123,9 +123,10 @@ int32_t TarnUserData::refillGold() const {
   return row ? row->RefillGold : 0;
 }
 
-bool TarnUserData::isActivateRefillGold() const {
-  return Truncate(settingData->RateOfActivateRefill * static_cast<float>(refillGold())) >= tGold();
+int32_t TarnUserData::mostGoldForRefill() const {
+  return Truncate(settingData->RateOfActivateRefill * static_cast<float>(refillGold()));
 }
+bool TarnUserData::isActivateRefillGold() const { return mostGoldForRefill() >= tGold(); }
 
 int32_t TarnUserData::goldRefillStock() const {
   return static_cast<int32_t>(

@@ -65,6 +65,7 @@ struct TarnUserData : TarnNameElement {
   int32_t refillGold() const;
   int32_t tGold() const { return gold + rGold; }
   int32_t tCash() const { return cash + rCash; }
+  int32_t mostGoldForRefill() const;
   bool isActivateRefillGold() const;
   int32_t goldRefillStock() const;
   int64_t remainRefillGoldTimeMillis() const;

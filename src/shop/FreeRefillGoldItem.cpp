@@ -26,7 +26,7 @@ SCENE_DATA(FreeRefillGoldItem,
                   m_TimeLeftText, m_FullRefillRemainTimeText, _grayScaleGroup),
            ON(_thisButton, self), ON(_grayScaleGroup, self), SET(m_TimeLeftText.m_Gauge, nullptr),
            SET(m_FullRefillRemainTimeText.m_Gauge, nullptr), BIND(_thisButton, OnClickBtnItem),
-           HEADING(m_TextReward, PURCHASE_GOLD_REFILL))
+           HEADING(m_TextReward, PURCHASE_GOLD_REFILL), HEADING(_gaugePercentText, "Filled"))
 
 using ZU::Util::StringFormat;
 
@@ -86,7 +86,8 @@ void FreeRefillGoldItem::Draw() {
     if (gain < 1) _grayScaleGroup->SetActive(true);
   } else if (!isActive) {
     QXExtensions::SetGameColor(_priceText, ColorType::Caution);
-    _priceText->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_GOLD_FREEREFILL_WARNING1));
+    _priceText->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_GOLD_FREEREFILL_WARNING1,
+                                             user.mostGoldForRefill()));
   }
 }
 

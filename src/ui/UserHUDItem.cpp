@@ -27,7 +27,8 @@ SCENE_DATA(UserHUDItem,
            UNDER(OnClickBtnMyGrade, m_ObjectPvpNoti), WITH(self, QXAnimationItem),
            SET(self.QXAnimationItem.m_Animator.clips,
                {{"WithoutBackButton", 0.3}, {"WithBackButton", 0.3}}),
-           LABEL(OnClickBtnMyGrade, PVP_CURRENT_GRADE), EXPLAINED(m_Level, BaseExp))
+           LABEL(OnClickBtnMyGrade, PVP_CURRENT_GRADE), EXPLAINED(m_Level, BaseExp),
+           HEADING(m_Level.m_Text, COMMON_LV))
 
 void UserHUDItem::OnEnabled() {
   auto store = AccountDataStore::instance();

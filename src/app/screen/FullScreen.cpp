@@ -5,6 +5,7 @@
 #include "app/screen/Box.h"
 #include "app/screen/Symbols.h"
 #include "platform/Clock.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 
@@ -16,6 +17,7 @@ constexpr const char* kHelp =
     "Arrows, Tab    choose            Enter   press\n"
     "Space          press long: what is this?  (mouse: hold, or the right button)\n"
     "Page Up/Down   scroll            Esc     back            Ctrl-C  quit\n"
+    "How to play    Menu, Settings, Help\n"
     "\n";
 constexpr const char* kCommands =
     "\n\n"
@@ -49,7 +51,8 @@ void FullScreen::OnFrame() {
   while (const auto event = terminal_.NextEvent()) {
     if (event->kind != TerminalEvent::Kind::Release) toldUntil_ = 0;  // it has been read
     if (event->kind == TerminalEvent::Kind::Help)
-      isHelpOpen_ = !isHelpOpen_, Answer(kHelp + Legend() + kCommands);
+      isHelpOpen_ = !isHelpOpen_,
+      Answer(Tarn::Translate(kHelp) + Legend() + Tarn::Translate(kCommands));
     else if (isHelpOpen_)
       TypeCommand(*event);
     else
@@ -63,7 +66,8 @@ void FullScreen::OnFrame() {
   seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
   Picture shown = seen_.picture;
   const bool isTyping = EditedField(seen_.controls);
-  const std::string_view hint = isTyping ? " Enter done   Esc empty   F1 help " : " F1 help ";
+  const std::string hint =
+      " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
   if (const int x = shown.width() - WidthOf(hint); x >= 0 && IsFree(shown, x))
     shown.Write(x, shown.height() - 1, hint, isTyping ? Theme::kText : Theme::kWeak);
   if (isHelpOpen_) DrawHelp(shown);

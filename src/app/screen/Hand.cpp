@@ -10,6 +10,7 @@
 #include "engine/Selectable.h"
 #include "engine/Time.h"
 #include "ui/InputBlocker.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -37,8 +38,9 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
 
 void Hand::Press(const Control& control, bool isLong) {
   if (isLong && !control.isHeld)
-    return void(words_ =
-                    control.signs.empty() ? "There is no more to tell about this." : control.signs);
+    return void(words_ = control.signs.empty()
+                             ? Tarn::Translate("There is no more to tell about this.")
+                             : control.signs);
   waiting_ = control.object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;

@@ -78,12 +78,22 @@ std::string PlaceOf(const Control& c) {
   return place;
 }
 
-// How sure it is that a control is what another one was in the picture before.
-using Likeness = bool (*)(const Control::Thing&, const Control::Thing&);
-constexpr Likeness kInLists[] = {
-    [](auto& a, auto& b) { return a.row == b.row && a.text == b.text; },
-    [](auto& a, auto& b) { return a.text == b.text; },  // it has moved
-    [](auto& a, auto& b) { return a.row == b.row; },    // other contents at the same place
+// How sure it is that a control is what another one was in the picture before. Cells from a pool
+// come back as something else, and so do those of long lists.
+using Likeness = bool (*)(const Control&, const Control&);
+bool IsInSameList(const Control& a, const Control& b) {
+  return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part;
+}
+constexpr Likeness kLikenesses[] = {
+    [](auto& a, auto& b) { return a.object == b.object && a.thing.text == b.thing.text; },
+    [](auto& a, auto& b) {
+      return IsInSameList(a, b) && a.thing.row == b.thing.row && a.thing.text == b.thing.text;
+    },
+    [](auto& a, auto& b) { return IsInSameList(a, b) && a.thing.text == b.thing.text; },
+    [](auto& a, auto& b) {
+      const bool hasMoved = a.thing.list && b.thing.list && a.thing.list != b.thing.list;
+      return a.object == b.object && !b.thing.isReused && !hasMoved;
+    },
 };
 
 bool HasKey(const Control& c) {
@@ -99,14 +109,18 @@ std::string Upper(std::string text) {
 void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now) {
   ++picture_;
   std::vector<Control*> fresh = Recognize(controls);
-  ForgetOldPages();
+  const bool isChanging = std::ranges::any_of(given_, [](auto& g) { return g.wasHere && !g.now; });
   ForgetOldLists(fresh);
+  ForgetOldPages();
+  for (Given& g : given_)
+    if (g.now) g.to = *g.now;
   // Two may have the same key when something lay over one of them. Who has it now keeps it.
   for (const bool hadIt : {true, false})
     for (Given& g : given_) {
       const bool isNext = g.now && g.now->CanBePressed() && g.shown < picture_;
       if (!isNext || (g.shown == picture_ - 1) != hadIt) continue;
-      if (IsShown(g.key))
+      const Meaning& m = meanings_[g.key];
+      if (IsShown(g.key) || (m.given != g.number && m.until > now - kSettling))
         fresh.push_back(std::exchange(g.now, nullptr));
       else
         Show(g, now);
@@ -117,10 +131,10 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   std::ranges::copy_if(controls, std::back_inserter(fresh),
                        [&](auto* c) { return all.contains(c); });
   if (fresh.empty()) newest_ = 0;
-  if (fresh.size() > newest_) newest_ = fresh.size(), newestSince_ = now;
+  if (fresh.size() > newest_ || isChanging) newest_ = fresh.size(), newestSince_ = now;
   // What comes one by one gets its keys together, in order.
   if (isMoving || now < newestSince_ + kSettling) return;
-  ForgetOldRows(fresh);
+  newest_ = 0;
   // What is pressed most has its letter first, then what has been seen before; the rest is counted.
   for (const auto choose : {&Keys::UsualKeyFor, &Keys::KnownLetterFor, &Keys::LetterFor,
                             &Keys::KnownPlaceFor, &Keys::NextKeyFor}) {
@@ -139,32 +153,23 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
 std::vector<Control*> Keys::Recognize(std::vector<Control*> controls) {
   std::erase_if(controls, [](auto* c) { return !HasKey(*c); });
   for (Given& g : given_) g.wasHere = std::exchange(g.now, nullptr);
-  auto find = [&](auto isSame) {
+  for (const Likeness isLike : kLikenesses)
     std::erase_if(controls, [&](Control* c) {
       for (Given& g : given_)
-        if (!g.now && isSame(g.to, *c)) return g.now = c, true;
+        if (!g.now && isLike(g.to, *c)) return g.now = c, true;
       return false;
     });
-  };
-  // Objects from the pool come back in other lists, as something else.
-  find([](auto& a, auto& b) {
-    const bool hasMoved = a.thing.list && b.thing.list && a.thing.list != b.thing.list;
-    return a.object == b.object && !b.thing.isReused && !hasMoved;
-  });
-  for (const Likeness isLike : kInLists)
-    find([&](auto& a, auto& b) {
-      return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part &&
-             isLike(a.thing, b.thing);
-    });
-  for (Given& g : given_)
-    if (g.now) g.to = *g.now;
   return controls;
 }
 
-// When most of a page goes at once, it is another page. Its tabs may stay.
+// When most of a page goes at once, it is another page. Its tabs may stay. Several things that go
+// together make room for others as well.
 void Keys::ForgetOldPages() {
+  constexpr int kSeveral = 3;
   std::map<const Engine::Entity*, int> left;
+  int gone = 0;
   for (const Given& g : given_) {
+    gone += g.wasHere && !g.now;
     int& count = left[g.to.thing.page.entity()];
     if (g.now)
       count += !g.to.isTab;
@@ -173,31 +178,36 @@ void Keys::ForgetOldPages() {
   }
   std::erase_if(given_, [&](const Given& g) {
     const auto& page = g.to.thing.page;
-    return !g.now && (!page || !page->ActiveInScene() || left[page.entity()] < 0);
+    return !g.now && (!page || !page->ActiveInScene() || left[page.entity()] < 0 ||
+                      (g.wasHere && gone >= kSeveral));
   });
 }
 
-// When most cells of a kind go at once, others take their places, perhaps with the same objects.
-// They are counted anew.
+// A list of which most is gone or new, or that was sorted, is counted anew.
 void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
-  std::map<const Engine::Entity*, int> left;
-  for (const Given& g : given_)
-    if (!g.to.thing.isReused && !g.to.isTab && (g.now || g.wasHere))
-      left[g.to.thing.list.entity()] += g.now ? 1 : -1;
+  struct Count {
+    int kept = 0, gone = 0, added = 0;
+    std::map<int, int> rows;  // where those that are kept were before
+    bool isNew() const {
+      int back = 0, last = 0;
+      for (auto& [row, before] : rows) back += std::exchange(last, before) > before;
+      return std::max({gone, added, 3 * back}) > kept;
+    }
+  };
+  std::map<const Engine::Entity*, Count> lists;
+  for (const Given& g : given_) {
+    Count& count = lists[g.to.thing.list.entity()];
+    count.kept += g.now && g.now->CanBePressed();
+    count.gone += !g.now && g.wasHere;
+    if (g.now) count.rows[g.now->thing.row] = g.to.thing.row;
+  }
+  for (const Control* c : fresh) lists[c->thing.list.entity()].added += c->CanBePressed();
   std::erase_if(given_, [&](const Given& g) {
-    const auto& thing = g.to.thing;
-    if (!thing.list || thing.isReused || g.to.isTab || left[thing.list.entity()] >= 0) return false;
+    const auto& list = g.to.thing.list;
+    if (!list || g.to.isTab || !lists[list.entity()].isNew()) return false;
     if (g.now) fresh.push_back(g.now);
     return true;
   });
-}
-// Rows that were filtered out may come back, unless there are new ones instead.
-void Keys::ForgetOldRows(const std::vector<Control*>& fresh) {
-  std::map<const Engine::Entity*, int> left;
-  for (const Given& g : given_) left[g.to.thing.list.entity()] += g.now ? 1 : -1;
-  for (const Control* c : fresh)
-    if (const auto& list = c->thing.list; list && left[list.entity()] < 0)
-      std::erase_if(given_, [&](const Given& g) { return !g.now && g.to.thing.list == list; });
 }
 
 bool Keys::IsShown(char32_t key) const {
@@ -213,14 +223,17 @@ void Keys::Show(Given& g, double now) {
   g.now->isNewKey = m.since > now - kReaction;
 }
 
-bool Keys::IsFree(char32_t key, const Control& c) const {
+// Who had a key before takes it back from what is out of sight.
+bool Keys::IsFree(char32_t key, const Control& c, bool isBack) const {
   // The letter of something usual waits for it as long as that page is there.
-  if (const auto it = usual_.find(key); it != usual_.end() && it->second.label != c.label &&
-                                        it->second.page && it->second.page->ActiveInScene())
+  if (const auto it = usual_.find(key); !isBack && it != usual_.end() &&
+                                        it->second.label != c.label && it->second.page &&
+                                        it->second.page->ActiveInScene())
     return false;
   return std::ranges::none_of(given_, [&](const Given& g) {
     const bool mayComeBack =
-        g.now ? g.now->isReachable : g.to.thing.page == c.thing.page && g.to.label != c.label;
+        g.now ? g.now->isReachable
+              : !isBack && g.to.thing.page == c.thing.page && g.to.label != c.label;
     return g.key == key && (g.shown == picture_ || mayComeBack);
   });
 }
@@ -238,8 +251,12 @@ char32_t Keys::UsualKeyFor(const Control& c) {
   return key;
 }
 char32_t Keys::KnownLetterFor(const Control& c) {
-  const auto it = c.isOneOfMany ? ofLabels_.end() : ofLabels_.find(c.label);
-  return it != ofLabels_.end() && it->second && IsFree(it->second, c) ? it->second : 0;
+  if (c.isOneOfMany) return 0;
+  for (const auto& [known, name] : {std::pair(&ofPlaces_, PlaceOf(c)), {&ofLabels_, c.label}})
+    if (const auto it = known->find(name);
+        it != known->end() && it->second && IsFree(it->second, c, true))
+      return it->second;
+  return 0;
 }
 char32_t Keys::LetterFor(const Control& c) {
   if (c.isOneOfMany || LettersOf(c.label).empty()) return 0;
@@ -260,11 +277,12 @@ void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
   std::map<const Engine::Entity*, size_t> last;
   std::set<const Engine::Entity*> broken;
   for (const Control* c : fresh) {
-    const auto before = c->key ? ofPlaces_.end() : ofPlaces_.find(PlaceOf(*c));
-    if (before == ofPlaces_.end()) continue;
     const auto* list = c->thing.list.entity();
-    const size_t place = kOrder.find(static_cast<char>(before->second));
-    if (list && (place < last[list] || !IsFree(before->second, *c))) broken.insert(list);
+    if (c->key || !list) continue;
+    const auto before = ofPlaces_.find(PlaceOf(*c));
+    const size_t place =
+        before == ofPlaces_.end() ? 0 : kOrder.find(static_cast<char>(before->second)) + 1;
+    if (place <= last[list] || !IsFree(before->second, *c, true)) broken.insert(list);
     last[list] = place;
   }
   for (const Control* c : fresh)
@@ -273,7 +291,7 @@ void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
 char32_t Keys::KnownPlaceFor(const Control& c) {
   if (const char32_t number = NumberOf(c.label); number && IsFree(number, c)) return number;
   const auto before = ofPlaces_.find(PlaceOf(c));
-  return before != ofPlaces_.end() && IsFree(before->second, c) ? before->second : 0;
+  return before != ofPlaces_.end() && IsFree(before->second, c, true) ? before->second : 0;
 }
 char32_t Keys::NextKeyFor(const Control& c) {
   char32_t key = c.isInMenu ? 0 : FirstFree(kDigits, true, c);

@@ -34,7 +34,6 @@ class Keys {
   std::vector<Control*> Recognize(std::vector<Control*> controls);
   void ForgetOldPages();
   void ForgetOldLists(std::vector<Control*>& fresh);
-  void ForgetOldRows(const std::vector<Control*>& fresh);
   void Show(Given& given, double now);
   // Ways to choose a key for something new; 0 for none.
   char32_t UsualKeyFor(const Control& c);
@@ -44,7 +43,7 @@ class Keys {
   char32_t KnownPlaceFor(const Control& c);
   char32_t NextKeyFor(const Control& c);
   char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;
-  bool IsFree(char32_t key, const Control& c) const;
+  bool IsFree(char32_t key, const Control& c, bool isBack = false) const;
   bool IsShown(char32_t key) const;
 
   std::vector<Given> given_;

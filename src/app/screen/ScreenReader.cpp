@@ -482,7 +482,8 @@ class Reader {
     control.isHeld = IsHeld(o);
     if (!control.isHeld)
       ForAll<const Box>(own, [&](const Box& b) {
-        if (!b.name.empty()) control.signs += b.text.front().text + " " + b.name + "   ";
+        if (!b.name.empty() && b.name != b.text.front().text)
+          control.signs += b.text.front().text + " " + b.name + "   ";
       });
     own.control = AddControl(std::move(control));
     own.gap = 1;

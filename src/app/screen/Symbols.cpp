@@ -14,6 +14,7 @@
 #include "data/items/ItemTables.h"
 #include "data/types/SpecialItemID.h"
 #include "data/world/GatherTables.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -180,7 +181,7 @@ const StateSign& SignOf(State state) {
 std::string Legend() {
   std::string all;
   auto add = [&](std::string sign, const std::string& meaning) {
-    sign += " " + meaning;
+    sign += " " + Translate(meaning);
     // No line breaks within.
     for (size_t at; (at = sign.find(' ')) != sign.npos;) sign.replace(at, 1, "\u00a0");
     all += sign + "   ";

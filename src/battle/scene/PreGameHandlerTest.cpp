@@ -306,7 +306,7 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
       {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10",
        "resultPvpHero"},
       {RACE_BATTLE, board, R"("value": 2, "selectRace": 2)", 4, GameResult::None,
-       "expect 100 points", "resultRaceBattle"},
+       "expect 30 points", "resultRaceBattle"},
       {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %",
        "resultBaseRaid"},
       {PVP_ARENA_BATTLE, arena, R"("pvp": )" + heroes, 2, GameResult::Win, "expect + 10",

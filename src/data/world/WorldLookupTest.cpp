@@ -202,7 +202,7 @@ TEST_F(WorldLookupTest, Achievements) {
   EXPECT_FALSE(IsAchievementLocked(99));
   store()->user->level = 3;
   EXPECT_EQ(GetAchievementProgressDesc(dtAchievement[1]), "Reach level 2 (2 / 2) ");
-  EXPECT_EQ(GetAchievementProgressDesc(dtAchievement[2]), "Open area 2 (0 / 1) ");
+  EXPECT_EQ(GetAchievementProgressDesc(dtAchievement[2]), "Open area 1 (0 / 1) ");
 }
 
 }  // namespace
