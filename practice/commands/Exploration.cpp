@@ -443,11 +443,13 @@ void MeetNPC(Call& c, int64_t idNPC) {
       Map{{"npc", Map{{npc, Map{{"idNPC", idNPC}, {"like", 0}, {"slot", std::move(slots)}}}}}});
 }
 
-// What somebody has to sell.
+// What somebody has to sell: things of the area that have a price.
 Map Goods(Call& c) {
   Map goods;
   for (const int64_t key : KeysOf(c.world, "AreaItemDrop", [&](const Value& row) {
-         return Cell(row, "SearchID") == c.Int("idSearch");
+         const Value& item = c.world.Row("ItemBase", Cell(row, "ItemID"));
+         return Cell(row, "SearchID") == c.Int("idSearch") &&
+                Cell(item, "PriceGold") + Cell(item, "PriceCash") > 0;
        }))
     goods[std::to_string(goods.size())] =
         Map{{"idItem", Cell(c.world.Row("AreaItemDrop", key), "ItemID")},
