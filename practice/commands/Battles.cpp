@@ -110,6 +110,32 @@ void EndPvp(Call& c, bool isWin, int64_t gain) {
   }
 }
 
+// What the player has attacked, for the log.
+void LogAttack(Call& c, const Value& opponent, bool isWin, int64_t point) {
+  const auto team = [&](const char* param, const Value& heroes) {
+    Map fighters;
+    for (const auto& [id, isDead] : c.param.at(param).AsMap())
+      if (const Value* hero = heroes.Find(id))
+        fighters[id] = Map{{"lv", Cell(*hero, "level")},
+                           {"evo", Cell(*hero, "evo")},
+                           {"rank", Cell(*hero, "rank")},
+                           {"die", isDead}};
+    return fighters;
+  };
+  Value& log = c.account.own["pvpAttacks"];
+  if (!log.isList()) log = List();
+  log.AsList().push_back(Map{{"_id", 100 + std::ssize(log.AsList())},
+                             {"userNick", c.User("nickname")},
+                             {"userGrade", std::max<int64_t>(Number(c.User("pvpHeroMaxGrade")), 1)},
+                             {"userHero", team("userPvpHeroList", c.User("hero"))},
+                             {"enemyNick", *opponent.Find("nickname")},
+                             {"enemyGrade", Cell(opponent, "grade")},
+                             {"enemyHero", team("enemyPvpHeroList", *opponent.Find("hero"))},
+                             {"pvpResult", isWin ? 1 : 0},
+                             {"point", point},
+                             {"time", Call::Now()}});
+}
+
 const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDeck", [](Call& c) {
   const Value card = Card(c, c.Int("epNum"));
   const Value* raid = card.Find("baseRaid");
@@ -138,7 +164,11 @@ const Command resultPvpHero("resultPvpHero",
                             "enemyPvpHeroList saveDeck",
                             [](Call& c) {
                               const bool isWin = c.Int("battleResult") != 0;
-                              EndPvp(c, isWin, isWin ? 10 : -5);
+                              const int64_t point = isWin ? 10 : -5;
+                              const Value card = Card(c, c.Int("epNum"));
+                              if (const Value* opponent = card.Find("pvp"))
+                                LogAttack(c, *opponent, isWin, point);
+                              EndPvp(c, isWin, point);
                               if (isWin) ChangeCard(c, {{"clear", true}});
                             });
 const Command resultRevengePvpHero("resultRevengePvpHero",

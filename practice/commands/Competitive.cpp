@@ -131,7 +131,7 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
   if (!own.contains("pvpDefenseTime")) own["pvpDefenseTime"] = Call::Now() - 60000;
   const auto flag = [&](const char* name) { return own.contains(name) ? 1 : 0; };
   c.Send("pvpHeroLog",
-         Map{{"battleLog", List()},
+         Map{{"battleLog", own.contains("pvpAttacks") ? own["pvpAttacks"] : Value(List())},
              {"defenseLog",
               List{Map{{"_id", 1},
                        {"uidUser", kAttacker.uidUser},

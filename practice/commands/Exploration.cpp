@@ -392,6 +392,13 @@ void BeatFloor(Call& c, int64_t idStage) {
         Grant(c, item, Cell(row, std::string("RewardItemVal_") + i));
 }
 
+// The treasure of a daily dungeon; one of anything else.
+int64_t CountOf(int64_t idItem) {
+  return idItem == Item::Gold       ? 5000
+         : idItem == Item::Ether    ? 500
+         : idItem == Item::Ethereum ? 50
+                                    : 1;
+}
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
   const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
   const Value& log = c.User("stageLog", area);
@@ -421,10 +428,11 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
          return Cell(row, "StageID") == idStage && Cell(row, "Difficulty") == difficulty;
        })) {
     const Value& reward = c.world.Row("StageReward", key);
+    const int64_t idItem = Cell(reward, "ItemID");
     if (Cell(reward, "DisplayOnCard") != 0)
-      Grant(c, Cell(reward, "ItemID"), 1);
+      Grant(c, idItem, CountOf(idItem));
     else
-      others.push_back(Cell(reward, "ItemID"));
+      others.push_back(idItem);
   }
   for (const int64_t i : {0, 1})
     if (!others.empty())
@@ -443,11 +451,13 @@ void MeetNPC(Call& c, int64_t idNPC) {
       Map{{"npc", Map{{npc, Map{{"idNPC", idNPC}, {"like", 0}, {"slot", std::move(slots)}}}}}});
 }
 
-// What somebody has to sell.
+// What somebody has to sell: things of the area that have a price.
 Map Goods(Call& c) {
   Map goods;
   for (const int64_t key : KeysOf(c.world, "AreaItemDrop", [&](const Value& row) {
-         return Cell(row, "SearchID") == c.Int("idSearch");
+         const Value& item = c.world.Row("ItemBase", Cell(row, "ItemID"));
+         return Cell(row, "SearchID") == c.Int("idSearch") &&
+                Cell(item, "PriceGold") + Cell(item, "PriceCash") > 0;
        }))
     goods[std::to_string(goods.size())] =
         Map{{"idItem", Cell(c.world.Row("AreaItemDrop", key), "ItemID")},

@@ -182,6 +182,11 @@ Map& Letters(Call& c) {
   for (const std::string& id : old) letters.erase(id);
   return letters;
 }
+void GrantChosenCore(Call& c, int64_t idCore) {
+  for (const auto& [_, row] : c.world.tables.Find("CoreSelect")->AsMap())
+    if (Cell(row, "CoreID") == idCore)
+      return GrantCore(c, idCore, Cell(row, "Evo"), Cell(row, "Rank"));
+}
 void SendPostCount(Call& c) { c.Send("postCount", Letters(c).size()); }
 
 const Command requestPostList("requestPostList", "",
@@ -197,7 +202,7 @@ const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem
     if (const auto hero = c.param.find("idHero"); hero != c.param.end())
       GrantHero(c, hero->second.AsInt());
     else if (const auto core = c.param.find("idCore"); core != c.param.end())
-      GrantCore(c, core->second.AsInt());
+      GrantChosenCore(c, core->second.AsInt());
     else if (const auto item = c.param.find("idItem"); item != c.param.end())
       Grant(c, item->second.AsInt(), 1);
     else
