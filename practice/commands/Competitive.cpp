@@ -89,7 +89,9 @@ const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
     List rows = Ranking(c, ofPlayer, factor);
     int64_t rank = 0;
     for (Value& row : rows) {
-      row.AsMap()["totalPoint"] = Cell(row, "point") * 3;
+      const bool isPlayer = Cell(row, "uidUser") == c.account.uidUser;
+      row.AsMap()["totalPoint"] =
+          isPlayer ? Number(c.User("pvpHeroTotalPoint")) : Cell(row, "point") * 3;
       row.AsMap()["beforeRank"] = ++rank % 3 + 1;
     }
     return rows;
