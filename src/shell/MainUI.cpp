@@ -219,14 +219,18 @@ void MainUI::ShowNoticePopup() {
 void MainUI::OnEquipmentButtonClick() { PanelManager::inst()->PushPanel(PanelType::Equipment); }
 void MainUI::OnClickBtnHotTime() { ShowPopup(m_HotTimePopupPrefab); }
 
+// The map shows how it opens, but one may come here first.
+static bool IsArenaOpen() {
+  return Store().clientData->isOpenArena || Store().IsPossibleUnlockArena();
+}
 // Both share a place on the map: the season decides which one it is.
 void MainUI::OnClickBtnDuel() {
-  if (!Store().clientData->isOpenArena) return OnClickBtnArena();  // says what to do first
+  if (!IsArenaOpen()) return OnClickBtnArena();  // says what to do first
   if (Store().GetArenaDuelType() != ARENADUEL_TYPE::DUEL) return Say(UITextEnum::ARENA_NOT_SEASON);
   Open(PanelType::Duel);
 }
 void MainUI::OnClickBtnArena() {
-  if (Store().clientData->isOpenArena) return Open(PanelType::Arena);
+  if (IsArenaOpen()) return Open(PanelType::Arena);
   AccountHooks::ShowMessage(
       Datatable::GetUIText(UITextEnum::LOBBY_MAIN_AREA_DISABLE_MODE,
                            Datatable::GetAreaName(Datatable::settingData->ArenaSearchIDForUnlock)));
