@@ -75,11 +75,10 @@ List Ranking(Call& c, int64_t point, int64_t factor) {
   };
   for (const Rival& r : kRivals) {
     if (rank == std::ssize(ranking) + 1)
-      add(c.account.uidUser, c.User("nickname"), c.User("level").AsInt(), point);
+      add(c.account.uidUser, c.Name(), c.User("level").AsInt(), point);
     add(r.uidUser, r.nickname, r.level, r.point * factor);
   }
-  if (rank > std::ssize(kRivals))
-    add(c.account.uidUser, c.User("nickname"), c.User("level").AsInt(), point);
+  if (rank > std::ssize(kRivals)) add(c.account.uidUser, c.Name(), c.User("level").AsInt(), point);
   return ranking;
 }
 
@@ -141,7 +140,7 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
                        {"userGrade", 2},
                        {"userHero", Map{{"1002", Fighter(kAttacker.level, false)},
                                         {"1003", Fighter(kAttacker.level, true)}}},
-                       {"enemyNick", c.User("nickname")},
+                       {"enemyNick", c.Name()},
                        {"enemyGrade", 1},
                        {"enemyHero", Map{{"1001", Fighter(1, true)}, {"1002", Fighter(1, true)}}},
                        {"pvpResult", 1},
