@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "data/types/DeckTypes.h"
+#include "data/types/SpecialItemID.h"
 #include "framework/DateTime.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
@@ -231,6 +232,12 @@ void KeepSeasons(Call& c) {
   if (Number(c.User("duelDailyRewardCount")) > 0 &&
       Call::Day(Number(c.User("duelMatchTime"))) != Call::Day(now))
     c.ModifyUser(Map{{"duelDailyRewardCount", 0}});
+  // Every day has new tokens for the world boss.
+  if (Value& day = c.account.own["worldBossTokenDay"]; Number(day) != Call::Day(now)) {
+    day = Call::Day(now);
+    const std::string token = std::to_string(Tarn::SpecialItemID::WorldBossToken);
+    c.ModifyUser(Map{{"item", Map{{token, c.world.Setting("WorldBossToken")}}}});
+  }
 }
 
 void SendPvpSeason(Call& c) {

@@ -3,6 +3,7 @@
 #include "data/types/DeckTypes.h"
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
+#include "framework/Json.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/World.h"
@@ -20,6 +21,17 @@ void DemandCard(Call& c) {
 void DemandSeason(const Call& c, const char* table, ARENADUEL_TYPE type, const char* why) {
   const int64_t now = Call::Now();
   Demand(now < c.world.calendar.Present(table, now, ToInt(type)).to, why);
+}
+
+// The strongest whom the player's best hero equals in level.
+int64_t OpponentIn(const Call& c, const char* table) {
+  int64_t best = 1, key = 0, strongest = 0;
+  for (const auto& [_, hero] : c.User("hero").AsMap()) best = std::max(best, Cell(hero, "level"));
+  for (const auto& [id, row] : c.world.tables.Find(table)->AsMap()) {
+    const int64_t level = Cell(ZU::Util::JsonDecode(row.Find("Data")->AsText()), "level");
+    if (level <= best && level > strongest) strongest = level, key = std::stoll(id);
+  }
+  return key;
 }
 
 const Command startBattle("startBattle", "idSearch epNum", DemandCard);
@@ -53,8 +65,7 @@ const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
       Map{{"duelMatchTime", Call::Now()},
           {"duelDailyRemainCount", left},
           {"duelDailyRewardCount", (isToday ? Number(c.User("duelDailyRewardCount")) : 0) + 1}});
-  const bool isStrong = Number(c.User("duelPoint")) >= 50;
-  c.Send("duelDummy", Map{{"idDummy", isStrong ? "2" : "1"}});
+  c.Send("duelDummy", Map{{"idDummy", std::to_string(OpponentIn(c, "DummyDuel"))}});
 });
 const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
   DemandSeason(c, "ArenaDuelSeason", ARENADUEL_TYPE::ARENA, Why::Closed);
@@ -65,8 +76,7 @@ const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c)
       Map{{"host", address.substr(0, colon)}, {"port", address.substr(colon + 1)}, {"seqRoom", 1}});
 });
 const Command requestArenaBot("requestArenaBot", "", [](Call& c) {
-  const bool isStrong = Number(c.User("arenaPoint")) >= 20;  // ten heroes
-  c.ModifyUser(Map{{"arenaBot", Map{{"dummyKey", isStrong ? 2 : 1}}}});
+  c.ModifyUser(Map{{"arenaBot", Map{{"dummyKey", OpponentIn(c, "DummyArena")}}}});
 });
 
 // ----- results -----
@@ -142,7 +152,12 @@ const Command resultWorldBoss(
               {"worldBossMaxDamage", std::max(Number(c.User("worldBossMaxDamage")), damage)}});
     });
 const Command subdueResult("subdueResult", "idSearch epNum hp maxHp", [](Call& c) {
-  ChangeCard(c, {{"hp", c.Int("hp")}, {"maxHp", c.Int("maxHp")}, {"clear", c.Int("hp") <= 0}});
+  const bool isBeaten = c.Int("hp") <= 0;
+  ChangeCard(c, {{"hp", c.Int("hp")}, {"maxHp", c.Int("maxHp")}, {"clear", isBeaten}});
+  if (!isBeaten) return;
+  Grant(c, Tarn::SpecialItemID::Gold, 3000);
+  Grant(c, Tarn::SpecialItemID::Ether, 300);
+  Grant(c, 8002, 1);  // a core
 });
 const Command resultPvpHero("resultPvpHero",
                             "idSearch epNum battleResult damage damagePure userPvpHeroList "

@@ -121,14 +121,14 @@ const Command worldBossRanking("worldBossRanking", "reqBeforeSeason", [](Call& c
   c.Send("userWorldBossMaxRanking", OwnPlace(best, kBossBestFactor));
 });
 
-// Mika has beaten the player's first two heroes, an hour before the player first looked.
+// Mika has beaten the player's first two heroes, a minute before the player first looked.
 constexpr auto& kAttacker = kRivals[2];
 Map Fighter(int64_t level, bool isDead) {
   return Map{{"lv", level}, {"evo", 1}, {"rank", 1}, {"die", isDead ? 1 : 0}};
 }
 const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
   Map& own = c.account.own;
-  if (!own.contains("pvpDefenseTime")) own["pvpDefenseTime"] = Call::Now() - 3600000;
+  if (!own.contains("pvpDefenseTime")) own["pvpDefenseTime"] = Call::Now() - 60000;
   const auto flag = [&](const char* name) { return own.contains(name) ? 1 : 0; };
   c.Send("pvpHeroLog",
          Map{{"battleLog", own.contains("pvpAttacks") ? own["pvpAttacks"] : Value(List())},

@@ -386,7 +386,7 @@ void SendBase(Call& c) {
   const Value raids = AllRaids(c);
   for (const auto& [uid, raid] : raids.AsMap()) {
     int64_t time = Cell(raid, "raidStartTime");
-    if (time == 0) news[uid] = Map{{"raidStartTime", time = Call::Now() - 7'200'000}};
+    if (time == 0) news[uid] = Map{{"raidStartTime", time = Call::Now() - 60'000}};
     last = std::max(last, time);
     count = std::max<int64_t>(count, std::stoll(uid));
   }

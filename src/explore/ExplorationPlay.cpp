@@ -16,10 +16,12 @@
 #include "server/ExplorationRequests.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
+#include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
 #include "ui/QXTween.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -72,6 +74,10 @@ void ExplorationMainPanel::ClickExplorationStageBattleCard(const Card& item) {
   TarnHandler::doSuccEp(m_SearchId, ep->epNum)->SetSuccessAction(Bound(this, [=, this] {
     if (const int32_t gain = Store().user->fever.star - stars; gain > 0)
       Store().UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_FEVER_STAR, gain, 0);
+    std::string gains;
+    for (const auto& reward : Store().GetIntegratedRewardDataList())
+      gains += "\n" + GlobalSystemRewardMsgHandler::GetRewardMsg(*reward);
+    AccountHooks::ShowMessage(Translate("Beaten at once, as before:") + gains);
     ProcessSuccStageBattleCard(*ep);
     Store().RunQuestClientDataUpdate(Bound(this, [=, this] {
       Store().CheckQuest();

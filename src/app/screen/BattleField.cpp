@@ -11,6 +11,7 @@
 #include "battle/CharacterBase.h"
 #include "battle/Projectile.h"
 #include "battle/UIDamageText.h"
+#include "engine/Camera.h"
 #include "engine/Text.h"
 #include "engine/TextRuns.h"
 #include "engine/Time.h"
@@ -46,15 +47,26 @@ class Viewport {
   // The teams face each other along z, which runs from left to right here.
   static Vector2 Flat(Vector3 p) { return {p.z, -p.x}; }
   std::pair<int, int> Cell(Vector3 world, const Area& area) const {
-    const Vector2 share = (Flat(world) - low_) / glm::max(high_ - low_, Vector2(8, 4));
+    const Vector2 share = (Flat(world) - low_) / size();
     return {area.x + static_cast<int>(std::lround(share.x * static_cast<float>(area.width - 1))),
             area.y + static_cast<int>(std::lround(share.y * static_cast<float>(area.height - 1)))};
   }
 
+  Vector3 GroundAt(int x, int y, const Area& area) const {
+    const Vector2 share =
+                      Vector2(x - area.x, y - area.y) / Vector2(area.width - 1, area.height - 1),
+                  place = low_ + share * size();
+    return {-place.y, 0, place.x};
+  }
+
  private:
+  Vector2 size() const { return glm::max(high_ - low_, Vector2(8, 4)); }
   Vector2 low_{0}, high_{0};
   double seen_ = -10;
 };
+
+Viewport view;
+Area field;  // where units may stand
 
 void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint color, bool bold) {
   picture.Write(x - WidthOf(text) / 2, y, text, color, bold);
@@ -96,22 +108,28 @@ double AgeOf(const SceneObject& text) {
 
 }  // namespace
 
+Vector2 TouchPointAt(int x, int y) {
+  const auto camera = Camera::Main();
+  return camera ? Vector2(camera->WorldToScreen(view.GroundAt(x, y, field))) : Vector2(0);
+}
+
 void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts) {
-  static Viewport view;
   picture.Fill(area, {0x2c3a33, 0x131b18});
   for (int y = area.y; y < area.bottom(); y += 2)
     for (int x = area.x + y % 3 * 5; x < area.right(); x += 15)
       picture.Put(x, y, U'·', {0x2c3a33, 0x131b18});
 
-  std::vector<CharacterBase*> units;
+  std::vector<CharacterBase*> units, all;  // some are still to come
   for (auto side : {GameCharacterType::MyCharacter, GameCharacterType::EnemyCharacter})
     for (auto& unit : BattleScene::Inst().GetCharacterList(side))
-      if (unit && !unit->isDead && unit->object()->ActiveInScene()) units.push_back(unit.get());
-  view.Follow(units);
+      if (unit && !unit->isDead) {
+        all.push_back(unit.get());
+        if (unit->object()->ActiveInScene()) units.push_back(unit.get());
+      }
+  view.Follow(all);
 
   // Room for a name and the numbers over it.
-  const Area field{area.x + kNameWidth / 2 + 1, area.y + 1, area.width - kNameWidth - 2,
-                   area.height - 2};
+  field = {area.x + kNameWidth / 2 + 1, area.y + 1, area.width - kNameWidth - 2, area.height - 2};
   if (field.width < 2 || field.height < 2) return;
   if (!units.empty())
     for (auto* o : units.front()->object()->parent()->children())

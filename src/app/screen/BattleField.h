@@ -11,4 +11,7 @@ namespace App {
 void PaintBattle(Picture& picture, const Area& area,
                  const std::vector<Engine::SceneObject*>& texts);
 
+// Where a finger touches the ground that is shown there, in points of the scene's screen.
+Engine::Vector2 TouchPointAt(int x, int y);
+
 }  // namespace App

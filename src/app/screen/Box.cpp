@@ -106,6 +106,12 @@ bool IsSign(const Box& b) {
   return b.isPicture && b.text.size() == 1 && WidthOf(b.text.front().text) <= 2;
 }
 
+// They have a line of their own, which stays where it is.
+bool IsTabs(const Box& b) {
+  return b.isTab ||
+         (b.kind == Box::Kind::Flow && !b.inside.empty() && std::ranges::all_of(b.inside, IsTabs));
+}
+
 void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   int x = 0, y = 0, height = 0, widest = 0;
   Box* last = nullptr;
@@ -115,15 +121,17 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
     int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
     if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
     if (last && !b.ground && IsSign(*last)) gap = std::min(gap, 1);
+    const bool isOwnLine =
+        last && (IsLarge(b, box) || IsLarge(*last, box) || IsTabs(b) != IsTabs(*last));
     const bool breaks =
-        last && ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width ||
-                 IsLarge(b, box) || IsLarge(*last, box) ||
-                 (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
-                 (box.isDialog && (b.control >= 0) != (last->control >= 0)));
+        last &&
+        ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width || isOwnLine ||
+         (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
+         (box.isDialog && (b.control >= 0) != (last->control >= 0)));
     if (breaks) {
       const bool isKept = isLabel && b.ground && b.at.height == 1 && !box.isDialog &&
                           last->at.width + 2 + b.at.width <= width;
-      y += height + (IsLarge(b, box) || IsLarge(*last, box) || box.isDialog ? box.air : 0);
+      y += height + (isOwnLine || box.isDialog ? box.air : 0);
       x = height = gap = 0;
       if (isKept) last->at.x = 0, last->at.y = y, x = last->at.width, gap = 2;
     }

@@ -51,6 +51,7 @@ struct Box {
   std::string name = {};     // what a sign is called
   bool isTitle = false;      // its text is the heading of a popup
   bool isOneOfMany = false;  // others of its kind stand beside it
+  bool isTab = false;        // Flow: tabs have lines of their own
   bool isTall = false;       // a cell beside others that have several lines
 
   // Within the box around it, once arranged.

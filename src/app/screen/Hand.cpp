@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/screen/BattleField.h"
+#include "data/Texts.h"
 #include "engine/Input.h"
 #include "engine/ScrollView.h"
 #include "engine/Selectable.h"
@@ -108,6 +110,7 @@ void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) 
     return Scroll(seen, state, ControlAt(controls, e.x, e.y, true), e.kind == WheelUp ? -1 : 1);
   if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold) {
     const Control* hit = ControlAt(controls, e.x, e.y, false);
+    if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
     if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
     state.focus = hit->object;
     isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
@@ -159,6 +162,17 @@ void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) 
     default:
       return;
   }
+}
+
+// A chosen hero goes where the field is touched.
+void Hand::PlaceHero(const Controls& controls, Vector2 point) {
+  const std::string label = Tarn::Datatable::GetUIText(Tarn::UITextEnum::BATTLE_PLAY_DEPLOY);
+  for (const Control& c : controls)
+    if (IsPressable(c) && c.label == label) {
+      Input::Press(c.object);
+      Input::Move(point);
+      return Input::Release();
+    }
 }
 
 // A list moves by most of what is seen of it; what is left is a matter of the screen.

@@ -24,6 +24,7 @@ class Hand {
   void LetGo();
   void OpenOnlyField(const ScreenView& seen);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
+  static void PlaceHero(const Controls& controls, Engine::Vector2 point);
   static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, int direction);
   static void Step(const Controls& controls, ViewState& state, int by);
   static bool Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction);

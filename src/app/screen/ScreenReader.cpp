@@ -340,7 +340,7 @@ class Reader {
     while (b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && b.inside.size() == 1) {
       Box only = std::move(b.inside.front());
       if (!only.widest) only.widest = b.widest;
-      only.isCell |= b.isCell;
+      only.isCell |= b.isCell, only.isTab |= b.isTab;
       b = std::move(only);
     }
   }
@@ -400,6 +400,7 @@ class Reader {
       else if (mine.isGray && roles & kGray)
         Recolor(own, Theme::kWeak);
       DropRepeated(own);
+      own.isTab = roles & kTab;
       Simplify(own);
       to.inside.push_back(std::move(own));
     }

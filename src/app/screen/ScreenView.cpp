@@ -48,7 +48,7 @@ class Composer {
     return [this](const Box& box, const Area& area) {
       const Area seen = area.Cut(view_.picture.clip());
       if (box.kind == Box::Kind::Field)
-        PaintBattle(view_.picture, seen, content_.battleTexts);
+        PaintBattle(view_.picture, view_.battle = seen, content_.battleTexts);
       else
         content_.controls[static_cast<size_t>(box.control)].area = seen;
     };

@@ -13,6 +13,7 @@ struct ScreenView {
   int hiddenAbove = 0, hiddenBelow = 0;  // lines of what is in front
   Area front = {};                       // the popup in front, or the page
   bool isPopup = false;
+  Area battle = {};
 };
 
 struct SeenMessage {
