@@ -154,8 +154,11 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   server.Find(100001)->user.AsMap()["guildPoint"] = 1000;
   EXPECT_EQ(Ask("buyItemInGuildShop", {{"gid", ""}, {"shopKey", 5}, {"count", 1}}), "");
   EXPECT_EQ(*me().Find("shopList"), Value(Map{{"5", 1}}));
+  const auto stored = [&] { return Cell(*seen["guildInfo"].Find("building")->Find("3"), "point"); };
+  const int64_t before = stored();
   Wait(8 * kDay);
   Ask("getGuildData");
+  EXPECT_GT(stored(), before);
   EXPECT_EQ(*me().Find("shopList"), Value(Map()));
   EXPECT_EQ(Cell(me(), "shopSeason"), 2);
   EXPECT_GT(Cell(me(), "shopReset"), Call::Now());

@@ -90,6 +90,27 @@ void RefillShop(Call& c) {
   me["shopList"] = Map();
 }
 
+void Store(Call& c, int64_t idStorage, int64_t points) {
+  Value& storage = At(Guild(c), {"building", std::to_string(idStorage)});
+  storage.AsMap()["point"] = std::min(Cell(storage, "point") + points,
+                                      Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
+}
+// The other members come by and donate every day.
+void PassDays(Call& c) {
+  constexpr int64_t kGift = 10;
+  Value& until = c.account.own["guildDonationsUntil"];
+  if (until.isNull()) until = Call::Now();
+  const int64_t days = (Call::Now() - until.AsInt()) / kDay;
+  if (days < 1) return;
+  until = until.AsInt() + days * kDay;
+  Map& members = c.account.own["guildMembers"].AsMap();
+  const int64_t others = std::ssize(members) - 1;
+  for (const int64_t idStorage : {2, 3, 4}) Store(c, idStorage, days * others * kGift);
+  int64_t hours = 0;
+  for (auto it = members.begin(); it != members.end(); ++it)
+    it.value().AsMap()["lastActionTime"] = Call::Now() - ++hours * kHour;
+}
+
 // One at a time they ask to join, the next one a day after the last was answered.
 constexpr std::pair<const char*, const char*> kApplicants[] = {
     {"Nia", "I fight every day. May I join?"},
@@ -214,13 +235,12 @@ void Donate(Call& c) {
     PayWithCash(c, c.Int("idItem"), amount);
   else
     Pay(c, c.Int("idItem"), amount);
-  Value& storage = At(Guild(c), {"building", std::to_string(id)});
-  storage.AsMap()["point"] = std::min(Cell(storage, "point") + amount / 1000,
-                                      Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
+  Store(c, id, amount / 1000);
   At(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
+  const int64_t thanks = 40 + amount / 100;
   for (const char* points : {"point", "totalPoint"})
-    At(Me(c), {points}) = Cell(Me(c), points) + amount / 100;
-  c.RewardItem(kGuildPoint, amount / 100);
+    At(Me(c), {points}) = Cell(Me(c), points) + thanks;
+  c.RewardItem(kGuildPoint, thanks);
   TellGuild(c, "donateStockForGuildMsg", Map{{"idItem", c.Int("idItem")}, {"amount", amount}});
   SendGuild(c);
 }
@@ -281,6 +301,7 @@ void TellGuild(Call& c, const char* subType, Map news) {
 
 void SendGuild(Call& c) {
   const Value& guild = c.account.own["guild"];
+  if (!guild.isNull()) PassDays(c);
   c.Send("guildInfo", guild);
   if (guild.isNull()) return;
   RefillShop(c);

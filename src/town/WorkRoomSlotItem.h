@@ -47,7 +47,7 @@ class WorkRoomSlotItem : public Component {
   bool IsEnableReceiveMaterials() const;
 
   Ref<SceneObject> m_EmptyObject, m_MakeObject, m_LockObject, m_ClearObject, m_CompleteObject,
-      m_ProgressObject;
+      m_WaitObject, m_ProgressObject;
   Ref<QXText> m_IndexText;
   Ref<QXRawImage> m_MakeIconRawImage;
   Ref<QXImage> m_FrameImage;
