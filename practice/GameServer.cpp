@@ -132,7 +132,7 @@ void Call::SendAttendance() {
     return account.own.emplace(name, first).first->second.AsInt();
   };
   const int64_t claimed = number("giftsClaimed"), since = number("since", Now());
-  const int64_t today = (Now() - since) / kDay;
+  const int64_t today = Day(Now()) - Day(since);
   int64_t days = number("daysAttended");
   if (today > number("lastAttended"))
     account.own["lastAttended"] = today, account.own["daysAttended"] = ++days;
