@@ -77,6 +77,10 @@ int64_t Call::Now() {
 }
 
 int64_t Call::Day(int64_t now) { return (now + kZone) / kDay; }
+std::string Call::Name() const {
+  const Value& chosen = User("nickname");
+  return chosen.isText() && !chosen.AsText().empty() ? chosen.AsText() : "Guest";
+}
 int64_t Call::Tomorrow() { return (Day(Now()) + 1) * kDay - kZone; }
 
 void Call::Send(std::string_view event, Value argument) {
