@@ -77,6 +77,10 @@ int64_t Call::Now() {
 }
 
 int64_t Call::Day(int64_t now) { return (now + kZone) / kDay; }
+std::string Call::Name() const {
+  const Value& chosen = User("nickname");
+  return chosen.isText() && !chosen.AsText().empty() ? chosen.AsText() : "Guest";
+}
 int64_t Call::Tomorrow() { return (Day(Now()) + 1) * kDay - kZone; }
 
 void Call::Send(std::string_view event, Value argument) {
@@ -128,7 +132,7 @@ void Call::SendAttendance() {
     return account.own.emplace(name, first).first->second.AsInt();
   };
   const int64_t claimed = number("giftsClaimed"), since = number("since", Now());
-  const int64_t today = (Now() - since) / kDay;
+  const int64_t today = Day(Now()) - Day(since);
   int64_t days = number("daysAttended");
   if (today > number("lastAttended"))
     account.own["lastAttended"] = today, account.own["daysAttended"] = ++days;

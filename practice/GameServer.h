@@ -51,6 +51,7 @@ class Call {
   int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }
   // A value of the account: User("energy", "count"); null when it isn't there.
   const Value& User(std::string_view name, std::string_view member = {}) const;
+  std::string Name() const;                 // what others call the player
   static int64_t Now();                     // server time in milliseconds
   static int64_t Day(int64_t now);          // the number of its day in the server's calendar
   static int64_t Tomorrow();                // when the next day begins

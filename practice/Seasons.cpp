@@ -232,9 +232,10 @@ void KeepSeasons(Call& c) {
   if (Number(c.User("duelDailyRewardCount")) > 0 &&
       Call::Day(Number(c.User("duelMatchTime"))) != Call::Day(now))
     c.ModifyUser(Map{{"duelDailyRewardCount", 0}});
-  // Every day has new tokens for the world boss.
+  // Every day has a gift for a new player, and new tokens for the world boss.
   if (Value& day = c.account.own["worldBossTokenDay"]; Number(day) != Call::Day(now)) {
     day = Call::Day(now);
+    c.SendAttendance();
     const std::string token = std::to_string(Tarn::SpecialItemID::WorldBossToken);
     c.ModifyUser(Map{{"item", Map{{token, c.world.Setting("WorldBossToken")}}}});
   }

@@ -54,9 +54,12 @@ struct Server::Chat {
     if (map.size() != 13) throw std::runtime_error("a chat message has 13 members");
     const std::string cmd = map.at("cmd").AsText();
     const Value now = Call::Now();
+    if (cmd == "init" || cmd == "message") {
+      m->nick = ZU::Util::TextOf(map.at("nick"));
+      if (m->nick.empty()) m->nick = "Guest";
+    }
     if (cmd == "init") {
       m->uidUser = ZU::Util::TextOf(map.at("uidUser"));
-      m->nick = ZU::Util::TextOf(map.at("nick"));
       Join(*m, "channel", "1");
     } else if (cmd == "join") {
       Join(*m, map.at("desType").AsText(), ZU::Util::TextOf(map.at("desId")));

@@ -20,7 +20,8 @@ const Command getServerTime(
 const Command getSimpleUserInfo(
     "getSimpleUserInfo", "idPlayer",
     [](Call& c) {
-      c.Send("simpleUserInfo", Map{{"nickname", "Ann"}, {"level", 1}, {"actionTime", Call::Now()}});
+      c.Send("simpleUserInfo",
+             Map{{"nickname", c.Name()}, {"level", 1}, {"actionTime", Call::Now()}});
     },
     kGuide);
 

@@ -125,7 +125,7 @@ void LogAttack(Call& c, const Value& opponent, bool isWin, int64_t point) {
   Value& log = c.account.own["pvpAttacks"];
   if (!log.isList()) log = List();
   log.AsList().push_back(Map{{"_id", 100 + std::ssize(log.AsList())},
-                             {"userNick", c.User("nickname")},
+                             {"userNick", c.Name()},
                              {"userGrade", std::max<int64_t>(Number(c.User("pvpHeroMaxGrade")), 1)},
                              {"userHero", team("userPvpHeroList", c.User("hero"))},
                              {"enemyNick", *opponent.Find("nickname")},

@@ -75,11 +75,10 @@ List Ranking(Call& c, int64_t point, int64_t factor) {
   };
   for (const Rival& r : kRivals) {
     if (rank == std::ssize(ranking) + 1)
-      add(c.account.uidUser, c.User("nickname"), c.User("level").AsInt(), point);
+      add(c.account.uidUser, c.Name(), c.User("level").AsInt(), point);
     add(r.uidUser, r.nickname, r.level, r.point * factor);
   }
-  if (rank > std::ssize(kRivals))
-    add(c.account.uidUser, c.User("nickname"), c.User("level").AsInt(), point);
+  if (rank > std::ssize(kRivals)) add(c.account.uidUser, c.Name(), c.User("level").AsInt(), point);
   return ranking;
 }
 
@@ -89,7 +88,9 @@ const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
     List rows = Ranking(c, ofPlayer, factor);
     int64_t rank = 0;
     for (Value& row : rows) {
-      row.AsMap()["totalPoint"] = Cell(row, "point") * 3;
+      const bool isPlayer = Cell(row, "uidUser") == c.account.uidUser;
+      row.AsMap()["totalPoint"] =
+          isPlayer ? Number(c.User("pvpHeroTotalPoint")) : Cell(row, "point") * 3;
       row.AsMap()["beforeRank"] = ++rank % 3 + 1;
     }
     return rows;
@@ -139,7 +140,7 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
                        {"userGrade", 2},
                        {"userHero", Map{{"1002", Fighter(kAttacker.level, false)},
                                         {"1003", Fighter(kAttacker.level, true)}}},
-                       {"enemyNick", c.User("nickname")},
+                       {"enemyNick", c.Name()},
                        {"enemyGrade", 1},
                        {"enemyHero", Map{{"1001", Fighter(1, true)}, {"1002", Fighter(1, true)}}},
                        {"pvpResult", 1},

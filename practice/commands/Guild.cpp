@@ -69,7 +69,7 @@ Value& Me(Call& c) {
 }
 void Enter(Call& c, Map guild, Map members, int64_t authority) {
   Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
-  me["nickname"] = c.User("nickname");
+  me["nickname"] = c.Name();
   me["point"] = me["totalPoint"] = 0;
   me["joinDate"] = me["lastActionTime"] = Call::Now();
   members[std::to_string(c.account.uidUser)] = std::move(me);
@@ -291,9 +291,8 @@ const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](C
 
 void TellGuild(Call& c, const char* subType, Map news) {
   if (!guildChat) return;
-  const Map all{{"cmd", "sysmsg"},           {"desType", "guild"},
-                {"subType", subType},        {"doer", c.User("nickname")},
-                {"doerLv", c.User("level")}, {"timestamp", Call::Now()}};
+  const Map all{{"cmd", "sysmsg"},  {"desType", "guild"},        {"subType", subType},
+                {"doer", c.Name()}, {"doerLv", c.User("level")}, {"timestamp", Call::Now()}};
   for (const auto& [name, value] : all) news[name] = value;
   news.insert({"authority", Cell(Me(c), "authority")});
   guildChat(Guild(c).Find("_id")->AsText(), news);

@@ -131,7 +131,7 @@ List Ranking(Call& c, Map& battle) {
     own["attack"] = battle["attack"];
     own["defense"] = battle["defense"];
     own["members"] = members.AsMap().size();
-    own["mvpName"] = c.User("nickname");
+    own["mvpName"] = c.Name();
     for (const auto& [_, member] : members.AsMap())
       if (Cell(member, "authority") == 0)
         own["uName"] = *member.Find("nickname"), own["uLevel"] = *member.Find("level");
@@ -359,7 +359,7 @@ const Command resultGuildBattle(
       Map attack = Attack(enemy, enemy, c.Int("idSlot"), c.Int("damage"), Call::Now(),
                           Map{{"_id", "a" + std::to_string(log.size())},
                               {"uidUser", c.account.uidUser},
-                              {"nickname", c.User("nickname")},
+                              {"nickname", c.Name()},
                               {"level", c.User("level")},
                               {"gid", battle["gid"]},
                               {"guildName", *guild.Find("name")},

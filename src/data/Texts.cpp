@@ -37,8 +37,11 @@ std::string GetServerErrorText(std::string_view code) {
     return ZU::Util::StringFormat(row->Text(), rest.substr(0, rest.find('/')));
   }
   int32_t number;
-  if (!ReadCell(code, number)) return GetUIText(UITextEnum::SVR_OTHER_ERROR);
-  return GetUIText(UITextEnum::SVR_OTHER_ERROR_CODE, code);
+  const std::string text = ReadCell(code, number)
+                               ? GetUIText(UITextEnum::SVR_OTHER_ERROR_CODE, code)
+                               : GetUIText(UITextEnum::SVR_OTHER_ERROR);
+  // Before the first tables have come there are only the texts of the app itself.
+  return text.empty() ? GetUIText(UITextEnum::BUILTIN_SERVER_FAIL) : text;
 }
 
 void AddBuiltInText(int32_t id, std::string text) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "data/types/ServerError.h"
 #include "engine/Template.h"
 #include "server/AccountRequests.h"
 #include "server/Login.h"
@@ -112,7 +113,8 @@ void ConnectSNS(SNSConnectType providerType, Action<> onLinked) {
   } else if (providerType == SNSConnectType::TUVO) {
     TarnHandler::GetTuvoCode(Await<const std::string&, const std::string&>(
         [=](const std::string& state, const std::string& code) {
-          if (code.empty()) return;
+          if (state.empty()) return TarnHandler::DefaultRequestFailure(ServerError::NETWORK_ERROR);
+          if (code.empty()) return;  // the player left the page
           Server::doQueryID(state, code,
                             Await<const std::string&, const Server::QueryIDData&>(
                                 [=](const std::string& error, const Server::QueryIDData& who) {

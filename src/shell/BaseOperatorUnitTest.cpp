@@ -20,7 +20,7 @@ TEST_F(BaseOperatorUnitTest, ARestartWaitsForTheSceneThatIsLoading) {
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Base, false);
   Practice::RunFrames(2);
   BaseOperatorUnit::RestartApp();
-  Play({"touch OnClickBtn_TouchScreen", "expect Ann"});
+  Play({"touch OnClickBtn_TouchScreen", "expect Choose a name"});
 }
 
 TEST_F(BaseOperatorUnitTest, ASceneThatIsLeftAtOnceStaysBehindTheLoadingScreen) {

@@ -14,6 +14,7 @@
 #include "data/world/AreaLookup.h"
 #include "engine/Input.h"
 #include "engine/SceneData.h"
+#include "framework/GameTime.h"
 #include "records/GuildBattleData.h"
 #include "records/PvpLog.h"
 #include "records/PvpSeasonInfo.h"
@@ -219,14 +220,26 @@ void MainUI::ShowNoticePopup() {
 void MainUI::OnEquipmentButtonClick() { PanelManager::inst()->PushPanel(PanelType::Equipment); }
 void MainUI::OnClickBtnHotTime() { ShowPopup(m_HotTimePopupPrefab); }
 
+// The map shows how it opens, but one may come here first.
+static bool IsArenaOpen() {
+  return Store().clientData->isOpenArena || Store().IsPossibleUnlockArena();
+}
 // Both share a place on the map: the season decides which one it is.
+static void SayWhenDuelsBegin() {
+  std::string text = Datatable::GetUIText(UITextEnum::ARENA_NOT_SEASON);
+  const int64_t wait = Store().duelSeasonInfo->startDateNext - TarnHandler::serverTime();
+  if (wait > 0)
+    text += "\n" + Datatable::GetUIText(UITextEnum::ARENA_NEXT_TIME) + ": " +
+            Util::GetFormattedTime(static_cast<int32_t>(wait / 1000), 20);
+  AccountHooks::ShowMessage(text);
+}
 void MainUI::OnClickBtnDuel() {
-  if (!Store().clientData->isOpenArena) return OnClickBtnArena();  // says what to do first
-  if (Store().GetArenaDuelType() != ARENADUEL_TYPE::DUEL) return Say(UITextEnum::ARENA_NOT_SEASON);
+  if (!IsArenaOpen()) return OnClickBtnArena();  // says what to do first
+  if (Store().GetArenaDuelType() != ARENADUEL_TYPE::DUEL) return SayWhenDuelsBegin();
   Open(PanelType::Duel);
 }
 void MainUI::OnClickBtnArena() {
-  if (Store().clientData->isOpenArena) return Open(PanelType::Arena);
+  if (IsArenaOpen()) return Open(PanelType::Arena);
   AccountHooks::ShowMessage(
       Datatable::GetUIText(UITextEnum::LOBBY_MAIN_AREA_DISABLE_MODE,
                            Datatable::GetAreaName(Datatable::settingData->ArenaSearchIDForUnlock)));

@@ -13,9 +13,10 @@ namespace Tarn {
 
 SCENE_DATA(NoticeListItem, FIELDS(m_TitleText), HANDLERS(OnClickNotice),
            UNDER(OnClickNotice, m_TitleText))
-SCENE_DATA(NoticeMainPopup, FIELDS(m_NoticeDetailPopupPrefab, m_NoticeListItemPrefab, m_ScrollRect),
+SCENE_DATA(NoticeMainPopup,
+           FIELDS(m_NoticeDetailPopupPrefab, m_NoticeListItemPrefab, m_ScrollRect, m_EmptyObject),
            HANDLERS(OnClickDefaultHideAction), LABEL(self, LOBBY_MAIN_NOTICE),
-           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE), LABEL(m_EmptyObject, PVP_NO_DATA))
 
 using Notices = std::vector<Rec<RellPlatformHandler::NoticeData>>;
 
@@ -50,7 +51,9 @@ static Notices NoticesToShow() {
 
 void NoticeMainPopup::UpdateUI() {
   m_ScrollRect->Clear();
-  for (const auto& notice : NoticesToShow())
+  const Notices notices = NoticesToShow();
+  m_EmptyObject->SetActive(notices.empty());
+  for (const auto& notice : notices)
     m_ScrollRect->GetReuseItem(m_NoticeListItemPrefab)->SetData(this, notice);
 }
 

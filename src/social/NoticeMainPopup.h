@@ -36,6 +36,7 @@ class NoticeMainPopup : public PopupUI {
   Template<NoticeDetailPopup> m_NoticeDetailPopupPrefab;
   Template<NoticeListItem> m_NoticeListItemPrefab;
   Ref<QXScrollRect> m_ScrollRect;
+  Ref<SceneObject> m_EmptyObject;
 };
 
 }  // namespace Tarn

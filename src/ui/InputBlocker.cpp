@@ -1,6 +1,7 @@
 #include "ui/InputBlocker.h"
 
 #include "engine/Graphic.h"
+#include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
 
@@ -24,6 +25,10 @@ bool InputBlocker::isBlock() {
 bool InputBlocker::isCairnBlock() {
   auto b = inst();
   return b && b->Find(Reason::Cairn, {});
+}
+
+bool InputBlocker::IsBlocked(const Ref<SceneObject>& object) {
+  return isBlock() && Input::CoverOf(object) == inst()->m_InputBlockObject;
 }
 
 void InputBlocker::SetBlock(const AnyKey& owner) { Set(Reason::Custom, owner); }

@@ -27,6 +27,8 @@ class InputBlocker : public Component {
 
   static bool isBlock();
   static bool isCairnBlock();
+  // What lies above the blocker can be touched meanwhile.
+  static bool IsBlocked(const Ref<SceneObject>& object);
 
   // Counted for each owner: a component, an object or a text.
   static void SetBlock(const AnyKey& owner);

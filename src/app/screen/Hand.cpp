@@ -56,7 +56,7 @@ void Hand::OnFrame(const ScreenView& seen) {
   OpenOnlyField(seen);
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
-  if (!waiting_ || Tarn::InputBlocker::isBlock()) return;
+  if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
   // A message may close when it is touched, or goes by itself.
   if (message_ && Input::CoverOf(waiting_)) {
     if (!std::exchange(isMessageTouched_, true)) Input::Touch(message_);

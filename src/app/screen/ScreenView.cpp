@@ -314,7 +314,10 @@ class Composer {
       return list == lists.end() ? std::tuple(at, 0, at)
                                  : std::tuple(list->second, c->thing.row, at);
     });
-    state_.keys.Deal(all, Tarn::InputBlocker::isBlock(), Engine::Time::RealNow());
+    const bool isMoving = std::ranges::any_of(all, [](const Control* c) {
+      return c->CanBePressed() && Tarn::InputBlocker::IsBlocked(c->object);
+    });
+    state_.keys.Deal(all, isMoving, Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     const bool isTyping = EditedField(view_.controls);

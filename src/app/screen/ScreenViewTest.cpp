@@ -10,6 +10,7 @@
 #include "engine/InputField.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "ui/InputBlocker.h"
 #include "ui/PopupManager.h"
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
@@ -106,6 +107,16 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   Do({Sign, '2'});
   Click(apples.x + 1, apples.y);
   EXPECT_EQ(Bought(0) + Bought(1), 3);
+  stall->m_Cover->object()->SetActive(false);
+  // While something holds the screen only what lies above it can be pressed, such as the question
+  // whether to ask the server again.
+  const auto blocker = Show<Tarn::InputBlocker>();
+  Tarn::InputBlocker::SetBlock("the server");
+  Do({Sign, '2'});
+  EXPECT_EQ(Bought(1), 1);
+  blocker->object()->SetAsFirstSibling();
+  Do({Sign, '2'});
+  EXPECT_EQ(Bought(1), 2);
 }
 
 TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
