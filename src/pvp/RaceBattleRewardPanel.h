@@ -31,6 +31,7 @@ class RaceBattleRewardTableHeaderView : public QXScrollRectItem {
   void OnCreated() override;
 
  private:
+  Ref<SceneObject> cells;
   std::vector<Ref<RaceBattleRewardHeaderCellView>> cellViews;
   Ref<TimeTextLinker> remainingTimeTextLinker;
 };
@@ -46,6 +47,7 @@ class RaceBattleRewardRowView : public QXScrollRectItem {
   void OnCreated() override;
 
  private:
+  Ref<SceneObject> cells;
   std::vector<Ref<RaceBattleRewardCellView>> cellViews;
   Ref<QXText> scoreText;  // how many points the level takes
 };

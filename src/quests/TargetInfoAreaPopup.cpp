@@ -26,7 +26,7 @@ SCENE_DATA(TargetInfoAreaPopup,
            UNDER(m_MapRoot, m_MapMaskImage, m_DungeonMapObject, m_StreetImage, m_SlotParent),
            BIND(m_InfoObject, OnClickInfo), OFF(m_InfoObject),
            BIND(m_FloorMoveButtonObject, OnClickFloorMove), HANDLERS(OnClickDefaultHideAction),
-           LABEL(m_FloorMoveButtonObject, LOBBY_MAIN_DUNGEON_MOVE_FLOOR),
+           LABEL(m_FloorMoveButtonObject, "All floors"),
            LABEL(m_InfoObject, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 

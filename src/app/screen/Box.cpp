@@ -219,7 +219,7 @@ void PlaceTiles(Box& box, int width) {
 }
 
 void ArrangeTiles(Box& box, int width) {
-  constexpr int kNarrowest = 12;
+  constexpr int kNarrowest = 10;
   PlaceTiles(box, width);
   // One row of narrower cells may be lower than two.
   const int count = static_cast<int>(box.inside.size());

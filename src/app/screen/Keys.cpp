@@ -79,13 +79,17 @@ std::string PlaceOf(const Control& c) {
 }
 
 // How sure it is that a control is what another one was in the picture before. Cells from a pool
-// come back as something else, and so do those of long lists.
+// come back elsewhere as something else, and those of long lists at once.
 using Likeness = bool (*)(const Control&, const Control&);
 bool IsInSameList(const Control& a, const Control& b) {
   return b.thing.list && a.thing.list == b.thing.list && a.thing.part == b.thing.part;
 }
 constexpr Likeness kLikenesses[] = {
     [](auto& a, auto& b) { return a.object == b.object && a.thing.text == b.thing.text; },
+    [](auto& a, auto& b) {
+      return a.object == b.object && !b.thing.isReused && a.thing.list == b.thing.list &&
+             a.thing.row == b.thing.row;
+    },
     [](auto& a, auto& b) {
       return IsInSameList(a, b) && a.thing.row == b.thing.row && a.thing.text == b.thing.text;
     },
@@ -162,28 +166,34 @@ std::vector<Control*> Keys::Recognize(std::vector<Control*> controls) {
   return controls;
 }
 
-// When most of a page goes at once, it is another page. Its tabs may stay. Several things that go
-// together make room for others as well.
+// What has been switched off with it, if something has.
+static const Engine::SceneObject* SwitchedOff(const Control& c) {
+  const Engine::SceneObject* off = nullptr;
+  const auto& first = c.thing.list ? c.thing.list : c.object;
+  for (const auto* o = first ? first.get() : nullptr; o; o = o->parent().get())
+    if (!o->active()) off = o;
+  return off;
+}
+
+// When a page has gone, or a part of it was switched off with several things, others take their
+// places.
 void Keys::ForgetOldPages() {
-  constexpr int kSeveral = 3;
-  std::map<const Engine::Entity*, int> left;
-  int gone = 0;
-  for (const Given& g : given_) {
-    gone += g.wasHere && !g.now;
-    int& count = left[g.to.thing.page.entity()];
-    if (g.now)
-      count += !g.to.isTab;
-    else if (g.wasHere)
-      --count;
-  }
+  constexpr int kSeveral = 2;
+  std::map<const Engine::SceneObject*, int> off;
+  for (const Given& g : given_)
+    if (!g.now && g.wasHere) ++off[SwitchedOff(g.to)];
+  off.erase(nullptr);
   std::erase_if(given_, [&](const Given& g) {
+    if (g.now) return false;
     const auto& page = g.to.thing.page;
-    return !g.now && (!page || !page->ActiveInScene() || left[page.entity()] < 0 ||
-                      (g.wasHere && gone >= kSeveral));
+    if (!page || !page->ActiveInScene()) return true;
+    const auto with = g.wasHere ? off.find(SwitchedOff(g.to)) : off.end();
+    return with != off.end() && with->second >= kSeveral;
   });
 }
 
-// A list of which most is gone or new, or that was sorted, is counted anew.
+// When most things of a kind in a list are new or gone, or when they were sorted, they are counted
+// anew.
 void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
   struct Count {
     int kept = 0, gone = 0, added = 0;
@@ -191,20 +201,22 @@ void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
     bool isNew() const {
       int back = 0, last = 0;
       for (auto& [row, before] : rows) back += std::exchange(last, before) > before;
-      return std::max({gone, added, 3 * back}) > kept;
+      return kept + added > 0 && std::max({gone, added, 3 * back}) > kept;
     }
   };
-  std::map<const Engine::Entity*, Count> lists;
+  std::map<std::pair<const Engine::Entity*, std::string>, Count> kinds;
+  const auto of = [&](const Control& c) -> Count& {
+    return kinds[{c.thing.list.entity(), c.thing.part}];
+  };
   for (const Given& g : given_) {
-    Count& count = lists[g.to.thing.list.entity()];
+    Count& count = of(g.to);
     count.kept += g.now && g.now->CanBePressed();
     count.gone += !g.now && g.wasHere;
     if (g.now) count.rows[g.now->thing.row] = g.to.thing.row;
   }
-  for (const Control* c : fresh) lists[c->thing.list.entity()].added += c->CanBePressed();
+  for (const Control* c : fresh) of(*c).added += c->CanBePressed();
   std::erase_if(given_, [&](const Given& g) {
-    const auto& list = g.to.thing.list;
-    if (!list || g.to.isTab || !lists[list.entity()].isNew()) return false;
+    if (!g.to.thing.list || g.to.isTab || !of(g.to).isNew()) return false;
     if (g.now) fresh.push_back(g.now);
     return true;
   });
@@ -223,23 +235,22 @@ void Keys::Show(Given& g, double now) {
   g.now->isNewKey = m.since > now - kReaction;
 }
 
-// Who had a key before takes it back from what is out of sight.
-bool Keys::IsFree(char32_t key, const Control& c, bool isBack) const {
-  // The letter of something usual waits for it as long as that page is there.
-  if (const auto it = usual_.find(key); !isBack && it != usual_.end() &&
-                                        it->second.label != c.label && it->second.page &&
-                                        it->second.page->ActiveInScene())
-    return false;
+bool Keys::IsFree(char32_t key, const Control& c) const {
   return std::ranges::none_of(given_, [&](const Given& g) {
     const bool mayComeBack =
-        g.now ? g.now->isReachable
-              : !isBack && g.to.thing.page == c.thing.page && g.to.label != c.label;
+        g.now ? g.now->isReachable : g.to.thing.page == c.thing.page && g.to.label != c.label;
     return g.key == key && (g.shown == picture_ || mayComeBack);
   });
 }
+// The letter of something usual waits for it as long as that page is there.
+bool Keys::IsExpected(char32_t key) const {
+  const auto it = usual_.find(key);
+  return it != usual_.end() && it->second && it->second->ActiveInScene();
+}
 char32_t Keys::FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const {
   for (const char key : keys)
-    if (const auto k = static_cast<char32_t>(key); (isUsualToo || !IsUsual(k)) && IsFree(k, c))
+    if (const auto k = static_cast<char32_t>(key);
+        (isUsualToo || !IsUsual(k)) && !IsExpected(k) && IsFree(k, c))
       return k;
   return 0;
 }
@@ -247,14 +258,14 @@ char32_t Keys::FirstFree(std::string_view keys, bool isUsualToo, const Control& 
 char32_t Keys::UsualKeyFor(const Control& c) {
   const char32_t key = UsualKeyOf(c.label);
   if (!key || !IsFree(key, c)) return 0;
-  usual_[key] = {c.label, c.thing.page};
+  usual_[key] = c.thing.page;
   return key;
 }
 char32_t Keys::KnownLetterFor(const Control& c) {
   if (c.isOneOfMany) return 0;
   for (const auto& [known, name] : {std::pair(&ofPlaces_, PlaceOf(c)), {&ofLabels_, c.label}})
     if (const auto it = known->find(name);
-        it != known->end() && it->second && IsFree(it->second, c, true))
+        it != known->end() && it->second && IsFree(it->second, c))
       return it->second;
   return 0;
 }
@@ -265,7 +276,8 @@ char32_t Keys::LetterFor(const Control& c) {
   char32_t key = FirstFree(own, false, c);
   // Or that of something less usual.
   for (auto it = std::rbegin(kUsual); !key && it != std::rend(kUsual); ++it)
-    if (own.find(static_cast<char>(it->second)) != own.npos && IsFree(it->second, c))
+    if (own.find(static_cast<char>(it->second)) != own.npos && !IsExpected(it->second) &&
+        IsFree(it->second, c))
       key = it->second;
   if (!before) before = key;
   return key;
@@ -282,7 +294,7 @@ void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
     const auto before = ofPlaces_.find(PlaceOf(*c));
     const size_t place =
         before == ofPlaces_.end() ? 0 : kOrder.find(static_cast<char>(before->second)) + 1;
-    if (place <= last[list] || !IsFree(before->second, *c, true)) broken.insert(list);
+    if (place <= last[list] || !IsFree(before->second, *c)) broken.insert(list);
     last[list] = place;
   }
   for (const Control* c : fresh)
@@ -291,7 +303,7 @@ void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
 char32_t Keys::KnownPlaceFor(const Control& c) {
   if (const char32_t number = NumberOf(c.label); number && IsFree(number, c)) return number;
   const auto before = ofPlaces_.find(PlaceOf(c));
-  return before != ofPlaces_.end() && IsFree(before->second, c, true) ? before->second : 0;
+  return before != ofPlaces_.end() && IsFree(before->second, c) ? before->second : 0;
 }
 char32_t Keys::NextKeyFor(const Control& c) {
   char32_t key = c.isInMenu ? 0 : FirstFree(kDigits, true, c);

@@ -43,16 +43,14 @@ class Keys {
   char32_t KnownPlaceFor(const Control& c);
   char32_t NextKeyFor(const Control& c);
   char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;
-  bool IsFree(char32_t key, const Control& c, bool isBack = false) const;
+  bool IsFree(char32_t key, const Control& c) const;
+  bool IsExpected(char32_t key) const;
   bool IsShown(char32_t key) const;
 
   std::vector<Given> given_;
   std::map<std::string, char32_t> ofLabels_, ofPlaces_;  // since the start
-  struct Usual {
-    std::string label = {};
-    Engine::Ref<Engine::SceneObject> page = {};
-  };
-  std::map<char32_t, Usual> usual_;  // who had the letters of what is pressed most
+  // Where the letters of what is pressed most belong to that.
+  std::map<char32_t, Engine::Ref<Engine::SceneObject>> usual_;
   std::map<char32_t, Meaning> meanings_;
   int picture_ = 0, last_ = 0;
   size_t newest_ = 0;  // how many wait for a key, and since when no more have come

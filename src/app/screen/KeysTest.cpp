@@ -25,8 +25,8 @@ namespace {
 // What a player takes for one thing: an object, or what stands in a row of a list.
 using Thing = std::tuple<Engine::RefBase, std::string, std::string>;
 Thing ThingOf(const Control& c) {
-  if (c.thing.list) return {c.thing.list, c.thing.text, c.thing.part};
-  return {c.object, "", ""};
+  if (c.thing.isReused) return {c.thing.list, c.thing.text, c.thing.part};
+  return {c.object, c.thing.list ? c.thing.list->name() : "", c.thing.text};
 }
 using Things = std::map<Thing, Control>;
 

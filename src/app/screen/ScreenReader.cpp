@@ -458,11 +458,20 @@ class Reader {
     roles& kTiles ? ReadTiles(o, own, mine) : ReadChildren(o, own, mine);
   }
 
+  // Among those of its name, unless it is the first.
+  static std::string NumberOf(const SceneObject& o) {
+    if (!o.parent()) return {};
+    const auto& all = o.parent()->children();
+    const auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
+      return other->active() && other->name() == o.name();
+    });
+    return before ? std::to_string(before) : "";
+  }
   int AddControl(Control control) {
     control.thing = {
         .page = page_, .list = row_.list, .row = row_.number, .isReused = row_.isReused};
     for (const SceneObject* o = control.object.get(); o && o != row_.root; o = o->parent().get())
-      control.thing.part += o->name() + "/";
+      control.thing.part += o->name() + NumberOf(*o) + "/";
     control.isOneOfMany = isOneOfMany_;
     out_.controls.push_back(std::move(control));
     found_.push_back({out_.controls.size() - 1, order_});
