@@ -190,7 +190,7 @@ void Rebuild(Map& battle) {
 // Some minutes after the last change the others do what is theirs: they put up their Tarns, and a
 // master who isn't the player completes the defence.
 void LetOthersAct(Call& c, Map& battle) {
-  if (Call::Now() < Number(c.account.own["guildChanged"]) + 10 * kMinute) return;
+  if (Call::Now() < Number(c.account.own["guildChanged"]) + 3 * kMinute) return;
   const int64_t me = c.account.uidUser;
   const Map members = Own(c, "guildMembers");
   const bool isOfficer = Cell(members.at(std::to_string(me)), "authority") <= 1;
