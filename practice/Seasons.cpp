@@ -139,11 +139,14 @@ void EndDuels(Call& c) {
 void BeginDuels(Call& c) { c.ModifyUser(Map{{"duelPoint", 0}}); }
 
 void EndPvp(Call& c) {
+  c.account.own["pvpHeroPointBefore"] = Number(c.account.own["pvpHeroPoint"]);
   if (Number(c.User("pvpHeroMatchCount")) < c.world.Setting("PvpWeeklyRewardMatchCount")) return;
-  const int64_t rank = RankOf(Number(c.account.own["pvpHeroPoint"]), kPvpFactor);
+  const int64_t rank = RankOf(Number(c.account.own["pvpHeroPoint"]), kPvpFactor),
+                best = Number(c.User("pvpHeroMaxRanking"));
+  c.ModifyUser(Map{{"pvpHeroMaxRanking", best > 0 ? std::min(best, rank) : rank}});
   const Value& row = c.world.Row("PvpWeeklyReward", rank);
   MailItems(c, row.isNull() ? c.world.Row("PvpWeeklyReward", -1) : row, "Reward",
-            "Battles of heroes: your week");
+            "Hero PvP: your week");
 }
 void BeginPvp(Call& c) {
   Value& point = c.account.own["pvpHeroPoint"];

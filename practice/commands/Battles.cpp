@@ -105,8 +105,8 @@ void EndPvp(Call& c, bool isWin, int64_t gain) {
     const Value& row = c.world.Row("PvpGrade", grade);
     if (row.isNull() || Cell(row, "AccumPoint") > now) break;
     c.ModifyUser(Map{{"pvpHeroMaxGrade", grade}});
-    Mail(c, Tarn::SpecialItemID::Cash, Cell(row, "Cash"), "Battles of heroes: a new grade");
-    Mail(c, Tarn::SpecialItemID::Gold, Cell(row, "Gold"), "Battles of heroes: a new grade");
+    Mail(c, Tarn::SpecialItemID::Cash, Cell(row, "Cash"), "Hero PvP: a new grade");
+    Mail(c, Tarn::SpecialItemID::Gold, Cell(row, "Gold"), "Hero PvP: a new grade");
   }
 }
 

@@ -96,7 +96,9 @@ const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
     return rows;
   };
   c.Send("pvpHeroRanking", ranking(point, kPvpFactor));
-  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", ranking(0, 2 * kPvpFactor));
+  if (c.Int("reqBeforeSeason"))
+    c.Send("beforePvpHeroRanking",
+           ranking(Number(c.account.own["pvpHeroPointBefore"]), kPvpFactor));
   c.Send("pvpHeroUserRanking", RankOf(point, kPvpFactor));
 });
 const Command arenaRanking("arenaRanking", "", [](Call& c) {

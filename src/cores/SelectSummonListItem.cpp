@@ -28,7 +28,8 @@ SCENE_DATA(SelectSummonItemItem, FIELDS(m_RewardItemSlot, m_SelectObject), OFF(m
 SCENE_DATA(SelectSummonListItem,
            FIELDS(m_ItemParentTransform, m_NameText, m_CoreListItemPrefab, m_HeroSelectItemPrefab,
                   m_ItemSelectItemPrefab),
-           WITH(self, QXButton), BIND(self, OnClickItem), SET(self.rect, "topleft 300x150"))
+           SET(m_CoreListItemPrefab.m_ThisButton.enabled, false), WITH(self, QXButton),
+           BIND(self, OnClickItem), SET(self.rect, "topleft 300x150"))
 
 // ----- what is in a row -----
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/screen/BattleField.h"
+#include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "ui/InputBlocker.h"
 
@@ -322,6 +323,7 @@ class Composer {
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {
+      if (c.kind == Control::Kind::List) MarkMore(c);
       const bool isFocus = c.object == state_.focus && c.isReachable;
       if (isFocus) Highlight(c.area);
       if (!c.key || isTyping) continue;
@@ -329,6 +331,16 @@ class Composer {
       view_.picture.Put(c.area.x, c.area.y, c.key,
                         {isFocus ? Theme::kGround : Theme::kKey, ground});
     }
+  }
+  // Where a list goes on.
+  void MarkMore(const Control& list) {
+    const auto view = list.object->Get<Engine::ScrollView>();
+    const Engine::Vector2 at = view->normalizedPosition();
+    const float passed = view->vertical() ? 1 - at.y : at.x;
+    const Area& a = list.area;
+    const Ink ink{Theme::kFocus, view_.picture.at(a.x, a.y).ink.back, true};
+    if (passed > 0.01f) view_.picture.Put(a.right(), a.y, U'▲', ink);
+    if (passed < 0.99f) view_.picture.Put(a.right(), a.bottom() - 1, U'▼', ink);
   }
   void Highlight(const Area& area) {
     for (int y = area.y; y < area.bottom(); ++y)
