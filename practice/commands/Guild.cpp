@@ -183,8 +183,13 @@ const Command createGuild("createGuild", "name lang", [](Call& c) {
             {"level", 1},
             {"maxHeadCount", 20},
             {"joinMethod", 0}};
-  Map friends = SampleMembers();  // a battle needs some
-  friends.erase("901");
+  // A battle needs some, who found it together with the player.
+  Map friends{{"907", Member(907, "Pell", 1, 8)}, {"908", Member(908, "Jorun", 3, 6)}};
+  for (auto it = friends.begin(); it != friends.end(); ++it) {
+    Map& one = it.value().AsMap();
+    one["point"] = one["totalPoint"] = 0;
+    one["joinDate"] = Call::Now();
+  }
   Enter(c, Details(std::move(guild), c.param.at("name"), c.param.at("lang")), std::move(friends),
         0);
   SendGuild(c);

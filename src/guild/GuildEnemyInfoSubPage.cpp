@@ -26,7 +26,8 @@ SCENE_DATA(
     SET(m_GameFormEditPlusItems, 3), SET(m_TarnListItem.OnClickItem, nullptr),
     SET(m_GameFormEditPlusItems.OnClickItem, nullptr), KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
     SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}), OFF(m_ClearObject, m_ActiveObject),
-    LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE))
+    LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE),
+    HEADING(m_GuildEnemyUserItem, "You attack"))
 
 using Datatable::GetUIText;
 

@@ -75,8 +75,9 @@ void GuildFormEditTarnListItem::ShowDefense(const TarnSlot& slot) {
   m_HpGauge->SetFillAmount(fill);
   m_ValueCountText->SetText(bars >= 2 ? "x" + std::to_string(bars) : "");
   m_DefenseCountText->SetText(
-      slot.defense < 1 ? GetUIText(UITextEnum::BATTLE_TOWER_DEFENSE_ING)
-                       : GetUIText(UITextEnum::BATTLE_TOWER_DEFENSE_COUNT, slot.defense));
+      slot.hp <= 0       ? GetUIText(UITextEnum::BATTLE_TOWER_DEFENSE_CLEAR)
+      : slot.defense < 1 ? GetUIText(UITextEnum::BATTLE_TOWER_DEFENSE_ING)
+                         : GetUIText(UITextEnum::BATTLE_TOWER_DEFENSE_COUNT, slot.defense));
 }
 
 std::string GuildFormEditTarnListItem::GetInfoText(StatCalculator& stats) {

@@ -1,5 +1,7 @@
 #include "heroes/EquipmentPage.h"
 
+#include <bit>
+
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
 #include "data/character/StatLookup.h"
@@ -14,7 +16,7 @@ namespace Tarn {
 
 SCENE_DATA(EquipmentPage,
            FIELDS(frameImage, equipmentImage, nameText, slotText, countText, combatScoreText,
-                  equipableText, firstStatText, secondStatText, thirdStatText, sellButton,
+                  roleText, equipableText, firstStatText, secondStatText, thirdStatText, sellButton,
                   itemSalePopupPrefab),
            WITH(frameImage, QualitySpriteBehaviour), WITH(nameText, QualityColorBehaviour),
            WITH(equipableText, BooleanColorBehaviour), BIND(sellButton, OnSellButonClick),
@@ -36,7 +38,12 @@ void EquipmentPage::UpdateUI() {
   frameImage->SetSprite(frameImage->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
   nameText->SetText(ItemData ? item.Name() : "");
   nameText->SetColor(nameText->object()->Get<QualityColorBehaviour>()->GetColor(quality));
-  slotText->SetText(GetSlotName(Datatable::dtEquipment[id]));
+  const auto equipment = Datatable::dtEquipment[id];
+  slotText->SetText(GetSlotName(equipment));
+  roleText->SetText(equipment
+                        ? Datatable::GetUIText(ToInt(UITextEnum::ROLE_START) +
+                                               std::countr_zero(uint32_t(equipment->RoleFlag)))
+                        : "");
   combatScoreText->SetText(Datatable::GetCombatPointString(Util::GetItemCombatPoint(id)));
   equipableText->SetText(Datatable::GetUIText(UITextEnum::ITEM_EQUIPLEVEL, item.Level));
 

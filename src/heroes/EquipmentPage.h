@@ -37,7 +37,7 @@ class EquipmentPage : public Component {
   void OnItemSalePopupHide();
 
   Ref<QXText> combatScoreText, countText, equipableText, firstStatText, secondStatText,
-      thirdStatText, nameText, slotText;
+      thirdStatText, nameText, slotText, roleText;
   Ref<QXRawImage> equipmentImage;
   Ref<QXImage> frameImage;
   Ref<QXButton> sellButton;

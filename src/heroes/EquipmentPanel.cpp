@@ -14,7 +14,8 @@ SCENE_DATA(EquipmentPanel, FIELDS(roleFlagTab, equipmentsTable, equipmentPage),
            SET(roleFlagTab.m_TabItems[3].RoleFlagBehaviour.roleFlag, RoleFlags::Ranged),
            SET(roleFlagTab.m_TabItems[4].RoleFlagBehaviour.roleFlag, RoleFlags::Caster),
            SET(roleFlagTab.m_TabItems[5].RoleFlagBehaviour.roleFlag, RoleFlags::Healer),
-           HUD(BackButton, Gold, Crystal, Ether))
+           HUD(BackButton, Gold, Crystal, Ether),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_EQUIPMENTS))
 
 void EquipmentPanel::OnCreated() {
   Super::OnCreated();

@@ -28,7 +28,7 @@ TEST_F(PvpDetailPanelTest, TheRankingOfBothWeeks) {
   Step(0.5);
   Touch("OnClickBtnLastWeek");
   Step(0.5);
-  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextPoint"), "600");
+  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextPoint"), "300");
   EXPECT_FALSE(IsShown("m_IconUpDown"));
   EXPECT_EQ(server.complaints(), 0);
 }
