@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <random>
 #include <stdexcept>
 #include <vector>
 
@@ -37,6 +38,17 @@ int64_t LevelFor(const World& world, std::string_view table, std::string_view co
 
 // ----- what boxes hold -----
 
+// From 0. Nobody can tell what comes next, but it is the same each time.
+int64_t Dice(int64_t number, int64_t sides) {
+  std::mt19937 random(static_cast<uint32_t>(number));
+  return static_cast<int64_t>(random() % static_cast<uint32_t>(sides));
+}
+// From 1 to 3, the best one seldom.
+int64_t Grade(int64_t number) {
+  const int64_t thrown = Dice(number, 10);
+  return thrown < 6 ? 1 : thrown < 9 ? 2 : 3;
+}
+
 // One that the player doesn't have yet; later the one with the fewest souls.
 int64_t NextHero(Call& c) {
   const Map& rows = Rows(c.world, "HeroData");
@@ -55,7 +67,7 @@ int64_t LastCore(Call& c) {
 int64_t NextCore(Call& c) {
   const Map& rows = Rows(c.world, "Core");
   if (rows.empty()) return 0;
-  return std::stoll(std::next(rows.begin(), LastCore(c) % std::ssize(rows))->first);
+  return std::stoll(std::next(rows.begin(), Dice(LastCore(c), std::ssize(rows)))->first);
 }
 int64_t NextItem(Call& c, ITEM_TYPE type, int64_t quality = 0) {
   std::vector<int64_t> ids;
@@ -65,8 +77,7 @@ int64_t NextItem(Call& c, ITEM_TYPE type, int64_t quality = 0) {
   Value& opened = c.account.own["boxesOpened"];
   const int64_t turn = Number(opened);
   opened = turn + 1;
-  constexpr size_t kStep = 7;  // to other heroes' things
-  return ids.empty() ? 0 : ids[static_cast<size_t>(turn) * kStep % ids.size()];
+  return ids.empty() ? 0 : ids[static_cast<size_t>(Dice(turn, std::ssize(ids)))];
 }
 
 // A box may be for one hero or core alone, which its picture shows.
@@ -118,8 +129,8 @@ void GrantHero(Call& c, int64_t idHero, int64_t evo) {
 void GrantCore(Call& c, int64_t idDtCore, int64_t evo, int64_t rank) {
   if (idDtCore == 0) return;
   const int64_t id = LastCore(c) + 1;
-  if (evo == 0) evo = 1 + id % 3;
-  if (rank == 0) rank = 1 + id % 3;
+  if (evo == 0) evo = Grade(2 * id);
+  if (rank == 0) rank = Grade(2 * id + 1);
   c.ModifyUser(Map{{"core", Map{{"inventory", Map{{std::to_string(id), Map{{"idDtCore", idDtCore},
                                                                            {"evo", evo},
                                                                            {"rank", rank},

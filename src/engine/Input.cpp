@@ -224,7 +224,10 @@ void BackKey() { state.queue.push_back({Kind::Back}); }
 Ref<SceneObject> CoverOf(const Ref<SceneObject>& object) {
   auto top = ObjectAt(MiddleOnScreen(*object));
   if (!top || top->IsChildOf(object.get()) || object->IsChildOf(top.get())) return {};
-  return PlaceInOrder(top.get()) > PlaceInOrder(object.get()) ? top : Ref<SceneObject>();
+  return IsDrawnLater(*top, *object) ? top : Ref<SceneObject>();
+}
+bool IsDrawnLater(const SceneObject& a, const SceneObject& b) {
+  return PlaceInOrder(&a) > PlaceInOrder(&b);
 }
 
 bool BackKeyDown() { return state.backFrame == Time::Frame(); }

@@ -81,6 +81,7 @@ void BackKey();
 // What keeps a touch from an object: the graphic that catches touches in front of it. None when
 // nothing does.
 Ref<SceneObject> CoverOf(const Ref<SceneObject>& object);
+bool IsDrawnLater(const SceneObject& a, const SceneObject& b);  // a than b
 
 // ----- what code can ask -----
 bool BackKeyDown();  // went down in this frame

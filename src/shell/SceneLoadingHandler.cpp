@@ -142,6 +142,7 @@ void LoadingManager::OnCreated() { loadingManager = this; }
 void LoadingManager::Connecting(bool isConnect, bool withDelay) {
   auto m = inst();
   if (!m) return;
+  m->m_IsConnecting = isConnect;
   m->CancelInvoke(&LoadingManager::Show);
   if (!isConnect)
     m->m_NotiObject->SetActive(false);

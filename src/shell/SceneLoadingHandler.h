@@ -49,12 +49,14 @@ class LoadingManager : public Component {
   static Ref<LoadingManager> inst();
   // Without one in the scene nothing happens. With the delay, short waits don't show.
   static void Connecting(bool isConnect, bool withDelay);
+  static bool isConnecting() { return inst() && inst()->m_IsConnecting; }  // shown or not yet
 
   void OnCreated() override;
 
  private:
   void Show() { m_NotiObject->SetActive(true); }
   Ref<SceneObject> m_NotiObject;
+  bool m_IsConnecting = false;
 };
 
 // Fits its rectangle into the part of the screen that is free of notches.

@@ -28,7 +28,7 @@ bool InputBlocker::isCairnBlock() {
 }
 
 bool InputBlocker::IsBlocked(const Ref<SceneObject>& object) {
-  return isBlock() && Input::CoverOf(object) == inst()->m_InputBlockObject;
+  return isBlock() && Input::IsDrawnLater(*inst()->m_InputBlockObject, *object);
 }
 
 void InputBlocker::SetBlock(const AnyKey& owner) { Set(Reason::Custom, owner); }

@@ -9,6 +9,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Selectable.h"
 #include "engine/Time.h"
+#include "shell/SceneLoadingHandler.h"
 #include "ui/InputBlocker.h"
 #include "ui/UITextSetter.h"
 
@@ -41,6 +42,8 @@ void Hand::Press(const Control& control, bool isLong) {
     return void(words_ = control.signs.empty()
                              ? Tarn::Translate("There is no more to tell about this.")
                              : control.signs);
+  // Who presses again because the server is slow wants, and pays for, the same thing.
+  if (control.object == pressed_ && Tarn::LoadingManager::isConnecting()) return;
   waiting_ = control.object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
@@ -63,7 +66,7 @@ void Hand::OnFrame(const ScreenView& seen) {
     return;
   }
   LetGo();
-  Input::Press(waiting_);
+  Input::Press(pressed_ = waiting_);
   if (isWaitingLong_ || isMouseDown_)
     isHolding_ = true, holdEnds_ = Time::RealNow() + kLongPress;
   else

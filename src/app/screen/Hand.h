@@ -30,6 +30,7 @@ class Hand {
   static bool Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction);
 
   Engine::Ref<Engine::SceneObject> waiting_;  // to be pressed as soon as the screen takes touches
+  Engine::Ref<Engine::SceneObject> pressed_;  // last
   Engine::Ref<Engine::SceneObject> message_;  // that lies over it
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;

@@ -10,6 +10,7 @@
 #include "engine/InputField.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "shell/SceneLoadingHandler.h"
 #include "ui/InputBlocker.h"
 #include "ui/PopupManager.h"
 #include "ui/PopupUI.h"
@@ -116,6 +117,13 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   EXPECT_EQ(Bought(1), 1);
   blocker->object()->SetAsFirstSibling();
   Do({Sign, '2'});
+  EXPECT_EQ(Bought(1), 2);
+  // Nor does anybody buy twice by pressing again because the server is slow.
+  const auto waiting = Show<Tarn::LoadingManager>();
+  waiting->Connecting(true, true);
+  Do({Sign, '2'});
+  waiting->Connecting(false, false);
+  Step(1);
   EXPECT_EQ(Bought(1), 2);
 }
 
