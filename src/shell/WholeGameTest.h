@@ -29,7 +29,7 @@ class WholeGameTest : public testing::Test {
     ZU::Global::cfg().Set("rellrouterURL", server.routerURL());
     Scenes::Load("00_Splash");
     Play({"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn", "touch m_StartButton",
-          "touch OK", "touch OnClickBtn_TouchScreen", "touch OnClickGuest",
+          "touch OK", "touch OnClickBtn_TouchScreen", "touch OnClickGuest", "touch OnClickSkip",
           "expect Choose a name"});
   }
   void TearDown() override {

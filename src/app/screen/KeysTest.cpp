@@ -63,9 +63,9 @@ class KeysTest : public testing::Test {
     ZU::Global::cfg().Set("rellrouterURL", server_.routerURL());
     Engine::Scenes::Load("00_Splash");
     Script script(true);
-    for (const char* line :
-         {"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn", "touch m_StartButton",
-          "touch OK", "touch OnClickBtn_TouchScreen", "touch OnClickGuest", "touch m_EnterButton"})
+    for (const char* line : {"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn",
+                             "touch m_StartButton", "touch OK", "touch OnClickBtn_TouchScreen",
+                             "touch OnClickGuest", "touch OnClickSkip", "touch m_EnterButton"})
       script.Add(line);
     script.End();
     ASSERT_TRUE(Practice::RunUntil([&] { return script.Run(), script.done(); }, 0.02, 20000));
