@@ -193,7 +193,7 @@ void Keys::ForgetOldPages() {
 }
 
 // When most things of a kind in a list are new or gone, or when they were sorted, they are counted
-// anew.
+// anew. What an empty list has held is forgotten.
 void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
   struct Count {
     int kept = 0, gone = 0, added = 0;
@@ -205,6 +205,7 @@ void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
     }
   };
   std::map<std::pair<const Engine::Entity*, std::string>, Count> kinds;
+  std::set<const Engine::Entity*> filled;
   const auto of = [&](const Control& c) -> Count& {
     return kinds[{c.thing.list.entity(), c.thing.part}];
   };
@@ -212,11 +213,18 @@ void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
     Count& count = of(g.to);
     count.kept += g.now && g.now->CanBePressed();
     count.gone += !g.now && g.wasHere;
-    if (g.now) count.rows[g.now->thing.row] = g.to.thing.row;
+    if (!g.now) continue;
+    count.rows[g.now->thing.row] = g.to.thing.row;
+    filled.insert(g.now->thing.list.entity());
   }
-  for (const Control* c : fresh) of(*c).added += c->CanBePressed();
+  for (const Control* c : fresh) {
+    of(*c).added += c->CanBePressed();
+    filled.insert(c->thing.list.entity());
+  }
   std::erase_if(given_, [&](const Given& g) {
-    if (!g.to.thing.list || g.to.isTab || !of(g.to).isNew()) return false;
+    const auto& list = g.to.thing.list;
+    if (!list || (filled.contains(list.entity()) && (g.to.isTab || !of(g.to).isNew())))
+      return false;
     if (g.now) fresh.push_back(g.now);
     return true;
   });

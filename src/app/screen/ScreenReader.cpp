@@ -458,20 +458,26 @@ class Reader {
     roles& kTiles ? ReadTiles(o, own, mine) : ReadChildren(o, own, mine);
   }
 
-  // Among those of its name, unless it is the first.
-  static std::string NumberOf(const SceneObject& o) {
-    if (!o.parent()) return {};
+  // What it is called among those beside it: the cells of a layout by their number, whatever they
+  // hold, others by their names.
+  static std::string PlaceIn(const SceneObject& o) {
+    if (!o.parent()) return o.name();
+    const bool isInLayout = o.parent()->Get<LayoutGroup>().alive();
+    const auto kind = [&](const SceneObject& other) {
+      const std::string_view found = KindOf(other, isInLayout);
+      return found == "cell" ? found : std::string_view(other.name());
+    };
     const auto& all = o.parent()->children();
     const auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
-      return other->active() && other->name() == o.name();
+      return other->active() && kind(*other) == kind(o);
     });
-    return before ? std::to_string(before) : "";
+    return std::string(kind(o)) + (before ? std::to_string(before) : "");
   }
   int AddControl(Control control) {
     control.thing = {
         .page = page_, .list = row_.list, .row = row_.number, .isReused = row_.isReused};
     for (const SceneObject* o = control.object.get(); o && o != row_.root; o = o->parent().get())
-      control.thing.part += o->name() + NumberOf(*o) + "/";
+      control.thing.part += PlaceIn(*o) + "/";
     control.isOneOfMany = isOneOfMany_;
     out_.controls.push_back(std::move(control));
     found_.push_back({out_.controls.size() - 1, order_});
