@@ -134,8 +134,11 @@ void Call::SendAttendance() {
   const int64_t claimed = number("giftsClaimed"), since = number("since", Now());
   const int64_t today = Day(Now()) - Day(since);
   int64_t days = number("daysAttended");
-  if (today > number("lastAttended"))
-    account.own["lastAttended"] = today, account.own["daysAttended"] = ++days;
+  // While a gift waits no other one comes.
+  if (today > number("lastAttended")) {
+    account.own["lastAttended"] = today;
+    if (days <= claimed) account.own["daysAttended"] = ++days;
+  }
   const Value* gifts = world.tables.Find("NewbieAttend");
   Send("attendCheck",
        Map{{"claim", claimed - 1},

@@ -3,6 +3,8 @@
 
 namespace Practice {
 
+class Call;
+
 // The other players that one meets in rankings. Whoever plays for some days can pass them.
 struct Rival {
   int64_t uidUser;
@@ -23,5 +25,8 @@ constexpr int64_t RankOf(int64_t point, int64_t factor) {
   for (const Rival& r : kRivals) rank += r.point * factor > point;
   return rank;
 }
+
+// Of the teams in the table, the strongest whom the player's best hero equals in level.
+int64_t OpponentIn(const Call& c, const char* table);
 
 }  // namespace Practice

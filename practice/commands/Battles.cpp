@@ -3,9 +3,9 @@
 #include "data/types/DeckTypes.h"
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
-#include "framework/Json.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/Rivals.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -21,17 +21,6 @@ void DemandCard(Call& c) {
 void DemandSeason(const Call& c, const char* table, ARENADUEL_TYPE type, const char* why) {
   const int64_t now = Call::Now();
   Demand(now < c.world.calendar.Present(table, now, ToInt(type)).to, why);
-}
-
-// The strongest whom the player's best hero equals in level.
-int64_t OpponentIn(const Call& c, const char* table) {
-  int64_t best = 1, key = 0, strongest = 0;
-  for (const auto& [_, hero] : c.User("hero").AsMap()) best = std::max(best, Cell(hero, "level"));
-  for (const auto& [id, row] : c.world.tables.Find(table)->AsMap()) {
-    const int64_t level = Cell(ZU::Util::JsonDecode(row.Find("Data")->AsText()), "level");
-    if (level <= best && level > strongest) strongest = level, key = std::stoll(id);
-  }
-  return key;
 }
 
 const Command startBattle("startBattle", "idSearch epNum", DemandCard);

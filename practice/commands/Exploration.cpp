@@ -9,9 +9,11 @@
 #include "data/types/QuestTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
+#include "framework/Json.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/Purse.h"
+#include "practice/Rivals.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -104,7 +106,8 @@ class Board {
         heroes_(c.User("hero")),
         idSearch_(idSearch),
         turn_(static_cast<size_t>(turn)),
-        area_(c.world.Row("Search_Area", idSearch)) {
+        area_(c.world.Row("Search_Area", idSearch)),
+        team_(OpponentIn(c, "DummyDuel")) {
     const ExtraBoss boss(c, idSearch);
     isBossReady_ = boss.most > 0 && boss.point >= boss.most;
     const Value& known = c.User("area", Key(idSearch));
@@ -207,13 +210,7 @@ class Board {
       case 1:
         return AddRaceBattle();
       case 2:
-        Add(EP_CATEGORY::PVP_HERO_BATTLE, 0, 0)["pvp"] =
-            Map{{"nickname", "Rook"},
-                {"level", 3},
-                {"grade", 1},
-                {"hero", *world_.account.Find("hero")},
-                {"core", *world_.account.Find("core")->Find("inventory")}};
-        return;
+        return AddRival();
       default:
         if (turn_ % 8 == 3 || !SeasonOf("GBSeason"))
           return void(Add(EP_CATEGORY::PVP_BASE_BATTLE, 0, 0));
@@ -222,6 +219,12 @@ class Board {
         guild["name"] = "Hammers";
         guild["level"] = 2;
     }
+  }
+
+  void AddRival() {
+    Value team = ZU::Util::JsonDecode(world_.Row("DummyDuel", team_).Find("Data")->AsText());
+    team.AsMap()["nickname"] = kRivals[turn_ / 4 % std::size(kRivals)].nickname;
+    Add(EP_CATEGORY::PVP_HERO_BATTLE, 0, 0)["pvp"] = std::move(team);
   }
 
   // None in the days between two.
@@ -267,6 +270,7 @@ class Board {
   int64_t idSearch_;
   size_t turn_;
   const Value& area_;
+  int64_t team_;  // of another player
   bool isBossReady_ = false;
   int64_t target_ = 0;  // the stage of the area's target; none when all are beaten
   std::vector<Map> cards_;

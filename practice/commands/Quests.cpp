@@ -146,7 +146,7 @@ const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
   const int64_t day = claimed.AsInt();
   const Value& gift = c.world.Row("NewbieAttend", day);
   Demand(!gift.isNull(), Why::Gone);
-  Demand(day < (Call::Now() - Number(c.account.own["since"])) / kDay, Why::TooEarly);
+  Demand(day < Call::Day(Call::Now()) - Call::Day(Number(c.account.own["since"])), Why::TooEarly);
   Grant(c, Cell(gift, "ItemID"), Cell(gift, "ItemVal"));
   claimed = day + 1;
   c.SendAttendance();

@@ -20,7 +20,7 @@ SCENE_DATA(DuelMatchingPopup,
            FIELDS(m_AnimationItem, m_MyName, m_MyLevel, m_MyPointText, m_MyElites, m_EnemyName,
                   m_EnemyLevel, m_EnemyPointText, m_EnemyElites),
            SET(m_MyElites, 5), SET(m_EnemyElites, 5),
-           SET(m_AnimationItem.m_Animator.clips, {{"Popup_DuelMatching", 2}}),
+           SET(m_AnimationItem.m_Animator.clips, {{"Popup_DuelMatching", 4}}),
            HEADING(m_MyLevel, COMMON_LV), HEADING(m_EnemyLevel, COMMON_LV))
 
 void DuelMatchingPopup::Show(const Args& values) {

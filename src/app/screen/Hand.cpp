@@ -43,7 +43,9 @@ void Hand::Press(const Control& control, bool isLong) {
                              ? Tarn::Translate("There is no more to tell about this.")
                              : control.signs);
   // Who presses again because the server is slow wants, and pays for, the same thing.
-  if (control.object == pressed_ && Tarn::LoadingManager::isConnecting()) return;
+  if (control.object == pressed_ && Tarn::LoadingManager::isConnecting() &&
+      Tarn::InputBlocker::IsBlocked(pressed_))
+    return;
   waiting_ = control.object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;

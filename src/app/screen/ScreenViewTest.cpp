@@ -121,9 +121,11 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   // Nor does anybody buy twice by pressing again because the server is slow.
   const auto waiting = Show<Tarn::LoadingManager>();
   waiting->Connecting(true, true);
+  blocker->object()->SetAsLastSibling();
   Do({Sign, '2'});
-  waiting->Connecting(false, false);
-  Step(1);
+  Tarn::InputBlocker::ResetBlock("the server");
+  hand.OnFrame({Picture(1, 1, {}), {}});
+  Step(0.1);
   EXPECT_EQ(Bought(1), 2);
 }
 

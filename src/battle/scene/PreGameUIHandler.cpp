@@ -152,6 +152,7 @@ void PreGameUIHandler::ShowGamePlay(EP_CATEGORY category, float fatalSkillPoint,
   SetFatalSkillFull(fatalSkillPoint >= Constant::FatalSkillPointMax);
   ShowWinHP(handler->isRaidBattle());
 
+  if (handler->isDuelBattle()) Say(UITextEnum::DUEL_CANNOT_USE_SKILL);
   if (handler->isRaceBattle()) SetRacePoint(0);
   worldBossObj->SetActive(handler->isWorldBossBattle());
   if (handler->isWorldBossBattle()) ShowWorldBoss(*worldBossData);
