@@ -319,6 +319,7 @@ void SendGuild(Call& c) {
   if (guild.isNull()) return;
   RefillShop(c);
   At(Me(c), {"lastActionTime"}) = Call::Now();
+  At(Me(c), {"level"}) = c.User("level");
   c.Send("guildMember", c.account.own["guildMembers"]);
   c.Send("guildReqUser", Applicants(c));
   SendGuildBattle(c);
