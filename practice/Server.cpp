@@ -28,6 +28,8 @@ struct Server::Chat {
     std::map<std::string, std::string> channels;  // id by kind
   };
   std::set<std::shared_ptr<Member>> members;
+  Map history;  // what was said in each guild
+  std::string file;
   Value opponent;  // as Server::opponent
   std::string ignored;
   std::function<void(int64_t uidUser, const Value& result)> arenaFinished;
@@ -36,6 +38,18 @@ struct Server::Chat {
     std::string frame = ZU::Util::Compress(ZU::Util::JsonEncode(message));
     m.out.mask(frame);
     m.socket->Send(std::move(frame));
+  }
+
+  void TellGuild(const std::string& gid, const Value& message) {
+    constexpr int64_t kMost = 100;
+    Value& said = history[gid];
+    if (said.isNull()) said = List();
+    List& lines = said.AsList();
+    lines.push_back(message);
+    if (std::ssize(lines) > kMost) lines.erase(lines.begin());
+    if (!file.empty()) Platform::Files::Write(file, ZU::Util::JsonEncode(history));
+    for (const auto& member : members)
+      if (member->channels["guild"] == gid) Send(*member, message);
   }
 
   void Receive(const std::shared_ptr<Member>& m, std::string frame) {
@@ -74,23 +88,24 @@ struct Server::Chat {
                    {"timestamp", now}});
       m->channels.erase(type);
     } else if (cmd == "history") {
-      Send(*m, Map{{"cmd", "history"}, {"history", List()}});
+      const auto said = history.find(m->channels["guild"]);
+      Send(*m, Map{{"cmd", "history"}, {"history", said == history.end() ? List() : said->second}});
     } else if (cmd == "message") {
       const std::string type = map.at("desType").AsText();
       const std::string id = m->channels[type];
-      for (auto& other : members) {
-        if (type != "all" && other->channels[type] != id) continue;
-        Send(*other, Map{{"cmd", "message"},
-                         {"desType", type},
-                         {"desId", id},
-                         {"uidUser", m->uidUser},
-                         {"nick", m->nick},
-                         {"msg", map.at("msg")},
-                         {"isParsedMsg", map.at("isParsedMsg")},
-                         {"doerLv", map.at("doerLv")},
-                         {"authority", map.at("authority")},
-                         {"timestamp", now}});
-      }
+      const Map said{{"cmd", "message"},
+                     {"desType", type},
+                     {"desId", id},
+                     {"uidUser", m->uidUser},
+                     {"nick", m->nick},
+                     {"msg", map.at("msg")},
+                     {"isParsedMsg", map.at("isParsedMsg")},
+                     {"doerLv", map.at("doerLv")},
+                     {"authority", map.at("authority")},
+                     {"timestamp", now}};
+      if (type == "guild") return TellGuild(id, said);
+      for (auto& other : members)
+        if (type == "all" || other->channels[type] == id) Send(*other, said);
     } else {
       throw std::runtime_error("no such chat message: " + cmd);
     }
@@ -168,9 +183,11 @@ Server::Server(const Options& options)
     return options.storage.empty() ? "" : options.storage + "/" + name;
   };
   chat_ = std::make_unique<Chat>();
+  chat_->file = file("chat.json");
+  if (Platform::Files::Exists(chat_->file))
+    chat_->history = ZU::Util::JsonDecode(Platform::Files::Read(chat_->file)).AsMap();
   guildChat = [this](const std::string& gid, const Value& message) {
-    for (const auto& member : chat_->members)
-      if (member->channels["guild"] == gid) Chat::Send(*member, message);
+    chat_->TellGuild(gid, message);
   };
   chat_->arenaFinished = [this](int64_t uidUser, const Value& result) {
     if (Account* account = game_->Find(uidUser)) account->own["arenaResult"] = result;

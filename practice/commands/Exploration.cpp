@@ -586,7 +586,20 @@ const Command succEps("succEps", "idSearch epNumList explore",
                       [](Call& c) { Clear(c, c.param.at("epNumList").AsList()); });
 const Command succTreasures("succTreasures", "idSearch epNumList explore",
                             [](Call& c) { Clear(c, c.param.at("epNumList").AsList()); });
-const Command failEp("failEp", "idSearch epNum saveDeck?");
+// The card remembers it, and so does the area until the stage is won.
+const Command failEp("failEp", "idSearch epNum saveDeck?", [](Call& c) {
+  const std::string area = std::to_string(c.Int("idSearch"));
+  const Value card = Card(c, c.Int("epNum"));
+  const int64_t count = Cell(card, "failBattleCount") + 1, idStage = Cell(card, "value");
+  c.ModifyUser(Map{
+      {"area",
+       Map{{area, Map{{"eps", Map{{Key(c.Int("epNum")), Map{{"failBattleCount", count}}}}}}}}}});
+  const Value* known = c.User("stageLog", area).Find("stage");
+  if (!c.world.Row("StageData", idStage).isNull() && !(known && known->Find(Key(idStage))))
+    c.ModifyUser(Map{
+        {"stageLog",
+         Map{{area, Map{{"stage", Map{{Key(idStage), Map{{"count", 0}, {"stageStar", 0}}}}}}}}}});
+});
 const Command searchDungeon("searchDungeon", "idSearch reset");
 const Command clearDungeonTarget("clearDungeonTarget", "idSearch idFloor");
 const Command requestBaseRaid("requestBaseRaid", "idSearch epNum", [](Call& c) {

@@ -107,8 +107,17 @@ void PassDays(Call& c) {
   const int64_t others = std::ssize(members) - 1;
   for (const int64_t idStorage : {2, 3, 4}) Store(c, idStorage, days * others * kGift);
   int64_t hours = 0;
-  for (auto it = members.begin(); it != members.end(); ++it)
-    it.value().AsMap()["lastActionTime"] = Call::Now() - ++hours * kHour;
+  for (auto it = members.begin(); it != members.end(); ++it) {
+    Map& member = it.value().AsMap();
+    member["lastActionTime"] = Call::Now() - ++hours * kHour;
+    if (Cell(member, "uidUser") != c.account.uidUser)
+      TellGuild(c, "donateStockForGuildMsg",
+                Map{{"doer", member["nickname"]},
+                    {"doerLv", member["level"]},
+                    {"authority", member["authority"]},
+                    {"idItem", 21 + hours % 3},
+                    {"amount", kGift * 1000}});
+  }
 }
 
 // One at a time they ask to join, the next one a day after the last was answered.
@@ -298,7 +307,7 @@ void TellGuild(Call& c, const char* subType, Map news) {
   if (!guildChat) return;
   const Map all{{"cmd", "sysmsg"},  {"desType", "guild"},        {"subType", subType},
                 {"doer", c.Name()}, {"doerLv", c.User("level")}, {"timestamp", Call::Now()}};
-  for (const auto& [name, value] : all) news[name] = value;
+  for (const auto& entry : all) news.insert(entry);
   news.insert({"authority", Cell(Me(c), "authority")});
   guildChat(Guild(c).Find("_id")->AsText(), news);
 }
@@ -310,6 +319,7 @@ void SendGuild(Call& c) {
   if (guild.isNull()) return;
   RefillShop(c);
   At(Me(c), {"lastActionTime"}) = Call::Now();
+  At(Me(c), {"level"}) = c.User("level");
   c.Send("guildMember", c.account.own["guildMembers"]);
   c.Send("guildReqUser", Applicants(c));
   SendGuildBattle(c);

@@ -75,11 +75,13 @@ void PayForAll(Call& c, const Value& row) {
 
 // ----- plants -----
 
+const Value& Production(Call& c, int64_t idPlant, const Value& slot) {
+  return Find(c, "PlantProduction", {"BuildingID", idPlant}, {"Level", Cell(slot, "level")});
+}
 // What a production slot has made since it was last emptied.
 int64_t Made(Call& c, int64_t idPlant, const Value& slot) {
   const int64_t since = Cell(slot, "productTime");
-  const Value& row =
-      Find(c, "PlantProduction", {"BuildingID", idPlant}, {"Level", Cell(slot, "level")});
+  const Value& row = Production(c, idPlant, slot);
   return since <= 0 ? 0
                     : std::min(Cell(row, "Capacity"),
                                Cell(row, "ProductionPower") * (Call::Now() - since) / 3600000);
@@ -94,21 +96,25 @@ void ModifyPlant(Call& c, int64_t idPlant, Map changes) {
   c.ModifyBase(Map{{"plant", Under(idPlant, std::move(changes))}});
 }
 
-// What a plant has made goes to its store, as far as there is room, and its slots start anew.
+// What a plant has made goes to its store, as far as there is room. The rest waits.
 void Extract(Call& c) {
   const Value& plant = PlantOf(c);
-  int64_t made = 0;
+  const int64_t idPlant = c.Int("idPlant");
+  const int64_t idItem = Cell(c.world.Row("BaseBuilding", idPlant), "ResourceItemID");
+  int64_t room = std::max<int64_t>(Cell(plant, "capacity") - Balance(c, idItem), 0), taken = 0;
   Map slots;
   if (const Value& built = At(plant, "productSlot"); built.isMap()) {
     for (const auto& [key, slot] : built.AsMap()) {
-      made += Made(c, c.Int("idPlant"), slot);
-      if (Cell(slot, "productTime") > 0) slots[key] = Map{{"productTime", Call::Now()}};
+      if (Cell(slot, "productTime") <= 0) continue;
+      const int64_t made = Made(c, idPlant, slot), part = std::clamp<int64_t>(made, 0, room);
+      const int64_t power =
+          std::max<int64_t>(Cell(Production(c, idPlant, slot), "ProductionPower"), 1);
+      room -= part, taken += part;
+      slots[key] = Map{{"productTime", Call::Now() - (made - part) * 3600000 / power}};
     }
   }
-  const int64_t idItem = Cell(c.world.Row("BaseBuilding", c.Int("idPlant")), "ResourceItemID");
-  const int64_t room = Cell(plant, "capacity") - Balance(c, idItem);
-  c.RewardItem(idItem, std::clamp<int64_t>(made, 0, std::max<int64_t>(room, 0)));
-  ModifyPlant(c, c.Int("idPlant"), Map{{"productSlot", std::move(slots)}});
+  c.RewardItem(idItem, taken);
+  ModifyPlant(c, idPlant, Map{{"productSlot", std::move(slots)}});
 }
 
 // A slot that is built or raised.

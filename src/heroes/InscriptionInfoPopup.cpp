@@ -33,7 +33,8 @@ SCENE_DATA(InscriptionInfoPopup,
            ON(m_GrayScaleGroup, OnClickDoEnchant), BIND(m_EnchantClearButton, OnClickResetEnchant),
            LABEL(OnClickDoEnchant, NPC_INSCRIPTION_ENCHANT_BUTTON),
            LABEL(OnClickTooltip, BASE_NAVIGATION_BUTTON_TYPE_INFO),
-           LABEL(m_EnchantClearButton, CORE_LIST_EDIT_INIT), LABEL(OnClickHide, COMMON_CLOSE))
+           LABEL(m_EnchantClearButton, CORE_LIST_EDIT_INIT), LABEL(OnClickHide, COMMON_CLOSE),
+           HEADING(m_TooltipItem, "Its next level, from the keeper of runes:"))
 
 static constexpr int32_t kSpellScroll = 101;
 

@@ -72,10 +72,10 @@ void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint col
   picture.Write(x - WidthOf(text) / 2, y, text, color, bold);
 }
 
-// Whole words, without what stands behind a comma: "Gorehorn, the Gatebreaker".
+// Whole words, without the byname: "Gorehorn, the Gatebreaker", "Oru the Gatekeeper".
 std::string ShortName(const CharacterBase& unit) {
   std::string name = unit.GetName();
-  name.erase(std::min(name.find(','), name.size()));
+  name.erase(std::min({name.find(','), name.find(" the "), name.size()}));
   while (WidthOf(name) > kNameWidth && name.find(' ') != name.npos) name.erase(name.rfind(' '));
   std::string_view rest = name;
   for (int width = 0; !rest.empty();) {

@@ -114,6 +114,10 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   ++picture_;
   std::vector<Control*> fresh = Recognize(controls);
   const bool isChanging = std::ranges::any_of(given_, [](auto& g) { return g.wasHere && !g.now; });
+  for (Given& g : given_) {
+    g.placeBefore = g.place;
+    if (g.now) g.place = std::ranges::find(controls, g.now) - controls.begin();
+  }
   ForgetOldLists(fresh);
   ForgetOldPages();
   for (Given& g : given_)
@@ -148,6 +152,7 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
       if (!key) continue;
       ofPlaces_[PlaceOf(*c)] = key;
       given_.push_back({key, ++last_, *c, c});
+      given_.back().place = std::ranges::find(controls, c) - controls.begin();
       Show(given_.back(), now);
     }
   }
@@ -197,24 +202,27 @@ void Keys::ForgetOldPages() {
 void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
   struct Count {
     int kept = 0, gone = 0, added = 0;
-    std::map<int, int> rows;  // where those that are kept were before
+    std::map<ptrdiff_t, ptrdiff_t> places;  // where those that are kept were before
     bool isNew() const {
-      int back = 0, last = 0;
-      for (auto& [row, before] : rows) back += std::exchange(last, before) > before;
+      int back = 0;
+      ptrdiff_t last = 0;
+      for (auto& [place, before] : places) back += std::exchange(last, before) > before;
       return kept + added > 0 && std::max({gone, added, 3 * back}) > kept;
     }
   };
-  std::map<std::pair<const Engine::Entity*, std::string>, Count> kinds;
+  std::map<std::pair<const Engine::Entity*, std::string>, Count> kinds;  // by list and name
   std::set<const Engine::Entity*> filled;
   const auto of = [&](const Control& c) -> Count& {
-    return kinds[{c.thing.list.entity(), c.thing.part}];
+    std::string name = c.thing.part;
+    std::erase_if(name, [](char sign) { return kDigits.find(sign) != kDigits.npos; });
+    return kinds[{c.thing.list.entity(), std::move(name)}];
   };
   for (const Given& g : given_) {
     Count& count = of(g.to);
     count.kept += g.now && g.now->CanBePressed();
     count.gone += !g.now && g.wasHere;
     if (!g.now) continue;
-    count.rows[g.now->thing.row] = g.to.thing.row;
+    count.places[g.place] = g.placeBefore;
     filled.insert(g.now->thing.list.entity());
   }
   for (const Control* c : fresh) {

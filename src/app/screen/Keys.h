@@ -21,10 +21,11 @@ class Keys {
   struct Given {
     char32_t key = 0;
     int number = 0;
-    Control to = {};         // as it was in the last picture that had it
-    Control* now = nullptr;  // in this picture, if it is there
-    bool wasHere = false;    // in the one before
-    int shown = 0;           // the last picture in which it had its key
+    Control to = {};                       // as it was in the last picture that had it
+    Control* now = nullptr;                // in this picture, if it is there
+    bool wasHere = false;                  // in the one before
+    int shown = 0;                         // the last picture in which it had its key
+    ptrdiff_t place = 0, placeBefore = 0;  // in reading order
   };
   struct Meaning {
     int given = 0;
