@@ -53,7 +53,12 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
                                {"endDate", now + 105 * kMinute},
                                {"buff", List{Map{{"buff_key", 2}, {"buff_value", 0.5}}}}}});
 });
-const Command initUserData("initUserData", "", [](Call& c) { c.account.user = c.world.account; });
+// All begins anew, but what was paid for isn't delivered again.
+const Command initUserData("initUserData", "", [](Call& c) {
+  const Value delivered = c.account.own["delivered"];
+  c.account.user = c.world.account, c.account.base = c.world.base;
+  c.account.own = {{"delivered", delivered}};
+});
 const Command userNickname("userNickname", "nickname", [](Call& c) {
   c.ModifyUser(Map{{"nickname", c.param.at("nickname")}});
 });

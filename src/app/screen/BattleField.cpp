@@ -114,10 +114,7 @@ Vector2 TouchPointAt(int x, int y) {
 }
 
 void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts) {
-  picture.Fill(area, {0x2c3a33, 0x131b18});
-  for (int y = area.y; y < area.bottom(); y += 2)
-    for (int x = area.x + y % 3 * 5; x < area.right(); x += 15)
-      picture.Put(x, y, U'·', {0x2c3a33, 0x131b18});
+  PaintGround(picture, area);
 
   std::vector<CharacterBase*> units, all;  // some are still to come
   for (auto side : {GameCharacterType::MyCharacter, GameCharacterType::EnemyCharacter})

@@ -339,10 +339,18 @@ void Arrange(Box& box, int width) {
   if (!box.corner.empty()) PlaceCorner(box, width);
 }
 
+void PaintGround(Picture& picture, const Area& area) {
+  constexpr Ink kGrass{0x2c3a33, 0x131b18};
+  picture.Fill(area, kGrass);
+  for (int y = area.y; y < area.bottom(); y += 2)
+    for (int x = area.x + y % 3 * 5; x < area.right(); x += 15) picture.Put(x, y, U'·', kGrass);
+}
+
 void Paint(const Box& box, int x, int y, Picture& picture,
            const std::function<void(const Box&, const Area&)>& at) {
   const Area area{x + box.at.x, y + box.at.y, box.at.width, box.at.height};
   if (area.Cut(picture.clip()).empty()) return;
+  if (box.kind == Box::Kind::Map) PaintGround(picture, area);
   if (box.ground) picture.Fill(area, {Theme::kText, box.ground});
   if (box.kind == Box::Kind::Text) {
     int row = area.y;

@@ -76,6 +76,9 @@ Box TakeLastFooter(Box& box);
 // Gives the box and all in it their sizes and places. Its height is what it needs.
 void Arrange(Box& box, int width);
 
+// Meadows, for battles and maps.
+void PaintGround(Picture& picture, const Area& area);
+
 // `at` is told where each control and field has come to stand.
 void Paint(const Box& box, int x, int y, Picture& picture,
            const std::function<void(const Box&, const Area&)>& at);

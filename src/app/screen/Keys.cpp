@@ -321,8 +321,30 @@ char32_t Keys::KnownPlaceFor(const Control& c) {
   const auto before = ofPlaces_.find(PlaceOf(c));
   return before != ofPlaces_.end() && IsFree(before->second, c) ? before->second : 0;
 }
+// A list goes on counting where a later one has begun, which is counted anew then.
+char32_t Keys::DigitFor(const Control& c) {
+  const auto place = [](const Control& at) { return std::pair(at.area.y, at.area.x); };
+  for (const char digit : kDigits) {
+    const auto key = static_cast<char32_t>(digit);
+    if (IsFree(key, c)) return key;
+    const auto later = std::ranges::find_if(given_, [&](const Given& g) {
+      return g.key == key && g.shown == picture_ && c.isOneOfMany && g.to.isOneOfMany &&
+             !g.to.isTab && g.to.thing.list != c.thing.list && place(*g.now) > place(c);
+    });
+    if (later == given_.end()) continue;
+    const auto list = later->to.thing.list;
+    std::erase_if(given_, [&](const Given& g) {
+      if (g.to.thing.list != list) return false;
+      if (g.now) g.now->key = 0;
+      ofPlaces_.erase(PlaceOf(g.to));
+      return true;
+    });
+    return key;
+  }
+  return 0;
+}
 char32_t Keys::NextKeyFor(const Control& c) {
-  char32_t key = c.isInMenu ? 0 : FirstFree(kDigits, true, c);
+  char32_t key = c.isInMenu ? 0 : DigitFor(c);
   for (const auto& [keys, isUsualToo] :
        {std::pair(kLetters, false), {kCapitals, true}, {kLetters, true}, {kDigits, true}})
     if (!key) key = FirstFree(keys, isUsualToo, c);

@@ -42,6 +42,7 @@ class Keys {
   char32_t LetterFor(const Control& c);
   void ForgetDisorder(const std::vector<Control*>& fresh);
   char32_t KnownPlaceFor(const Control& c);
+  char32_t DigitFor(const Control& c);
   char32_t NextKeyFor(const Control& c);
   char32_t FirstFree(std::string_view keys, bool isUsualToo, const Control& c) const;
   bool IsFree(char32_t key, const Control& c) const;
