@@ -113,6 +113,14 @@ TEST_F(QuestScreensTest, ProgressIsShownOnceTheAccountReportsIt) {
   Step(1);
   EXPECT_EQ(Text("m_IncreaseText"), "");
   EXPECT_EQ(Text("QuestSlotItem/m_ProgressText"), "80%");
+
+  // What was done on another page is shown when the player comes back.
+  strip->object()->SetActive(false);
+  Count(701, 4, 1);
+  strip->object()->SetActive(true);
+  Step(2);
+  EXPECT_EQ(Text("QuestSlotItem/m_ProgressText"), "100%");
+  EXPECT_TRUE(IsShown("RewardReady"));
 }
 
 TEST_F(QuestScreensTest, QuestsOfTheDayAreDealtAndTaken) {

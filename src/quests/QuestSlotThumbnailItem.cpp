@@ -60,34 +60,31 @@ void QuestSlotThumbnailItem::SetSlotType(QuestSlotType type, bool enableUnlock) 
 void QuestSlotThumbnailItem::SetData(int32_t idQuest, bool isComplete) {
   CancelAnimations();
   if (m_LockObject) m_LockObject->SetActive(false);
-  // The objective was reached when the player last looked.
-  const auto isAlreadyClear = [&](int32_t index, int32_t number) {
-    const auto shown = Store().tempSubQuestDatas ? Store().tempSubQuestDatas->Get(idQuest)
-                                                 : Rec<TarnSubQuestData>();
-    return !shown || (number >= 1 && shown->GetIndexValue(index) >= number);
-  };
   if (const auto daily = Datatable::dtDailyQuest[idQuest];
       daily && Util::GetQuestType(idQuest) == QuestType::DailyQuest) {
     m_UnlockObject->SetActive(true);
     SetIcon(Util::GetDailyQuestIconData(static_cast<DAILY_QUEST_OBJECTIVE>(daily->ObjType),
                                         daily->ObjTarget));
+    // The mark comes when the player has seen the objective reached.
+    const auto shown = Store().tempSubQuestDatas ? Store().tempSubQuestDatas->Get(idQuest)
+                                                 : Rec<TarnSubQuestData>();
     SetProgress(Store().GetProgressDailyQuestValue(idQuest),
-                isComplete && isAlreadyClear(0, daily->ObjNumber_0));
+                isComplete && (!shown || (daily->ObjNumber_0 >= 1 &&
+                                          shown->GetIndexValue(0) >= daily->ObjNumber_0)));
     return;
   }
   const auto row = Datatable::dtSubQuest[idQuest];
   using enum QUEST_OBJECTIVE;
   const auto type = row ? static_cast<QUEST_OBJECTIVE>(row->ObjType) : ENDINDEX;
-  const auto [target, number] =
-      row ? Datatable::GetObjective(*row, m_ObjectiveIndex) : QuestObjective();
+  const int32_t target = row ? Datatable::GetObjective(*row, m_ObjectiveIndex).target : 0;
   const bool isShown = target > 0 || type == HERO_NUMBER || type == GET_TREASURE ||
                        type == PVP_BASE_BATTLE || type == PVP_HERO_BATTLE ||
                        type == CLEAR_EXTRABOSS;
   m_UnlockObject->SetActive(isShown);
   if (!isShown) return;
   SetIcon(Util::GetQuestIconData(type, target));
-  SetProgress(Store().GetTotalProgressValue(idQuest),
-              isComplete && isAlreadyClear(m_ObjectiveIndex, number));
+  const int32_t percent = Store().GetTotalProgressValue(idQuest);
+  SetProgress(percent, isComplete && percent >= 100);
 }
 
 void QuestSlotThumbnailItem::SetIcon(const Util::QuestIconData& icon) {

@@ -71,9 +71,17 @@ void QuickQuestInfoHandler::OnDestroyed() {
 void QuickQuestInfoHandler::OnEnabled() {
   s_Instance = this;
   QuestSlotItem::onClickSlot().Add(this, &QuickQuestInfoHandler::OnClickSlot);
-  if (isUpdateQuest && std::exchange(m_IsUpdateReserved, false)) UpdateSlots();
+  if (!isUpdateQuest || !std::exchange(m_WasAway, false)) return;
+  UpdateSlots();
+  StartRoutine(ShowWhatWasDoneElsewhere());
+}
+Routine QuickQuestInfoHandler::ShowWhatWasDoneElsewhere() {
+  co_await NextFrame();  // the slots come back after their strip
+  ShowIncreaseQuestValueAnimation();
+  ShowChangeAnimation(0);
 }
 void QuickQuestInfoHandler::OnDisabled() {
+  m_WasAway = true;
   if (s_Instance == Ref(this)) s_Instance = {};
   QuestSlotItem::onClickSlot().Remove(this, &QuickQuestInfoHandler::OnClickSlot);
 }
@@ -108,10 +116,7 @@ void QuickQuestInfoHandler::UpdateSlots() {
 
 void QuickQuestInfoHandler::UpdateSubQuestDatas(int32_t, bool) {
   UpdateSlotDatas();
-  if (ActiveAndEnabled())
-    UpdateSlots();
-  else
-    m_IsUpdateReserved = true;
+  if (ActiveAndEnabled()) UpdateSlots();
 }
 void QuickQuestInfoHandler::UpdateUserData(UserDataFlag updateFlag) {
   if ((updateFlag & UserDataFlag::User) == UserDataFlag{}) return;

@@ -41,6 +41,7 @@ class QuickQuestInfoHandler : public Component {
   void UpdateUserData(UserDataFlag updateFlag);
 
   void OnClickSlot(int32_t slotIndex);
+  Routine ShowWhatWasDoneElsewhere();
   void ShowInfoPopup(int32_t idQuest);
   void OnClickGiveUp(int32_t idQuest, Action<> hideAction);
   void OnClickMove(bool isNext);
@@ -53,10 +54,10 @@ class QuickQuestInfoHandler : public Component {
   Template<SubQuestInfoPopup> m_SubQuestInfoPopupPrefab;
 
   std::vector<Ref<QuestSlotItem>> m_QuestSlotItems;
-  bool m_IsUpdateReserved = false;
   int32_t m_ShowIndex = 0;
   Ref<SubQuestInfoPopup> m_SubQuestInfoPopup;
   int32_t m_SubQuestSlotCount = 0;
+  bool m_WasAway = false;  // another page was on the screen
 };
 
 }  // namespace Tarn

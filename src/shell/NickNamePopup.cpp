@@ -54,7 +54,8 @@ void NickNamePopup::CheckName() {
                        Bound(this, [this](bool isValid) {
                          if (!isValid) return;
                          SystemPopupManager::Inst()
-                             ->ShowTwoButtonPopup(UITextEnum::POPUP_NICKNAME_ASSIGN_ONCE)
+                             ->ShowTwoButtonPopup(Datatable::GetUIText(
+                                 UITextEnum::POPUP_NICKNAME_ASSIGN_ONCE, m_Text_NickName->text()))
                              ->SetClickOKButtonAction({this, &NickNamePopup::ChangeNickname});
                        }));
 }
