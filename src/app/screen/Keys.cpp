@@ -143,6 +143,7 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   // What comes one by one gets its keys together, in order.
   if (isMoving || now < newestSince_ + kSettling) return;
   newest_ = 0;
+  lastBefore_ = last_;
   // What is pressed most has its letter first, then what has been seen before; the rest is counted.
   for (const auto choose : {&Keys::UsualKeyFor, &Keys::KnownLetterFor, &Keys::LetterFor,
                             &Keys::KnownPlaceFor, &Keys::NextKeyFor}) {
@@ -197,8 +198,8 @@ void Keys::ForgetOldPages() {
   });
 }
 
-// When most things of a kind in a list are new or gone, or when they were sorted, they are counted
-// anew. What an empty list has held is forgotten.
+// When most things in a list are new or gone, or when they were sorted, they are counted anew. What
+// an empty list has held is forgotten.
 void Keys::ForgetOldLists(std::vector<Control*>& fresh) {
   struct Count {
     int kept = 0, gone = 0, added = 0;
@@ -298,7 +299,8 @@ char32_t Keys::LetterFor(const Control& c) {
   if (!before) before = key;
   return key;
 }
-// The keys that the places of a list had before are only good while all are free, and in order.
+// The keys that the places of a list had before are only good while all are free, and in order
+// without a gap in the digits.
 void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
   static const std::string kOrder =
       std::string(kDigits) + std::string(kLetters) + std::string(kCapitals);
@@ -310,7 +312,8 @@ void Keys::ForgetDisorder(const std::vector<Control*>& fresh) {
     const auto before = ofPlaces_.find(PlaceOf(*c));
     const size_t place =
         before == ofPlaces_.end() ? 0 : kOrder.find(static_cast<char>(before->second)) + 1;
-    if (place <= last[list] || !IsFree(before->second, *c)) broken.insert(list);
+    const bool isGap = last[list] && place <= kDigits.size() && place != last[list] + 1;
+    if (place <= last[list] || isGap || !IsFree(before->second, *c)) broken.insert(list);
     last[list] = place;
   }
   for (const Control* c : fresh)
@@ -321,15 +324,18 @@ char32_t Keys::KnownPlaceFor(const Control& c) {
   const auto before = ofPlaces_.find(PlaceOf(c));
   return before != ofPlaces_.end() && IsFree(before->second, c) ? before->second : 0;
 }
-// A list goes on counting where a later one has begun, which is counted anew then.
+// A new list goes on counting where a later one has begun, which is counted anew then.
 char32_t Keys::DigitFor(const Control& c) {
+  const bool isNew = c.isOneOfMany && std::ranges::none_of(given_, [&](const Given& g) {
+                       return g.now && g.number <= lastBefore_ && g.to.thing.list == c.thing.list;
+                     });
   const auto place = [](const Control& at) { return std::pair(at.area.y, at.area.x); };
   for (const char digit : kDigits) {
     const auto key = static_cast<char32_t>(digit);
     if (IsFree(key, c)) return key;
     const auto later = std::ranges::find_if(given_, [&](const Given& g) {
-      return g.key == key && g.shown == picture_ && c.isOneOfMany && g.to.isOneOfMany &&
-             !g.to.isTab && g.to.thing.list != c.thing.list && place(*g.now) > place(c);
+      return g.key == key && g.shown == picture_ && isNew && g.to.isOneOfMany && !g.to.isTab &&
+             g.to.thing.list != c.thing.list && place(*g.now) > place(c);
     });
     if (later == given_.end()) continue;
     const auto list = later->to.thing.list;

@@ -54,7 +54,7 @@ class Keys {
   // Where the letters of what is pressed most belong to that.
   std::map<char32_t, Engine::Ref<Engine::SceneObject>> usual_;
   std::map<char32_t, Meaning> meanings_;
-  int picture_ = 0, last_ = 0;
+  int picture_ = 0, last_ = 0, lastBefore_ = 0;
   size_t newest_ = 0;  // how many wait for a key, and since when no more have come
   double newestSince_ = 0;
 };

@@ -688,6 +688,13 @@ class Reader {
     const auto row = o.child(0)->Get<Tarn::QXScrollRectItem>();
     return row && row->parentScrollRect();
   }
+  static std::string TextOf(const Box& box, bool withControls) {
+    std::string text;
+    for (const Span& s : box.text) text += s.text + '\n';
+    for (const Box& b : box.inside)
+      if (withControls || b.control < 0) text += TextOf(b, withControls);
+    return text;
+  }
   // The outermost row or cell tells which thing a control in it belongs to.
   void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
     SceneObject* o = parent.children()[i];
@@ -716,11 +723,9 @@ class Reader {
     if (!isOutermost) return;
     row_ = {};
     if (first == out_.controls.size()) return;
-    // Without numbers, which change while the thing stays.
-    std::string text;
-    ForAll<const Box>(cell, [&](const Box& b) {
-      for (const Span& s : b.text) text += s.text + '\n';
-    });
+    // Without its buttons and numbers, which change while the thing stays.
+    std::string text = TextOf(cell, false);
+    if (text.empty()) text = TextOf(cell, true);
     std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
     for (size_t c = first; c < out_.controls.size(); ++c) out_.controls[c].thing.text = text;
   }
