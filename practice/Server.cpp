@@ -10,6 +10,7 @@
 #include "net/LCG.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
+#include "platform/StoreBilling.h"
 #include "practice/GuildBattle.h"
 
 namespace Practice {
@@ -182,6 +183,9 @@ Server::Server(const Options& options)
   auto file = [&](const char* name) {
     return options.storage.empty() ? "" : options.storage + "/" + name;
   };
+  for (const auto& [_, row] : world_.tables.Find("Inapp")->AsMap())
+    Platform::StoreBilling::Prices()[row.Find("ItemIDGoogle")->AsText()] =
+        "$" + row.Find("Price")->AsText();
   chat_ = std::make_unique<Chat>();
   chat_->file = file("chat.json");
   if (Platform::Files::Exists(chat_->file))

@@ -44,6 +44,11 @@ struct Books {
 
 }  // namespace
 
+std::map<std::string, std::string>& StoreBilling::Prices() {
+  static std::map<std::string, std::string> prices;
+  return prices;
+}
+
 void StoreBilling::Connect() {
   StoreResult result{TakeAnswer("billing", "connect", nullptr).error};
   Engine::PostToMainThread([result, done = onSetupFinished] { done(result); });
@@ -51,10 +56,15 @@ void StoreBilling::Connect() {
 
 void StoreBilling::QueryProducts(const std::vector<std::string>& ids) {
   ServiceAnswer a =
-      TakeAnswer("billing", "products", Engine::Map{{"price", "$0.99"}, {"currency", "USD"}});
+      TakeAnswer("billing", "products", Engine::Map{{"price", ""}, {"currency", "USD"}});
   std::vector<StoreProduct> products;
   if (a.error.empty())
-    for (auto& id : ids) products.push_back({id, a.Text("price"), a.Text("currency")});
+    for (auto& id : ids) {
+      const auto it = Prices().find(id);
+      const std::string usual = it == Prices().end() ? "$0.99" : it->second;
+      products.push_back(
+          {id, a.Text("price").empty() ? usual : a.Text("price"), a.Text("currency")});
+    }
   Engine::PostToMainThread(
       [result = StoreResult{a.error}, products, done = onProducts] { done(result, products); });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -31,6 +32,9 @@ class StoreBilling {
   // The store's public key, in base64: purchases whose signature doesn't fit are left out, and a
   // purchase flow that brings one fails. Without a key only the server checks them.
   explicit StoreBilling(std::string publicKey) : publicKey_(std::move(publicKey)) {}
+
+  // What the store asks for its products; $0.99 for all others.
+  static std::map<std::string, std::string>& Prices();
 
   Engine::Action<const StoreResult&> onSetupFinished;
   Engine::Action<> onDisconnected;
