@@ -75,8 +75,8 @@ void ArenaSubPageMain::SetArenaFormation() {
 }
 
 void ArenaSubPageMain::UpdateStartButton() {
-  m_StartButtonGrayScaleGroup->SetActive(!Store().arenaSeasonInfo->IsOnSeason() || m_UnusableHero ||
-                                         !m_IsValidForm);
+  m_StartButtonGrayScaleGroup->SetActive(!Store().arenaSeasonInfo->IsOnSeason() ||
+                                         !IsUsableHeroes() || !m_IsValidForm);
 }
 Routine ArenaSubPageMain::CheckTime() {
   for (;;) {
@@ -106,7 +106,7 @@ void ArenaSubPageMain::OnClickStartButton() {
   };
   if (!Store().arenaSeasonInfo->IsOnSeason()) return say(UITextEnum::ARENA_NOT_SEASON);
   if (!m_IsValidForm) return say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
-  if (m_UnusableHero) return Formation::TellUnusable(m_UnusableHero);
+  if (!IsUsableHeroes()) return Formation::TellUnusable(m_UnusableHero);
   Save();
   ShowLoading(true);
   const auto matching = TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,

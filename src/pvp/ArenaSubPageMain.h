@@ -29,6 +29,7 @@ class ArenaSubPageMain : public ArenaSubPageBase {
   void SetDailyReward();
   Routine CheckTime();
   void UpdateStartButton();
+  bool IsUsableHeroes() const { return !m_UnusableHero; }
   void Save();
   void ShowLoading(bool isShow);
   Routine WaitForRoom(Rec<QXRequest> matching);

@@ -95,8 +95,8 @@ void DuelSubPageMain::SetGameFormation() {
 }
 
 void DuelSubPageMain::UpdateStartButton() {
-  m_StartButtonGrayScaleGroup->SetActive(!Store().duelSeasonInfo->IsOnSeason() || m_UnusableHero ||
-                                         !m_IsValidForm);
+  m_StartButtonGrayScaleGroup->SetActive(!Store().duelSeasonInfo->IsOnSeason() ||
+                                         !IsUsableHeroes() || !m_IsValidForm);
 }
 Routine DuelSubPageMain::CheckTime() {
   for (int64_t midnight = Util::GetNextDayServerTime();; co_await NextFrame()) {
@@ -125,7 +125,7 @@ void DuelSubPageMain::SetStartButton() {
 void DuelSubPageMain::OnClickStartButton() {
   if (!Store().duelSeasonInfo->IsOnSeason()) return Say(UITextEnum::ARENA_NOT_SEASON);
   if (!m_IsValidForm) return Say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
-  if (m_UnusableHero) return Formation::TellUnusable(m_UnusableHero);
+  if (!IsUsableHeroes()) return Formation::TellUnusable(m_UnusableHero);
   Save();
   if (!m_IsCash)
     DoRequestDuel();

@@ -29,6 +29,7 @@ class DuelSubPageMain : public DuelSubPageBase {
   void SetReward();
   void SetRule();
   void UpdateStartButton();
+  bool IsUsableHeroes() const { return !m_UnusableHero; }
   Routine CheckTime();
   void Save();
   void ConfirmCash();

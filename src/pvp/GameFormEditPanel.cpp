@@ -454,7 +454,7 @@ Routine GameFormEditPanel::CheckAutoExploration() {
   co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
   co_await AutoExplorationManager::Inst()->WaitForResponse();  // the player may have been faster
   m_StartBattleBtn->Click();
-  if (isValidForm && !unusableHero) {
+  if (isValidForm && isUsableHero) {
     co_await AutoExplorationManager::Inst()->WaitForResponse();
   } else {
     co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);

@@ -107,6 +107,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   bool IsNotUsableHero(const Hero& hero) const;
   bool IsPenaltyHero(const Hero& hero) const;
   Hero FindUnusableHero() const;
+  bool IsUsableHeroes() const { return !FindUnusableHero(); }
   bool IsValidGameFormation() const;
   double GetMyHeroCombatPoint(int32_t sortedHeroIndex);
   int32_t HeroCount() const {
@@ -200,8 +201,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   std::map<int32_t, double> myCombatPoints;  // by place in sortedHeros
   Slots m_EliteSlots, m_SupportSlots, m_PvpEliteSlots;
   size_t curMyCombatPointIndex = 0;
-  bool isValidForm = false;
-  Hero unusableHero;
+  bool isValidForm = false, isUsableHero = false;
   bool isBattleCost = false;
   int32_t battleCostItemID = 0, battleCostValue = 0;
   bool isShowAutoSkillEnable = false;

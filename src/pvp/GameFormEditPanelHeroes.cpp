@@ -225,10 +225,10 @@ bool GameFormEditPanel::IsValidGameFormation() const {
 }
 void GameFormEditPanel::CheckStartBattle() {
   isValidForm = IsValidGameFormation();
-  unusableHero = FindUnusableHero();
+  isUsableHero = IsUsableHeroes();
 }
 void GameFormEditPanel::CheckStartGather() {
-  unusableHero = {};
+  isUsableHero = true;
   isValidForm = static_cast<bool>(m_GatherInfoItem->data());
   QXExtensions::SetGrayScale(m_StartBattleBtn->image(), !isValidForm);
 }

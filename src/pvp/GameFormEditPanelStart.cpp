@@ -71,7 +71,7 @@ void GameFormEditPanel::ClickStartGather() {
 
 void GameFormEditPanel::ClickStartBattle() {
   if (!isValidForm) return Say(UITextEnum::COMMON_SELECT_HERO);
-  if (unusableHero) return Formation::TellUnusable(unusableHero);
+  if (!isUsableHero) return Formation::TellUnusable(FindUnusableHero());
   StopRoutine("UpdateFormGrayScale");
   if (isBattleCost && !m_StartInstantCost->IsEnoughCost())
     return m_StartInstantCost->DefaultNotEnoughAction();

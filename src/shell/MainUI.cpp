@@ -224,7 +224,6 @@ void MainUI::OnClickBtnHotTime() { ShowPopup(m_HotTimePopupPrefab); }
 static bool IsArenaOpen() {
   return Store().clientData->isOpenArena || Store().IsPossibleUnlockArena();
 }
-// Both share a place on the map: the season decides which one it is.
 static void SayWhenDuelsBegin() {
   std::string text = Datatable::GetUIText(UITextEnum::ARENA_NOT_SEASON);
   const int64_t wait = Store().duelSeasonInfo->startDateNext - TarnHandler::serverTime();
@@ -233,6 +232,7 @@ static void SayWhenDuelsBegin() {
             Util::GetFormattedTime(static_cast<int32_t>(wait / 1000), 20);
   AccountHooks::ShowMessage(text);
 }
+// Both share a place on the map: the season decides which one it is.
 void MainUI::OnClickBtnDuel() {
   if (!IsArenaOpen()) return OnClickBtnArena();  // says what to do first
   if (Store().GetArenaDuelType() != ARENADUEL_TYPE::DUEL) return SayWhenDuelsBegin();

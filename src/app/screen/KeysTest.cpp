@@ -31,7 +31,7 @@ Thing ThingOf(const Control& c) {
 using Things = std::map<Thing, Control>;
 
 // What was and still is there has its key. What is new has none that meant something else just
-// before, unless most of that page has gone, or both stand in lists.
+// before, unless most of that page has gone, or it stands in the same list.
 void ExpectSameKeys(const Things& before, const Things& now) {
   std::map<char32_t, const Control*> gone;
   std::map<Engine::RefBase, int> left;  // by page
@@ -48,7 +48,7 @@ void ExpectSameKeys(const Things& before, const Things& now) {
     if (it == gone.end() || before.contains(thing)) continue;
     const Control& old = *it->second;
     EXPECT_TRUE(left[old.thing.page] < 0 || old.label == c.label ||
-                (c.thing.list && old.thing.list))
+                (c.thing.list && c.thing.list == old.thing.list))
         << old.label << " became " << c.label;
   }
 }
