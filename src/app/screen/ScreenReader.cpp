@@ -741,8 +741,9 @@ class Reader {
     for (size_t i = 0; i < o->children().size(); ++i) {
       SceneObject* k = o->children()[i];
       std::string_view name = k->name();
-      const bool isCopy = (i > 0 && o->children()[i - 1]->name() == name) ||
-                          (i + 1 < o->children().size() && o->children()[i + 1]->name() == name);
+      const bool isCopy = std::ranges::any_of(o->children(), [&](const SceneObject* other) {
+        return other != k && other->active() && other->name() == name;
+      });
       const bool isOneOfMany = !isHud_ && (isCopy || name.ends_with(']'));
       name = KindOf(*k, false);
       Box cell;
