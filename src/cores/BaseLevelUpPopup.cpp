@@ -31,7 +31,8 @@ SCENE_DATA(BaseLevelUpPopup,
            SET(m_Animator.clips,
                {{"LevelUp", 0.4, "Show_TextLicense@0.1", "Show_TresureBoxOpen@0.3"}}),
            WITH(m_WealthItemRoot, ColumnLayout), BIND(m_ScreenButtonObject, OnClickScreenButton),
-           LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN), SET(m_IsPauseEventAction, true))
+           LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN), LABEL(self, BATTLE_RESULT_LEVELUP),
+           SET(m_IsPauseEventAction, true))
 SCENE_DATA(BaseExpToolTipLinker, FIELDS(m_CurrentExpText, m_RemainExpText))
 
 // ----- a raised limit -----

@@ -538,6 +538,7 @@ class Reader {
       b.text = SpansOf(*static_cast<Text*>(g));
       const std::string& name = g->object()->name();
       b.isTitle = name.find("Title") != name.npos || name == "title";
+      b.isName = name.find("Name") != name.npos && name.find("Text") != name.npos;
       if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
         b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
       if (!b.text.empty()) own.inside.push_back(std::move(b));
@@ -957,7 +958,9 @@ class Reader {
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
-    if (Box* title = TitleIn(layer.box, hasOwnText)) {
+    Box* title = TitleIn(layer.box, hasOwnText);
+    if (!title) title = NameIn(layer.box);
+    if (title) {
       layer.title = std::move(title->text);
       DropIf(layer.box, [](const Box& b) { return b.kind == Box::Kind::Text && b.text.empty(); });
     }
@@ -986,6 +989,14 @@ class Reader {
         if (Box* found = TitleIn(b, false)) return found;
     }
     return nullptr;
+  }
+  static Box* NameIn(Box& box) {
+    Box* first = &box;
+    while (first->kind == Box::Kind::Flow && first->control < 0 && !first->inside.empty())
+      first = &first->inside.front();
+    if (first->kind != Box::Kind::Text || first->control >= 0) return nullptr;
+    const bool isPicture = first->isPicture && WidthOf(first->text.front().text) > 2;
+    return first->isName || isPicture ? first : nullptr;
   }
 
   ScreenContent out_;
