@@ -30,6 +30,7 @@ class ChoiceTest : public Engine::SceneTest {
     return choice.In(view)->label;
   }
   void Take(std::string_view label) {
+    choice.Follow(view);
     choice.Take(*std::ranges::find(view.controls, label, &Control::label));
   }
   // "<>^v" are the arrows. Tells what each of them has chosen.

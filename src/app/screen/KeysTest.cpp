@@ -101,7 +101,7 @@ class KeysTest : public testing::Test {
 };
 
 TEST_F(KeysTest, NoKeyEverChangesItsThing) {
-  std::mt19937 random(getenv("SEED") ? atoi(getenv("SEED")) : 7);
+  std::mt19937 random(7);
   auto below = [&](size_t n) { return static_cast<int>(random() % n); };
   ViewState state;
   Hand hand;
