@@ -241,8 +241,8 @@ void PreGameHandler::ShowGameResult() {
     args->bossHPPercent = bossObj->hpPercent();
     args->bossTotalDamage = bossObj->totalDamage();
     args->bossTotalDamagePercent = bossObj->GetTotalDamagePercent();
-    args->isWorldBossNewRecord = isWorldBossBattle() && !m_IsResultRefused &&
-                                 bossObj->totalDamage() > worldBossBestDamage;
+    args->isWorldBossNewRecord =
+        isWorldBossBattle() && !m_IsResultRefused && bossObj->totalDamage() > worldBossBestDamage;
   }
   BattleDisplay::Inst().ShowGameResult(args);
 }
