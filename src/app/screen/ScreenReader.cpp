@@ -803,6 +803,7 @@ class Reader {
     map.kind = Box::Kind::Map;
     map.height = 12;
     Vector2 low(1e9f), high(-1e9f);
+    const size_t first = out_.controls.size();
     for (size_t i = 0; i < o->children().size(); ++i) {
       const SceneObject* k = o->children()[i];
       Box cell;
@@ -821,6 +822,7 @@ class Reader {
     }
     const Vector2 size = glm::max(high - low, Vector2(1));
     for (Box& b : map.inside) b.x = (b.x - low.x) / size.x, b.y = (high.y - b.y) / size.y;
+    for (size_t c = first; c < out_.controls.size(); ++c) out_.controls[c].isOnMap = true;
     if (!map.inside.empty()) own.inside.push_back(std::move(map));
   }
 
@@ -864,10 +866,14 @@ class Reader {
     const bool isRead = std::ranges::none_of(tiles.inside, [](auto& b) { return HasControl(b); });
     if (isRead && o->Get<ColumnLayout>()) tiles.columns = 1;
     tiles.isColumn = !tiles.columns && (tiles.inside.size() == 1 || IsColumn(*o));
-    // Small signs stand side by side.
-    if (std::ranges::all_of(tiles.inside,
-                            [](auto& b) { return b.inside.empty() && b.control < 0; }))
-      tiles.kind = Box::Kind::Flow, tiles.gap = 1;
+    // Small signs stand side by side, and words that are no column.
+    const bool areSigns = std::ranges::all_of(tiles.inside, [](auto& b) {
+      return std::ranges::all_of(b.text, [](auto& s) { return WidthOf(s.text) <= 3; });
+    });
+    if ((areSigns || tiles.columns != 1) && std::ranges::all_of(tiles.inside, [](auto& b) {
+          return b.inside.empty() && b.control < 0;
+        }))
+      tiles.kind = Box::Kind::Flow, tiles.gap = areSigns ? 1 : 2;
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
 
