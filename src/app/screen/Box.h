@@ -50,6 +50,7 @@ struct Box {
   bool isPicture = false;    // its text stands for a picture
   std::string name = {};     // what a sign is called
   bool isTitle = false;      // its text is the heading of a popup
+  bool isName = false;       // and so is this one where a popup begins with it
   bool isOneOfMany = false;  // others of its kind stand beside it
   bool isTab = false;        // Flow: tabs have lines of their own
   bool isTall = false;       // a cell beside others that have several lines

@@ -78,7 +78,7 @@ void Hand::OnFrame(const ScreenView& seen) {
 
 // A popup that asks for a text takes it at once.
 void Hand::OpenOnlyField(const ScreenView& seen) {
-  constexpr int kFew = 4;
+  constexpr int kFew = 3;
   const Control* field = nullptr;
   int count = 0;
   for (auto& c : seen.controls)

@@ -552,6 +552,7 @@ class Reader {
       b.text = SpansOf(*static_cast<Text*>(g));
       const std::string& name = g->object()->name();
       b.isTitle = name.find("Title") != name.npos || name == "title";
+      b.isName = name.find("Name") != name.npos && name.find("Text") != name.npos;
       if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
         b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
       if (!b.text.empty()) own.inside.push_back(std::move(b));
@@ -762,8 +763,9 @@ class Reader {
     for (size_t i = 0; i < o->children().size(); ++i) {
       SceneObject* k = o->children()[i];
       std::string_view name = k->name();
-      const bool isCopy = (i > 0 && o->children()[i - 1]->name() == name) ||
-                          (i + 1 < o->children().size() && o->children()[i + 1]->name() == name);
+      const bool isCopy = std::ranges::any_of(o->children(), [&](const SceneObject* other) {
+        return other != k && other->active() && other->name() == name;
+      });
       const bool isOneOfMany = !isHud_ && (isCopy || name.ends_with(']'));
       name = KindOf(*k, false);
       Box cell;
@@ -976,7 +978,9 @@ class Reader {
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
-    if (Box* title = TitleIn(layer.box, hasOwnText)) {
+    Box* title = TitleIn(layer.box, hasOwnText);
+    if (!title) title = NameIn(layer.box);
+    if (title) {
       layer.title = std::move(title->text);
       DropIf(layer.box, [](const Box& b) { return b.kind == Box::Kind::Text && b.text.empty(); });
     }
@@ -1005,6 +1009,14 @@ class Reader {
         if (Box* found = TitleIn(b, false)) return found;
     }
     return nullptr;
+  }
+  static Box* NameIn(Box& box) {
+    Box* first = &box;
+    while (first->kind == Box::Kind::Flow && first->control < 0 && !first->inside.empty())
+      first = &first->inside.front();
+    if (first->kind != Box::Kind::Text || first->control >= 0) return nullptr;
+    const bool isPicture = first->isPicture && WidthOf(first->text.front().text) > 2;
+    return first->isName || isPicture ? first : nullptr;
   }
 
   ScreenContent out_;
