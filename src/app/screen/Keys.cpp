@@ -54,22 +54,14 @@ std::string LettersOf(const std::string& label) {
 
 // The keys that something would have, the best one first.
 std::string WishesOf(const Control& c) {
-  switch (c.sort) {
-    case Control::Sort::Button:
-    case Control::Sort::Tab:
-      return UsualKeyOf(c) + WithoutUsual(LettersOf(c.label)) + LettersOf(c.label) +
-             WithoutUsual(kLetters) + kLetters + kCapitals + kDigits;
-    case Control::Sort::Counter:
-      return {kCapitals.rbegin(), kCapitals.rend()};
-    case Control::Sort::Thing:
-      return kDigits + kCapitals + kLetters;
-    case Control::Sort::Lasting:
-      return kCapitals + kDigits + kLetters;
-  }
-  return {};
+  using enum Control::Sort;
+  if (c.sort == Thing) return kDigits + kCapitals + kLetters;
+  if (c.sort == Lasting) return kCapitals + kDigits + kLetters;
+  if (c.sort == Counter) return {kCapitals.rbegin(), kCapitals.rend()};
+  const std::string own = LettersOf(c.label);
+  return UsualKeyOf(c) + WithoutUsual(own) + own + WithoutUsual(kLetters) + kLetters + kCapitals +
+         kDigits;
 }
-
-std::string NameOf(const Engine::Ref<Engine::SceneObject>& o) { return o ? o->name() : ""; }
 
 }  // namespace
 
@@ -77,14 +69,24 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   ++picture_;
   shown_.clear();
   std::vector<Given*> fresh = Recognize(controls);
-  std::erase_if(fresh, [](auto* g) { return !g->now->CanBePressed(); });
   std::set<std::string> pages;
-  for (const Given* g : fresh) pages.insert(g->page);
+  for (const Given* g : fresh)
+    if (g->now->isReachable) pages.insert(g->page);
+  std::erase_if(fresh, [](auto* g) { return !g->now->CanBePressed(); });
+  const auto isShown = [&](char key) { return shown_.find(key) != shown_.npos; };
+  // Who isn't seen now may come back to its page.
+  const auto isKept = [&](char key, const Given& g) {
+    return std::ranges::any_of(given_, [&](auto& entry) {
+      const Given& other = entry.second;
+      return other.key == key && other.text != g.text && pages.contains(other.page);
+    });
+  };
   // Of two that come to have the same key the one that had it last keeps it.
   auto known = fresh;
   std::ranges::stable_sort(known, std::greater(), &Given::shown);
   for (Given* g : known)
-    if (g->key && shown_.find(g->key) == shown_.npos) Show(*g, now);
+    if (g->key && !isShown(g->key) && (g->shown == picture_ - 1 || !isKept(g->key, *g)))
+      Show(*g, now);
 
   std::erase_if(fresh, [](auto* g) { return g->now->key; });
   if (fresh.size() != waiting_) waiting_ = fresh.size(), waitingSince_ = now;
@@ -93,23 +95,17 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
       fresh, {}, [](auto* g) { return std::pair(UsualKeyOf(*g->now).empty(), g->isFurther); });
   for (Given* g : fresh) {
     const Control& c = *g->now;
-    // Heroes and the like have the same key on every page.
-    char* const own = c.sort > Control::Sort::Thing ? &owned_[{c.sort, c.label}] : nullptr;
     std::string wishes = WishesOf(c);
-    if (own && *own) wishes.insert(0, 1, *own);
-    // Who isn't there now may come back to its page.
-    const auto isKept = [&](char key) {
-      return std::ranges::any_of(given_, [&](auto& entry) {
-        const Given& other = entry.second;
-        return other.key == key && other.text != g->text && pages.contains(other.page);
-      });
-    };
-    const auto isShown = [&](char key) { return shown_.find(key) != shown_.npos; };
+    // Heroes and the like have the same key on every page, and none that is another one's.
+    if (c.sort > Control::Sort::Thing) {
+      for (auto& [name, key] : owned_) std::erase(wishes, key);
+      if (owned_.contains(c.label)) wishes.insert(0, 1, owned_[c.label]);
+    }
     std::erase_if(wishes, isShown);
     if (wishes.empty()) continue;
-    const auto key = std::ranges::find_if_not(wishes, isKept);
+    const auto key = std::ranges::find_if(wishes, [&](char k) { return !isKept(k, *g); });
     g->key = key == wishes.end() ? wishes.front() : *key;
-    if (own && !*own) *own = g->key;
+    if (c.sort > Control::Sort::Thing) owned_.try_emplace(c.label, g->key);
     Show(*g, now);
   }
 }
@@ -126,13 +122,13 @@ std::vector<Keys::Given*> Keys::Recognize(std::vector<Control*> controls) {
     for (size_t i = 0; i < controls.size(); ++i) {
       if (found[i]) continue;
       const auto& thing = controls[i]->thing;
-      const std::string page = NameOf(thing.page), place = page + "/" + thing.place;
-      const std::string list = thing.isReused ? page + "/" + NameOf(thing.list) : "";
+      const std::string page = thing.page ? thing.page->name() : "";
+      const std::string list = thing.pool.empty() ? "" : page + thing.pool;
       const std::string text = controls[i]->label + thing.text;
-      auto [it, end] = given_.equal_range(place);
+      auto [it, end] = given_.equal_range(page + "/" + thing.place);
       while (it != end && (it->second.now || (as == As::Same && it->second.text != text))) ++it;
       if (it == end && as != As::New) continue;
-      if (it == end) it = given_.emplace(place, Given{page, list});
+      if (it == end) it = given_.emplace(page + "/" + thing.place, Given{page, list});
       found[i] = &it->second;
       found[i]->now = controls[i];
       found[i]->text = text;

@@ -7,9 +7,9 @@
 
 namespace App {
 
-// Which key presses what. Buttons have a letter of their name; things are counted 1, 2, 3 ..., the
-// slots for them A, B, C ... Whatever stands on a page keeps its key there, as does who comes back,
-// until a list holds nothing but others.
+// Which key presses what. Buttons have a letter of their name, things are counted 1, 2, 3 ..., and
+// those that last, such as heroes, A, B, C ... Whatever has been on a page keeps its key there,
+// until most of a list is new.
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. All come in reading order, those that aren't
@@ -34,8 +34,8 @@ class Keys {
   std::vector<Given*> Recognize(std::vector<Control*> controls);
   void Show(Given& given, double now);
 
-  std::multimap<std::string, Given> given_;                      // by place, since the start
-  std::map<std::pair<Control::Sort, std::string>, char> owned_;  // by label, the first key of each
+  std::multimap<std::string, Given> given_;  // by place, since the start
+  std::map<std::string, char> owned_;        // by name, the first key of each
   std::map<char, Meaning> meanings_;
   int picture_ = 0;
   std::string shown_;   // all keys in this picture

@@ -25,7 +25,7 @@ namespace {
 // What a player takes for one thing: an object, or what stands in a row of a list.
 using Thing = std::tuple<Engine::RefBase, std::string, std::string>;
 Thing ThingOf(const Control& c) {
-  if (c.thing.isReused) return {c.thing.list, c.thing.text, c.thing.place};
+  if (!c.thing.pool.empty()) return {c.thing.list, c.thing.text, c.thing.place};
   return {c.object, c.thing.list ? c.thing.list->name() : "", c.thing.text};
 }
 using Things = std::map<Thing, Control>;
@@ -106,7 +106,7 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
         EXPECT_TRUE(keys.insert(c.key).second) << c.label;
         if (!now.emplace(ThingOf(c), c).second) twins.insert(ThingOf(c));
         // Heroes have theirs by name, on every page and in any order.
-        if (c.sort == Control::Sort::Lasting && c.thing.isReused)
+        if (c.sort == Control::Sort::Lasting && !c.thing.pool.empty())
           EXPECT_EQ(heroes.try_emplace(c.label, c.key).first->second, c.key) << c.label;
       }
     std::erase_if(now, [&](auto& entry) { return twins.contains(entry.first); });

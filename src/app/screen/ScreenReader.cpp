@@ -488,11 +488,17 @@ class Reader {
     return std::string(kind(o)) + (before ? std::to_string(before) : "");
   }
   int AddControl(Control control) {
-    control.thing = {
-        .page = page_, .list = row_.list, .row = row_.number, .isReused = row_.isReused};
-    // Who stands in a long list has no place there but a name.
-    for (const SceneObject* o = control.object.get(); o && o != page_; o = o->parent().get())
-      control.thing.place += (o == row_.root && row_.isReused ? control.label : PlaceIn(*o)) + "/";
+    Control::Thing& thing = control.thing;
+    thing = {.page = page_, .list = row_.list, .row = row_.number};
+    // What stands in a long list or a row of buttons has no place there but a name.
+    const bool isNamed = row_.isReused || sort_ == Control::Sort::Button;
+    bool isAround = false;
+    for (const SceneObject* o = control.object.get(); o && o != page_; o = o->parent().get()) {
+      const std::string place = (o == row_.root && isNamed ? control.label : PlaceIn(*o)) + "/";
+      thing.place += place;
+      if (isAround) thing.pool += place;
+      if (o == row_.root) isAround = row_.isReused;
+    }
     out_.controls.push_back(std::move(control));
     found_.push_back({out_.controls.size() - 1, order_});
     return static_cast<int>(out_.controls.size()) - 1;
@@ -520,11 +526,11 @@ class Reader {
     if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
     Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
   }
-  // Its first words.
+  // Its first words, or a sign when there are none.
   static std::string NameOf(const Box& box) {
     std::string name;
     ForAll<const Box>(box, [&](const Box& b) {
-      if (name.empty() && !b.text.empty() && !IsCheckBox(b))
+      if (WidthOf(name) < 2 && !b.text.empty() && !IsCheckBox(b))
         name = b.name.empty() ? b.text.front().text : b.name;
     });
     return name;

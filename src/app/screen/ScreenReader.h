@@ -41,7 +41,7 @@ struct Control {
     Engine::Ref<Engine::SceneObject> page, list;
     int row = 0;
     std::string text = {}, place = {};  // the place on its page, whoever stands there
-    bool isReused = false;              // the object says nothing
+    std::string pool = {};              // the place of a list whose objects say nothing
   } thing = {};
 
   bool CanBePressed() const { return isReachable && !area.empty(); }
