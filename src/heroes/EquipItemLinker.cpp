@@ -15,7 +15,7 @@ SCENE_DATA(EquipItemLinker,
            WITH(backgroundImage, RoleSpriteBehaviour),
            WITH(m_ItemFrameImage, QualitySpriteBehaviour), HANDLERS(OnEquipmentSlotClick),
            UNDER(OnEquipmentSlotClick, *), OFF(notificationBadgeImage),
-           HEADING(m_UnlockLevelText, "New at"), SET(self.rect, "topleft 120x120"))
+           HEADING(m_UnlockLevelText, "Next:"), SET(self.rect, "topleft 120x120"))
 
 void EquipItemLinker::SetHero(const Rec<TarnHeroData>& hero) {
   Hero = hero;

@@ -298,12 +298,26 @@ Box TakeFooter(Box& box) {
   box.inside.erase(first, box.inside.end());
   return footer;
 }
-Box TakeLastFooter(Box& box) {
+static bool IsPlain(const Box& b) {
+  return b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && !IsButtons(b);
+}
+static bool EndsWithButtons(const Box& b) {
+  return !b.inside.empty() && (IsButtons(b.inside.back()) ||
+                               (IsPlain(b.inside.back()) && EndsWithButtons(b.inside.back())));
+}
+Box TakeLastFooter(Box& box, int width, int highest) {
   Box* last = &box;
-  auto isPlain = [](const Box& b) {
-    return b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && !IsButtons(b);
-  };
-  while (!last->inside.empty() && isPlain(last->inside.back())) last = &last->inside.back();
+  while (!last->inside.empty() && IsPlain(last->inside.back())) {
+    Box& part = last->inside.back();
+    Arrange(part, width);
+    if (part.at.height <= highest && EndsWithButtons(part)) {
+      Box footer;
+      footer.inside.push_back(std::move(part));
+      last->inside.pop_back();
+      return footer;
+    }
+    last = &part;
+  }
   return TakeFooter(*last);
 }
 

@@ -70,9 +70,10 @@ void ForAll(B& box, const F& call) {
   for (B& b : box.inside) ForAll(b, call);
 }
 
-// Takes the buttons with which the box ends; or with which its last part does.
+// Takes the buttons with which the box ends; or with which its last part does, and all of that part
+// if it isn't too high: it says what they are for.
 Box TakeFooter(Box& box);
-Box TakeLastFooter(Box& box);
+Box TakeLastFooter(Box& box, int width, int highest);
 
 // Gives the box and all in it their sizes and places. Its height is what it needs.
 void Arrange(Box& box, int width);

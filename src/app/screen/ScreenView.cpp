@@ -130,8 +130,12 @@ class Composer {
     }
     PaintScrolled(page, place, isFront);
   }
-  // As large as the page has been: what changes on it doesn't move the rest.
+  // As large as the page has been: what changes on it doesn't move the rest. Tabs keep their place
+  // whatever they show.
   void MoveToMiddle(Area& place) {
+    bool hasTabs = false;
+    ForAll<const Box>(content_.page, [&](const Box& b) { hasTabs |= b.isTab; });
+    if (hasTabs) return;
     std::string title;
     ForAll<const Box>(content_.title, [&](const Box& b) {
       for (const Span& s : b.text) title += s.text;
@@ -145,9 +149,10 @@ class Composer {
   }
   // What a page is for mostly stands at its end, such as "Start": that stays in sight.
   void DrawPageFooter(Area& place) {
-    Box page = content_.page, footer = TakeLastFooter(page);
+    const int highest = place.height / 4;
+    Box page = content_.page, footer = TakeLastFooter(page, place.width, highest);
     Arrange(footer, place.width);
-    if (footer.inside.empty() || footer.at.height > place.height / 4) return;
+    if (footer.inside.empty() || footer.at.height > highest) return;
     place.height -= footer.at.height;
     PaintBox(footer, place.x, place.bottom(),
              {place.x, place.bottom(), place.width, footer.at.height});
