@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "data/Texts.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -30,7 +31,7 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
 
 std::string UsualKeyOf(const Control& c) {
   if (c.sort != Control::Sort::Button || c.label.empty()) return "";
-  if (c.label == "Back") return "b";
+  if (c.label == Tarn::Translate("Back")) return "b";
   for (auto& [id, key] : kUsual)
     if (c.label == Tarn::Datatable::GetUIText(id)) return {key};
   return "";
@@ -97,7 +98,9 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
     const Control& c = *g->now;
     std::string wishes = WishesOf(c);
     // Heroes and the like have the same key on every page, and none that is another one's.
-    if (c.sort > Control::Sort::Thing) {
+    const bool isOwned = c.sort == Control::Sort::Counter ||
+                         (c.sort == Control::Sort::Lasting && !c.thing.pool.empty());
+    if (isOwned) {
       for (auto& [name, key] : owned_) std::erase(wishes, key);
       if (owned_.contains(c.label)) wishes.insert(0, 1, owned_[c.label]);
     }
@@ -105,7 +108,7 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
     if (wishes.empty()) continue;
     const auto key = std::ranges::find_if(wishes, [&](char k) { return !isKept(k, *g); });
     g->key = key == wishes.end() ? wishes.front() : *key;
-    if (c.sort > Control::Sort::Thing) owned_.try_emplace(c.label, g->key);
+    if (isOwned) owned_.try_emplace(c.label, g->key);
     Show(*g, now);
   }
 }
