@@ -232,7 +232,7 @@ TEST_F(GameFormEditPanelTest, AutomaticExplorationPlays) {
   Show<ChainTouchManager>();
   Show<SystemOverlayPopupManager>();
   const auto run = Show<AutoExplorationManager>();
-  SetCards(kArea, R"({"category": 11, "value": 1}, {"category": 2, "value": 100})");
+  SetCards(kArea, R"({"category": 11, "value": 1}, {"category": 3, "value": 102})");
   panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
   Step(2);
   AutoExplorationSettingData settings;
@@ -241,7 +241,7 @@ TEST_F(GameFormEditPanelTest, AutomaticExplorationPlays) {
   EXPECT_TRUE(Practice::RunUntil([this] { return IsBattleLoaded(); }, 0.05, 4000));
   EXPECT_THAT(Sent(), ElementsAre(R"(succEp {"idSearch":1,"epNum":0,"idHero":4})",
                                   R"(startBattle {"idSearch":1,"epNum":1})"));
-  EXPECT_THAT(Saved(GameFormType::Deck5, 1), ElementsAre(5, 6, 7, 0, 0));
+  EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(5, 6, 7, 0, 0, 0, 0, 0, 0, 0));
 }
 
 TEST_F(GameFormEditPanelTest, WorldBossesTakeTokensOrCash) {

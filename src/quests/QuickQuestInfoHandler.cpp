@@ -172,8 +172,8 @@ void QuickQuestInfoHandler::OnClickGiveUp(int32_t idQuest, Action<> hideAction) 
   QuestActions::GiveUp(idQuest, std::move(hideAction));
 }
 int32_t QuickQuestInfoHandler::QuestCount() const {
-  return static_cast<int32_t>(std::ranges::count(
-      m_QuestSlotItems, QuestSlotType::Exist, [](auto& slot) { return slot->slotType(); }));
+  return static_cast<int32_t>(std::ranges::count(m_QuestSlotItems, QuestSlotType::Exist,
+                                                 [](auto& slot) { return slot->slotType(); }));
 }
 void QuickQuestInfoHandler::OnClickMove(bool isNext) {
   const int32_t count = QuestCount();

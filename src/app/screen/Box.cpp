@@ -187,13 +187,15 @@ bool AlignTable(Box& list) {
 // Cells of one width, in as many columns as there is room for.
 void PlaceTiles(Box& box, int width) {
   constexpr int kWidestWord = 18;  // in a narrow cell
-  const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
   const int count = static_cast<int>(box.inside.size());
+  // What has no ground of its own needs more air around it.
+  const int air = std::ranges::any_of(box.inside, [](const Box& b) { return b.ground; }) ? 1 : 2;
+  const int room = box.columns > 1 ? (width + air) / box.columns - air : width;
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
     const int widest = b.widest, gap = b.gap;
-    if (box.isColumn && box.columns == 1) b.widest = 0, b.gap = 2;  // nothing stands beside it
+    if (box.columns == 1) b.widest = 0, b.gap = 2;  // nothing stands beside it
     Arrange(b, room);
     b.widest = widest, b.gap = gap;
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
@@ -205,17 +207,17 @@ void PlaceTiles(Box& box, int width) {
     for (Box& b : box.inside)
       if (b.at.height == 1) b.isTall = true, arrange(b);
   const int most = box.columns ? box.columns : std::max(count, 1);
-  const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, most);
+  const int columns = std::clamp(cell ? (width + air) / (cell + air) : 1, 1, most);
   int y = 0;
   for (int i = 0; i < count; i += columns) {
     int height = 0;
     const int end = std::min(i + columns, count);
     for (int k = i; k < end; ++k) height = std::max(height, box.inside[k].at.height);
-    for (int k = i; k < end; ++k) box.inside[k].at = {(k - i) * (cell + 1), y, cell, height};
+    for (int k = i; k < end; ++k) box.inside[k].at = {(k - i) * (cell + air), y, cell, height};
     y += height + (height > 1 ? 1 : 0);
   }
   if (count && box.inside.back().at.height > 1) --y;
-  box.at.width = columns * (cell + 1) - 1, box.at.height = y;
+  box.at.width = columns * (cell + air) - air, box.at.height = y;
 }
 
 void ArrangeTiles(Box& box, int width) {

@@ -891,10 +891,14 @@ class Reader {
     const bool isRead = std::ranges::none_of(tiles.inside, [](auto& b) { return HasControl(b); });
     if (isRead && o->Get<ColumnLayout>()) tiles.columns = 1;
     tiles.isColumn = !tiles.columns && (tiles.inside.size() == 1 || IsColumn(*o));
-    // Small signs stand side by side.
-    if (std::ranges::all_of(tiles.inside,
-                            [](auto& b) { return b.inside.empty() && b.control < 0; }))
-      tiles.kind = Box::Kind::Flow, tiles.gap = 1;
+    // Small signs stand side by side, and words that are no column.
+    const bool areSigns = std::ranges::all_of(tiles.inside, [](auto& b) {
+      return std::ranges::all_of(b.text, [](auto& s) { return WidthOf(s.text) <= 3; });
+    });
+    if ((areSigns || tiles.columns != 1) && std::ranges::all_of(tiles.inside, [](auto& b) {
+          return b.inside.empty() && b.control < 0;
+        }))
+      tiles.kind = Box::Kind::Flow, tiles.gap = areSigns ? 1 : 2;
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
 
