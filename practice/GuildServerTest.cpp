@@ -177,9 +177,9 @@ TEST_F(GuildServerTest, RaidersComeToTheTownWhileThePlayerIsAway) {
     Ask("getBase");
     return *seen["base"].Find("lootingLog");
   };
-  EXPECT_EQ(raids().AsMap().size(), 1u);
+  Wait(kDay);
+  EXPECT_TRUE(raids().AsMap().empty());  // he hasn't seen it yet
   Ask("requestBaseRaidLog");
-  EXPECT_TRUE(raids().AsMap().empty());
 
   const int64_t before = Has(Item::DarkEther) + Has(Item::Lumber);
   Wait(30 * kDay);
@@ -190,7 +190,7 @@ TEST_F(GuildServerTest, RaidersComeToTheTownWhileThePlayerIsAway) {
   EXPECT_GT(lost, 0);
   EXPECT_EQ(Has(Item::DarkEther) + Has(Item::Lumber), before - lost);
   Ask("requestBaseRaidLog");
-  EXPECT_EQ(seen["baseRaidLog"].AsMap().size(), 4u);
+  EXPECT_EQ(seen["baseRaidLog"].AsMap().size(), 3u);
   EXPECT_TRUE(raids().AsMap().empty());
 }
 

@@ -383,17 +383,17 @@ Map Suffer(Call& c, int64_t uid, int64_t time) {
           {"raidStartTime", time}};
 }
 // What has happened to the town is news until the player enters it, and stays in the log. There is
-// a raid every twelve hours, and no more than three wait for the player.
+// a raid every twelve hours, and no more than three wait for the player. Nobody raids a town that
+// its owner has never seen.
 void SendBase(Call& c) {
   constexpr int64_t kEvery = 12 * 3'600'000;
   Work(c);
   Map news;
-  int64_t last = 0, count = 0;
+  int64_t last = Number(c.account.own["townSeen"]), count = 0;
+  if (last == 0) c.account.base.AsMap()["lootingLog"] = Map();
   const Value raids = AllRaids(c);
   for (const auto& [uid, raid] : raids.AsMap()) {
-    int64_t time = Cell(raid, "raidStartTime");
-    if (time == 0) news[uid] = Map{{"raidStartTime", time = Call::Now() - 60'000}};
-    last = std::max(last, time);
+    last = std::max(last, Cell(raid, "raidStartTime"));
     count = std::max<int64_t>(count, std::stoll(uid));
   }
   for (int64_t time = std::max(last + kEvery, Call::Now() - 3 * kEvery + 1);
@@ -408,6 +408,7 @@ void SendRaids(Call& c) {
   const Value raids = AllRaids(c);
   c.account.base.AsMap()["lootingLog"] = Map();
   c.account.own["raids"] = raids;
+  if (Value& seen = c.account.own["townSeen"]; seen.isNull()) seen = Call::Now();
   c.Send("baseRaidLog", raids);
 }
 // Whoever raids has a town as new players do.

@@ -44,7 +44,7 @@ TEST_F(AccountPopupsTest, ALevelShowsWhatItBrings) {
   });
   const auto open = [&] { return popups->ShowPopup(TemplateOf<BaseLevelUpPopup>()); };
   auto popup = open();
-  Step(0.6);
+  Step(0.15);
   EXPECT_EQ(Text("m_AfterText"), "1,000");
   Step(0.6);
   EXPECT_EQ(Text("m_AfterText"), "12,500");

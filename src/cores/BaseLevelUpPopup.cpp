@@ -29,9 +29,10 @@ SCENE_DATA(BaseLevelUpPopup,
            ON(m_AnimationEventer, m_AnimationObject), ON(m_Animator, m_AnimationObject),
            UNDER(m_AnimationObject, m_LevelText, m_WealthItemRoot, m_ChestTreasureBoxItem),
            SET(m_Animator.clips,
-               {{"LevelUp", 2, "Show_TextLicense@0.5", "Show_TresureBoxOpen@1.5"}}),
+               {{"LevelUp", 0.4, "Show_TextLicense@0.1", "Show_TresureBoxOpen@0.3"}}),
            WITH(m_WealthItemRoot, ColumnLayout), BIND(m_ScreenButtonObject, OnClickScreenButton),
-           LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN), SET(m_IsPauseEventAction, true))
+           LABEL(m_ScreenButtonObject, COMMON_TOUCHSCREEN), LABEL(self, BATTLE_RESULT_LEVELUP),
+           SET(m_IsPauseEventAction, true))
 SCENE_DATA(BaseExpToolTipLinker, FIELDS(m_CurrentExpText, m_RemainExpText))
 
 // ----- a raised limit -----

@@ -38,7 +38,8 @@ SCENE_DATA(UIInventoryDetailPageHandler,
            BIND(m_CraftBtnObj, OnClickBtnCraftItem), LABEL(m_ListEmptyObj, PVP_NO_DATA),
            OFF(m_ListEmptyObj), LABEL(m_SellBtnObj, COMMON_SALE),
            LABEL(m_CraftBtnObj, COMMON_CRAFT))
-SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), HUD(BackButton, Gold, Crystal))
+SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), HUD(BackButton, Gold, Crystal),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::INVENTORY_TITLE))
 
 using Datatable::GetUIText;
 

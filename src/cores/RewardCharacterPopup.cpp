@@ -19,7 +19,7 @@ SCENE_DATA(RewardCharacterPopup,
            FIELDS(m_AnimationItem, m_CharacterDetailViewItem, m_TitleText, roleIconContainer,
                   roleIconImage, m_NameText, m_DescText, m_StarTransforms, m_EvoEffects,
                   m_ShowEffectLimitEvo),
-           SET(m_AnimationItem.m_Animator.clips, {{"Reveal", 1.5, "Show_Star@1"}}),
+           SET(m_AnimationItem.m_Animator.clips, {{"Reveal", 0.1, "Show_Star@0.05"}}),
            UNDER(roleIconContainer, roleIconImage), WITH(roleIconImage, RoleSpriteBehaviour),
            WITH(m_NameText, QualityColorBehaviour), SET(m_StarTransforms, 5), OFF(m_StarTransforms),
            OFF(m_EvoEffects), SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))

@@ -13,7 +13,7 @@
 namespace Tarn {
 
 SCENE_DATA(RewardCharacterSoulPopup, FIELDS(m_AnimationItem, m_HeroListPrefabGenerator, m_SoulText),
-           SET(m_AnimationItem.m_Animator.clips, {{"Soul", 1.5, "Change_Soul@0.8"}}),
+           SET(m_AnimationItem.m_Animator.clips, {{"Soul", 0.8, "Change_Soul@0.5"}}),
            KIND(m_HeroListPrefabGenerator.m_Prefab, HeroListItem),
            HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL),
            LABEL(self, "You have this hero and get a soul, for limit breaks"),

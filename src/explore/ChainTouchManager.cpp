@@ -157,13 +157,13 @@ Routine ChainTouchManager::Collect(Cards items, int32_t treasureBoxCount) {
   const auto request =
       TarnHandler::doSuccTreasures(items.front()->epData()->idSearch, epNumList, false);
   co_await request->WaitForResponse();
-  if (request->state() == QXRequest::State::Success) {
-    SuccessAction(treasureBoxCount);
-    co_return;
-  }
-  m_OnOtherTouch = nullptr;
-  for (auto& item : items)  // they look as if they were open
+  // They look as if they were open, unless they were drawn anew meanwhile.
+  for (auto& item : items)
     if (item) item->Refresh();
+  if (request->state() == QXRequest::State::Success)
+    SuccessAction(treasureBoxCount);
+  else
+    m_OnOtherTouch = nullptr;
 }
 
 void ChainTouchManager::SuccessAction(int32_t treasureBoxCount) {

@@ -63,6 +63,16 @@ TEST_F(ChainTouchManagerTest, CardsGoTogetherAfterTheLastTap) {
   Step(0.5);
   EXPECT_FALSE(chain->isChainTouch());
   EXPECT_THAT(Collected(), ElementsAre("[3,0,1]"));
+
+  // The board is drawn anew before the server has answered.
+  store->maxOverNotiOffIDItems = {SpecialItemID::Cash, SpecialItemID::Ether, SpecialItemID::Gold};
+  server.Answer("succTreasures",
+                {{"modifyUser", Json(R"({"area": {"1": {"eps": {"2": {"clear": true}}}}})")}});
+  Tap(2);
+  board->Refresh();
+  EXPECT_THAT((Step(1), Collected()), ElementsAre("[2]"));
+  Practice::RunFrames(5);
+  EXPECT_THAT(ScreenText(), testing::HasSubstr("Taken"));
 }
 
 TEST_F(ChainTouchManagerTest, AnotherClickWaitsForTheCards) {

@@ -35,8 +35,8 @@ SCENE_DATA(ExplorationEnterAreaItem,
                   m_AllClearObject, m_InfoTouchObject),
            UNDER(m_LockObject, m_LockStateCost),
            UNDER(m_NormalObject, m_NormalStateCost, m_EnterAreaStateItem, m_ExploringObject),
-           SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 1}}),
-           SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 1}}),
+           SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 0.3}}),
+           SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}),
            BIND(m_InfoTouchObject, OnClickAreaInfo),
            LABEL(m_InfoTouchObject, BASE_NAVIGATION_BUTTON_TYPE_INFO))
 SCENE_DATA(ExplorationEnterDungeonItem)
@@ -45,8 +45,8 @@ SCENE_DATA(ExplorationEnterMatchItem,
                   m_DuelRewardCountImages, m_IconSpriteSet),
            UNDER(m_DuelNormalObject, m_DuelRewardCountImages), SET(m_DuelRewardCountImages, 5),
            LABEL(m_DuelNormalObject, "Duel rewards today"),
-           SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 1}}),
-           SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 1}}))
+           SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 0.3}}),
+           SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}))
 SCENE_DATA(ExplorationEnterArenaItem, FIELDS(m_AreaImage))
 SCENE_DATA(ExplorationEnterDuelItem)
 

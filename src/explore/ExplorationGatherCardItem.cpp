@@ -16,6 +16,7 @@ SCENE_DATA(ExplorationGatherCardItem,
            FIELDS(m_BackgroundImage, m_FaceImage, m_FrameImage, m_CostTimeText, m_ItemSlotItemList,
                   m_CharListPrefabGenerator, m_ClearImage, m_GrayScaleGroup),
            KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),
+           SET(m_CharListPrefabGenerator.m_Prefab.m_TouchBtn, nullptr),
            SET(m_CharListPrefabGenerator.m_IsMakeOnAwake, false), ON(m_GrayScaleGroup, self),
            HEADING(m_CharListPrefabGenerator, GATHER_WORKING))
 

@@ -19,6 +19,7 @@ SCENE_DATA(
     GuildBasePanel,
     HANDLERS(OnClickBtnGuildAtk),  // The way back, the chat, the guild's coins and resources.
     HUD(BackButton, ChatButton, GuildCoin, GuildResource),
+    SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_BASE),
     LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE))
 
 static void OpenAttacks() {

@@ -4,12 +4,14 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "data/types/GuildTypes.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "framework/GameTime.h"
 #include "framework/SafeMath.h"
+#include "framework/StringFormat.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
@@ -244,10 +246,15 @@ void GuildInfoPopup::OnPopupCallBackJoinSuccess() {
   m_IsGuildOutdated = true;
   TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [this] {
     m_IsGuildOutdated = false;
-    if (!Store().IsOnGuildMembership()) return;  // somebody has to approve first
+    if (!Store().IsOnGuildMembership())
+      return AccountHooks::ShowMessage(
+          Translate("The guild has your letter. Somebody there has to let you in."));
     m_TargetGuildData = Store().guildData;
     ChatManager::Inst()->JoinChat(CHAT_TYPE::GUILD, m_TargetGuildData->_id);
     UpdateUI();
+    AccountHooks::ShowMessage(
+        ZU::Util::StringFormat(Translate("Welcome to {0}! The guild's base is open to you now."),
+                               m_TargetGuildData->name));
   }));
 }
 void GuildInfoPopup::OnClickBtn_GuildSetting() {

@@ -15,7 +15,7 @@ SCENE_DATA(GuildJoinPopup, FIELDS(m_InputFieldJoinMsg), HANDLERS(OnClickBtn_Join
            LABEL(OnClickBtn_Hide, COMMON_CLOSE))
 
 void GuildJoinPopup::Show(const Args& values) {
-  m_InputFieldJoinMsg->SetText("I Want to Join Guild");
+  m_InputFieldJoinMsg->SetText(Translate("I Want to Join Guild"));
   Super::Show(values);
   m_TargetGuildData = values.at(0).As<Rec<GuildData>>();
   CompleteShowAnimation();

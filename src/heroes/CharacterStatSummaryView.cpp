@@ -56,7 +56,7 @@ void CharacterStatSummaryView::SetStats(const StatCalculator& statCalculator) {
   for (const CHILD_STAT stat : StatIds) {
     if (!names.empty()) names += '\n', values += '\n';
     names += Datatable::GetStatNameString(ToInt(STAT_TYPE::CHILD_STAT), ToInt(stat)).value_or("");
-    values += std::to_string(static_cast<int64_t>(statCalculator.childStat(stat)));
+    values += statCalculator.GetStatValueString(ToInt(STAT_TYPE::CHILD_STAT), ToInt(stat), false);
   }
   statKeyText->SetText(names);
   statValueText->SetText(values);

@@ -5,6 +5,7 @@
 #include "heroes/EquipmentPage.h"
 #include "records/TarnHeroData.h"
 #include "ui/LookupBehaviours.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -14,7 +15,7 @@ SCENE_DATA(EquipItemLinker,
            WITH(backgroundImage, RoleSpriteBehaviour),
            WITH(m_ItemFrameImage, QualitySpriteBehaviour), HANDLERS(OnEquipmentSlotClick),
            UNDER(OnEquipmentSlotClick, *), OFF(notificationBadgeImage),
-           SET(self.rect, "topleft 120x120"))
+           HEADING(m_UnlockLevelText, "Next:"), SET(self.rect, "topleft 120x120"))
 
 void EquipItemLinker::SetHero(const Rec<TarnHeroData>& hero) {
   Hero = hero;

@@ -273,7 +273,8 @@ void HeroList::OnSelectItem(const Ref<HeroListItem>& item) {
   switch (m_SelectMode) {
     case HeroSelectMode::Gather:
       if (item->GetHeroData()->isGatherDispatch())
-        return Say(UITextEnum::COMMON_DISABLE_HERO_GATHER);
+        return AccountHooks::ShowMessage(Datatable::GetUIText(
+            UITextEnum::COMMON_DISABLE_HERO_GATHER, item->GetHeroData()->name()));
       [[fallthrough]];
     case HeroSelectMode::Detail:
     case HeroSelectMode::HeroEquipSwap:
@@ -315,7 +316,7 @@ bool HeroList::Refuses(const Ref<HeroListItem>& item) {
     return true;
   };
   if (hero->isGatherDispatch())
-    return refuse(Datatable::GetUIText(UITextEnum::COMMON_DISABLE_HERO_GATHER));
+    return refuse(Datatable::GetUIText(UITextEnum::COMMON_DISABLE_HERO_GATHER, hero->name()));
   if (m_WorldBossData && m_WorldBossData->IsHeroBan(hero))
     return refuse(m_WorldBossData->GetHeroBanText(hero));
   if (m_SelectMode == HeroSelectMode::Duel && Store().duelSeasonInfo->IsBannedHero(hero->idHero))

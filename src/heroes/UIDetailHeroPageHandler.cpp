@@ -27,7 +27,7 @@
 namespace Tarn {
 
 SCENE_DATA(UIDetailHeroPageHandler,
-           FIELDS(heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
+           FIELDS(m_HeroNameText, heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
                   m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform, m_CoreEquipList,
                   m_CoreList, m_CostumeListPopupPrefab, m_CostumeButton, m_CostumeButtonCanvasGroup,
                   m_MenuPages, m_PreviousPageBtn, m_NextPageBtn),
@@ -65,6 +65,7 @@ static size_t MenuPageOf(int32_t tab) {
 
 void UIDetailHeroPageHandler::OnCreated() {
   Super::OnCreated();
+  m_HeroNameText->object()->SetAsFirstSibling();
   for (int32_t tab = 0; tab < m_TabButtonGroup->buttonCount(); ++tab)
     m_TabButtonGroup->GetTabButton(tab)->object()->SetParent(m_MenuPages[MenuPageOf(tab)]);
   Store().heroes.updateDelegate.Add(Bound(
@@ -152,6 +153,7 @@ void UIDetailHeroPageHandler::Close() {
 void UIDetailHeroPageHandler::SelectTab(int32_t tabIndex, bool isForced) {
   GlobalPopupManager::Inst()->HideAllPopup();
   Super::SelectTab(tabIndex, isForced);
+  m_HeroNameText->object()->SetActive(m_CurrentTabIndex != SubTabType::Equip);  // it has the name
   ShowCoreList(false);
   m_HeroList->RefreshData();
   m_EquipSwapHeroObject->object()->SetActive(false);
@@ -181,6 +183,7 @@ void UIDetailHeroPageHandler::UpdateMenuPage() {
 void UIDetailHeroPageHandler::OnSelectItem(const Ref<HeroListItem>& item) {
   if (!object()->ActiveInScene()) return;
   Super::OnSelectItem(item);
+  m_HeroNameText->SetText(item->GetName());
   CheckNotification();
   CheckEnableSubTab();
   GlobalPopupManager::Inst()->HideAllPopup();

@@ -76,6 +76,7 @@ class UIDetailHeroPageHandler : public UICharacterPageHandler<HeroListItem>, pub
   Template<CostumeListPopup> m_CostumeListPopupPrefab;
   Ref<QXButton> m_CostumeButton;
   Ref<CanvasGroup> m_CostumeButtonCanvasGroup;
+  Ref<QXText> m_HeroNameText;
   std::vector<Ref<SceneObject>> m_MenuPages;  // of tab buttons
   Ref<SceneObject> m_PreviousPageBtn, m_NextPageBtn;
 

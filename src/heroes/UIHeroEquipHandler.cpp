@@ -14,6 +14,7 @@
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "framework/SafeMath.h"
+#include "framework/StringFormat.h"
 #include "heroes/HeroListItem.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnUserData.h"
@@ -97,6 +98,14 @@ void UIHeroEquipHandler::ResetControls() {
   m_AssignLeftTimeText->object()->SetActive(false);
 }
 
+static std::string RankUpGains(const Row<Datatable::EquipTree>& tree) {
+  std::vector<std::string> gains;
+  DatatableExtensions::GetRankUpShowLabels(tree, gains);
+  std::string text;
+  for (const auto& gain : gains) text += (text.empty() ? "" : ", ") + gain;
+  return text;
+}
+
 void UIHeroEquipHandler::UpdateControls() {
   if (!Hero) return;
   // Buying a hero brings a new record.
@@ -107,13 +116,7 @@ void UIHeroEquipHandler::UpdateControls() {
   heroRoleRarityGradeView->SetHero(Hero);
   const bool isRankUp = Hero->isPossibleRankUp();
   m_RankUpBtnObj->SetActive(isRankUp);
-  if (isRankUp) {
-    std::vector<std::string> gains;
-    DatatableExtensions::GetRankUpShowLabels(Hero->curEquipTree(), gains);
-    std::string text;
-    for (const auto& gain : gains) text += (text.empty() ? "" : ", ") + gain;
-    m_RankUpBonusText->SetText(text);
-  }
+  if (isRankUp) m_RankUpBonusText->SetText(RankUpGains(Hero->curEquipTree()));
   UpdateEquipAll();
   UpdateLimitBreak();
   for (const auto& button : m_EquipItemLinkers) button->SetHero(Hero);
@@ -341,6 +344,10 @@ void UIHeroEquipHandler::OnClickBtn_RankUp() {
                 DatatableExtensions::GetRankUpShowLabels(left, labels);
               StartRoutine(ShowLabels(std::move(labels)));
               m_RankUpEffectGenerator->Play();
+              AccountHooks::ShowMessage(ZU::Util::StringFormat(
+                  Translate("{0} is now of rank {1}, for good: {2}\nThe six pieces are used up. "
+                            "Others can take their places."),
+                  Hero->name(), Hero->rank, RankUpGains(Hero->prevEquipTree())));
             }),
       {[] {
         AccountHooks::CheckTrigger(EVENT_TRIGGER::ANY_HERO_REACHED_RANK);

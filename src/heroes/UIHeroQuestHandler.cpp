@@ -102,7 +102,8 @@ void UIHeroQuestHandler::ShowQuestInfoPopup(int32_t idQuest) {
   m_SubQuestInfoPopup->SetOnClickGiveUp({this, &UIHeroQuestHandler::OnClickGiveUp})
       ->SetOnClickAccept({this, &UIHeroQuestHandler::OnClickAccept})
       ->SetOnClickComplete({this, &UIHeroQuestHandler::OnClickComplete})
-      ->SetOnClickMove({this, &UIHeroQuestHandler::OnClickMove})
+      ->SetOnClickMove(m_AllList.size() > 1 ? Action<bool>(this, &UIHeroQuestHandler::OnClickMove)
+                                            : Action<bool>())
       ->SetHidePopupAction(Bound(this, [this] { m_SubQuestInfoPopup = {}; }));
 }
 

@@ -13,7 +13,7 @@ SCENE_DATA(ArenaRewardPopup,
            FIELDS(m_RewardItemPrefabGenerator, m_RewardItemParentTransform,
                   m_RewardItemSlotItemPrefab),
            SET(m_RewardItemPrefabGenerator.m_Prefab, "PvpResultItem"), HANDLERS(OnClickCloseButton),
-           LABEL(OnClickCloseButton, COMMON_CLOSE))
+           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(self, COMMON_REWARD))
 
 void ArenaRewardPopup::Show(const Args& values) {
   Super::Show(values);

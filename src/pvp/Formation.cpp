@@ -77,8 +77,10 @@ std::string AverageCombatPoint(double sum, size_t heroes) {
 }
 
 void TellUnusable(const Rec<TarnHeroData>& hero) {
-  AccountHooks::ShowMessage(
-      Datatable::GetUIText(UITextEnum::COMMON_INCLUDE_DISABLE_HERO, hero->name()));
+  AccountHooks::ShowMessage(Datatable::GetUIText(hero->isGatherDispatch()
+                                                     ? UITextEnum::COMMON_DISABLE_HERO_GATHER
+                                                     : UITextEnum::COMMON_INCLUDE_DISABLE_HERO,
+                                                 hero->name()));
 }
 
 }  // namespace Tarn::Formation

@@ -37,7 +37,7 @@ struct SavedTeam {
 SavedTeam LoadTeam(GameFormBattleType battleType);
 bool HasElite(const GameFormData& data);
 
-// Says that this hero of a formation can't fight now.
+// Says why this hero of a formation can't fight now.
 void TellUnusable(const Rec<TarnHeroData>& hero);
 
 // The average of the heroes as text.

@@ -47,6 +47,7 @@ void FormationTest::SetUp() {
   Text(UITextEnum::COMMON_OK, "OK");
   Text(UITextEnum::COMMON_CANCEL, "Cancel");
   Text(UITextEnum::COMMON_SELECT_HERO, "Choose a hero");
+  Text(UITextEnum::COMMON_DISABLE_HERO_GATHER, "Somebody is away");
   Text(UITextEnum::COMMON_INCLUDE_DISABLE_HERO, "Somebody can't fight");
   SetCards(kArea, "");
   store->maxOverNotiOffIDItems = {11, 12, 13};  // full ones hold no battle back

@@ -1,5 +1,8 @@
 #include "pvp/GameFormEditPanel.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/SettingData.h"
@@ -193,6 +196,11 @@ void GameFormEditPanel::LoadForm() {
                      : device->LoadGameFormData(m_BattleType, m_EventPoint->selectRace);
     m_GameFormIndex = form.index;
     m_GameFormData = Formation::Complete(type, form.data);
+    // A formation that the player never made: those go who fight everything else.
+    auto& ids = m_GameFormData->idHeroes;
+    const auto usual = device->LoadGameFormAutoData(ToInt(GameFormType::Deck5));
+    if (IsAutoForm() && usual && std::ranges::count(ids, 0) == std::ssize(ids))
+      std::ranges::copy(usual->idHeroes | std::views::take(ids.size()), ids.begin());
     isAutoIndex = form.isAutoIndex || IsAutoForm();
   }
   const bool hasPresets = m_BattleType != GameFormBattleType::None &&

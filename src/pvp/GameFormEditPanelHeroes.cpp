@@ -87,8 +87,8 @@ void GameFormEditPanel::RestoreAutoSkills() {
   m_IsAutoSkillEnables.resize(m_EliteSlots.size(), true);
 }
 
-// Those that the player still owns and that can fight, each once. Few heroes take the empty places
-// by themselves.
+// Those that the player still owns, each once. Few heroes take the empty places by themselves, as
+// long as they can fight.
 void GameFormEditPanel::RestoreForm(bool isAutoFill) {
   auto ids = m_GameFormData->idHeroes;
   ids.resize(static_cast<size_t>(Formation::FirstSupport() + m_MaxSupportHeroCount));
@@ -96,6 +96,9 @@ void GameFormEditPanel::RestoreForm(bool isAutoFill) {
   eliteIndices.clear();
   supportIndices.clear();
   std::set<int32_t> used;
+  if (isAutoFill)
+    for (int32_t i = 0; i < std::ssize(sortedHeros); ++i)
+      if (IsNotUsableHero(sortedHeros[static_cast<size_t>(i)])) used.insert(i);
   std::vector<int32_t> freeSlots;
   for (int32_t slot = 0; slot < std::ssize(ids); ++slot) {
     if (!IsValidHeroSlot(slot)) continue;
@@ -115,6 +118,13 @@ void GameFormEditPanel::RestoreForm(bool isAutoFill) {
   }
   std::ranges::sort(eliteIndices);
   std::ranges::sort(supportIndices);
+  // Whoever moves up keeps what was chosen for him.
+  const auto chosen = m_IsAutoSkillEnables;
+  for (size_t i = 0; i < eliteIndices.size(); ++i) {
+    const int32_t idHero = sortedHeros.at(static_cast<size_t>(eliteIndices[i]))->idHero;
+    const auto place = static_cast<size_t>(std::ranges::find(ids, idHero) - ids.begin());
+    m_IsAutoSkillEnables.at(i) = place >= chosen.size() || chosen[place];
+  }
 }
 
 // The heroes who lost the battle take their revenge.

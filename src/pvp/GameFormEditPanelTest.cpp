@@ -39,6 +39,23 @@ TEST_F(GameFormEditPanelTest, RestoresWhatWasSavedAndFillsUpFewHeroes) {
   }
 }
 
+TEST_F(GameFormEditPanelTest, WhoIsAwayTakesNoPlaceByHimself) {
+  OwnHeroes(3);
+  Open(Card(kStage));
+  Touch("m_AutoSkillEnableSettingButton");
+  Touch("m_AutoSkillSettingItem[1]/OnClickItem");
+  Close();
+  OwnHeroes(3, R"({"1": {"assign": {"time": 5}}})");
+  Open(Card(kStage));
+  Close();
+  const auto form = DeviceSaveManager::Inst()->LoadGameFormData(GameFormType::Deck5, 0).data;
+  EXPECT_THAT(form->idHeroes, ElementsAre(2, 3, 0, 0, 0));
+  EXPECT_THAT(form->isAutoSkillEnables, ElementsAre(false, true, true, true, true));
+  OwnHeroes(3, R"({"1": {"assign": {"time": 0}}})");
+  Open(Card(kStage));
+  EXPECT_THAT(Saved(GameFormType::Deck5), ElementsAre(1, 2, 3, 0, 0));
+}
+
 // As when somebody new comes while the game runs with older tables.
 TEST_F(GameFormEditPanelTest, HeroesThatTheTablesLackDontFight) {
   const std::string stranger = R"({"99": {"idHero": 99, "level": 1, "rank": 3, "evo": 1}})";
@@ -119,7 +136,7 @@ TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
   Touch("m_GameFormSelectButtonObject");
   Touch("GameFormSettingListItem[0]/OnClickItem");
   Touch("m_StartBattleBtn");
-  EXPECT_THAT(messages, ElementsAre("Choose a hero", "Somebody can't fight"));
+  EXPECT_THAT(messages, ElementsAre("Choose a hero", "Somebody is away"));
 
   // Guild battles want a rank.
   messages.clear();
@@ -215,7 +232,7 @@ TEST_F(GameFormEditPanelTest, AutomaticExplorationPlays) {
   Show<ChainTouchManager>();
   Show<SystemOverlayPopupManager>();
   const auto run = Show<AutoExplorationManager>();
-  SetCards(kArea, R"({"category": 11, "value": 1}, {"category": 2, "value": 100})");
+  SetCards(kArea, R"({"category": 11, "value": 1}, {"category": 3, "value": 102})");
   panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
   Step(2);
   AutoExplorationSettingData settings;
@@ -224,7 +241,7 @@ TEST_F(GameFormEditPanelTest, AutomaticExplorationPlays) {
   EXPECT_TRUE(Practice::RunUntil([this] { return IsBattleLoaded(); }, 0.05, 4000));
   EXPECT_THAT(Sent(), ElementsAre(R"(succEp {"idSearch":1,"epNum":0,"idHero":4})",
                                   R"(startBattle {"idSearch":1,"epNum":1})"));
-  EXPECT_THAT(Saved(GameFormType::Deck5, 1), ElementsAre(5, 6, 7, 0, 0));
+  EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(5, 6, 7, 0, 0, 0, 0, 0, 0, 0));
 }
 
 TEST_F(GameFormEditPanelTest, WorldBossesTakeTokensOrCash) {

@@ -23,7 +23,8 @@ SCENE_DATA(Item_HotTimeList,
            ON(m_TextTime, m_TimeText.m_Text_Time), SET(m_TimeText.m_Gauge, nullptr),
            ON(m_GrayScaleGroup, self), WITH(self, QXButton), BIND(self, OnClickItem))
 SCENE_DATA(HotTimePopup, FIELDS(m_ScrollRect, m_HotTimeItemPrefab, m_HotTimeDetailPrefab),
-           HANDLERS(OnClickOKButton), LABEL(OnClickOKButton, COMMON_OK))
+           HANDLERS(OnClickOKButton), LABEL(OnClickOKButton, COMMON_OK),
+           LABEL(self, LOBBY_MAIN_HOTTIME))
 
 static bool IsReserved(const HotTimeBuff& buff) {
   return buff.reservationTime() != std::numeric_limits<int64_t>::max();

@@ -33,7 +33,7 @@ namespace Tarn {
 SCENE_DATA(QuickQuestInfoHandler,
            FIELDS(m_RootObject, m_SlotParent, m_QuestSlotPrefab, m_RewardResultListPopupPrefab,
                   m_SubQuestInfoPopupPrefab),
-           UNDER(m_RootObject, m_SlotParent))
+           UNDER(m_RootObject, m_SlotParent), SET(m_SlotParent.tag, "Lasting"))
 
 namespace {
 Ref<QuickQuestInfoHandler> s_Instance;
@@ -164,15 +164,19 @@ void QuickQuestInfoHandler::ShowInfoPopup(int32_t idQuest) {
   m_SubQuestInfoPopup = GlobalPopupManager::Inst()->ShowPopup(m_SubQuestInfoPopupPrefab, {idQuest});
   m_SubQuestInfoPopup->SetOnClickGiveUp({this, &QuickQuestInfoHandler::OnClickGiveUp})
       ->SetOnClickComplete(Bound(this, [](int32_t id) { QuestActions::Complete(id, {}); }))
-      ->SetOnClickMove({this, &QuickQuestInfoHandler::OnClickMove})
+      ->SetOnClickMove(QuestCount() > 1 ? Action<bool>(this, &QuickQuestInfoHandler::OnClickMove)
+                                        : Action<bool>())
       ->SetHidePopupAction(Bound(this, [this] { m_SubQuestInfoPopup = {}; }));
 }
 void QuickQuestInfoHandler::OnClickGiveUp(int32_t idQuest, Action<> hideAction) {
   QuestActions::GiveUp(idQuest, std::move(hideAction));
 }
+int32_t QuickQuestInfoHandler::QuestCount() const {
+  return static_cast<int32_t>(std::ranges::count(m_QuestSlotItems, QuestSlotType::Exist,
+                                                 [](auto& slot) { return slot->slotType(); }));
+}
 void QuickQuestInfoHandler::OnClickMove(bool isNext) {
-  const auto count = static_cast<int32_t>(std::ranges::count(
-      m_QuestSlotItems, QuestSlotType::Exist, [](auto& slot) { return slot->slotType(); }));
+  const int32_t count = QuestCount();
   if (count == 0) return;
   m_ShowIndex += isNext ? 1 : -1;
   if (m_ShowIndex < 0) m_ShowIndex = count - 1;

@@ -44,6 +44,7 @@ class QuickQuestInfoHandler : public Component {
   Routine ShowWhatWasDoneElsewhere();
   void ShowInfoPopup(int32_t idQuest);
   void OnClickGiveUp(int32_t idQuest, Action<> hideAction);
+  int32_t QuestCount() const;
   void OnClickMove(bool isNext);
   // The hero whose next quest fits the area best; -1 for none.
   static int32_t GetRecommendedQuest();

@@ -59,9 +59,7 @@ void SubQuestInfoPopup::Show(const Args& values) {
   // Those of the last screen that had it open.
   m_OnClickGiveUp = {};
   m_OnClickAccept = m_OnClickComplete = {};
-  m_OnClickMove = {};
-  m_PrevButtonObject->SetActive(false);
-  m_NextButtonObject->SetActive(false);
+  SetOnClickMove({});
   if (!values.empty()) ShowPopup(values[0].As<int32_t>());
   CompleteShowAnimation();
 }
@@ -88,8 +86,8 @@ Ref<SubQuestInfoPopup> SubQuestInfoPopup::SetOnClickComplete(Action<int32_t> a) 
 }
 Ref<SubQuestInfoPopup> SubQuestInfoPopup::SetOnClickMove(Action<bool> a) {
   m_OnClickMove = std::move(a);
-  m_PrevButtonObject->SetActive(true);
-  m_NextButtonObject->SetActive(true);
+  m_PrevButtonObject->SetActive(static_cast<bool>(m_OnClickMove));
+  m_NextButtonObject->SetActive(static_cast<bool>(m_OnClickMove));
   return this;
 }
 

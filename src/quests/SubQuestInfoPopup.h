@@ -33,7 +33,7 @@ class SubQuestInfoPopup : public PopupUI, public INeedCheckItems {
   Ref<SubQuestInfoPopup> SetOnClickGiveUp(Action<int32_t, Action<>> a);
   Ref<SubQuestInfoPopup> SetOnClickAccept(Action<int32_t> a);
   Ref<SubQuestInfoPopup> SetOnClickComplete(Action<int32_t> a);
-  Ref<SubQuestInfoPopup> SetOnClickMove(Action<bool /*isNext*/> a);
+  Ref<SubQuestInfoPopup> SetOnClickMove(Action<bool /*isNext*/> a);  // none: nowhere to go
 
   void OnClickGiveUp();
   void OnClickAccept();

@@ -18,7 +18,7 @@ SCENE_DATA(TargetClearPopup,
            FIELDS(m_BackgroundImage, m_FaceImage, m_FrameImage, m_HeaderIconImage, m_LevelText,
                   m_StarImages, m_RewardListHandler, m_ExplorationCardSpriteSet),
            KIND(m_ShowAnimationItem, QXAnimationItem),
-           SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 1.5}}),
+           SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 0.3}}),
            HANDLERS(OnClickDefaultHideAction), LABEL(self, LOBBY_MAIN_TARGETCLEAR),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE), SET(m_IsPauseEventAction, true))
 

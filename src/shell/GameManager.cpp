@@ -4,6 +4,8 @@
 #include <memory>
 
 #include "data/SettingData.h"
+#include "data/Texts.h"
+#include "data/items/ShopTables.h"
 #include "engine/SceneData.h"
 #include "framework/DeviceRoutines.h"
 #include "framework/Global.h"
@@ -151,7 +153,17 @@ Routine GameManager::CheckNotice() {
 
 void GameManager::Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero,
                            Action<bool> resultAction) {
-  Purchases::Purchase(idGoods, isBuffFlag, idHero, std::move(resultAction));
+  const std::string price = PlatformManager::Inst()->GetInappDisplayPrice(idGoods);
+  if (price.empty())
+    return Purchases::Purchase(idGoods, isBuffFlag, idHero, std::move(resultAction));
+  // Real money: a phone's store asks, too.
+  const std::string what = Datatable::dtGoods[idGoods]->Name() + " (" + price + ")";
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_ITEM_PARAM, what),
+                           UITextEnum::COMMON_BUY)
+      ->SetClickOKButtonAction(
+          Free([=] { Purchases::Purchase(idGoods, isBuffFlag, idHero, resultAction); }))
+      ->SetClickCancelButtonAction(Free([=] { resultAction(false); }));
 }
 void GameManager::RestoreInappPurchase(Action<> resultAction) {
   Purchases::Restore(std::move(resultAction));

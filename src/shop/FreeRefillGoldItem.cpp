@@ -26,7 +26,7 @@ SCENE_DATA(FreeRefillGoldItem,
                   m_TimeLeftText, m_FullRefillRemainTimeText, _grayScaleGroup),
            ON(_thisButton, self), ON(_grayScaleGroup, self), SET(m_TimeLeftText.m_Gauge, nullptr),
            SET(m_FullRefillRemainTimeText.m_Gauge, nullptr), BIND(_thisButton, OnClickBtnItem),
-           HEADING(m_TextReward, PURCHASE_GOLD_REFILL), HEADING(_gaugePercentText, "Filled"))
+           HEADING(self, PURCHASE_GOLD_REFILL), HEADING(_gaugePercentText, "Filled"))
 
 using ZU::Util::StringFormat;
 

@@ -47,17 +47,17 @@ TEST_F(RewardPopupsTest, OrdinaryRewardsThenEachCharacter) {
   int more = 0;
   auto popup = Reveal(
       {Type::GotchaBox, 5, Func<bool>([] { return true; }), Action<>(popups, [&more] { ++more; })});
-  Step(0.4);
+  Step(0.05);
   EXPECT_EQ(shown, 1);
   EXPECT_TRUE(InputBlocker::isBlock());
-  Step(0.6);
+  Step(0.35);
   EXPECT_THAT(Cells(), ElementsAre(11, 1001, 1003));
   EXPECT_FALSE(IsShown("OnClickBtn_Close"));
   Touch("m_TouchScreenObj");  // the rest of the grid at once
   Step(0.1);
   EXPECT_EQ(Cells().size(), 3u);
   Touch("m_TouchScreenObj");
-  Step(1.2);
+  Step(0.2);
   EXPECT_TRUE(Cells().empty());
   EXPECT_EQ(Text("m_NameText"), "Ann");
   Step(2);
@@ -91,7 +91,7 @@ TEST_F(RewardPopupsTest, ChestsEndWithTheirEthereum) {
   Step(2);
   EXPECT_THAT(Cells(), ElementsAre(1001));
   Touch("m_TouchScreenObj");
-  Step(1.2);
+  Step(0.15);
   EXPECT_THAT(Cells(), ElementsAre());
   Step(1);
   EXPECT_THAT(Cells(), ElementsAre(14));

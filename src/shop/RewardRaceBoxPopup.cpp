@@ -11,7 +11,7 @@ namespace Tarn {
 
 SCENE_DATA(RewardRaceBoxPopup,
            FIELDS(m_AnimationItem, m_ItemSlotParent, m_RewardItemSlotItemPrefab),
-           SET(m_AnimationItem.m_Animator.clips, {{"Open", 1.5, "ShowItemIcon@1"}}),
+           SET(m_AnimationItem.m_Animator.clips, {{"Open", 0.3, "ShowItemIcon@0.1"}}),
            WITH(m_ItemSlotParent, RowLayout), SET(m_IsUseDefaultBackground, false),
            SET(m_IsPauseEventAction, true))
 

@@ -36,8 +36,8 @@ namespace Tarn {
 
 // A box opens, or a character is summoned.
 static List Controllers() {
-  return {List{List{"Box", 1, "Show_Reward@0.5", "Show_ItemFinal@0.8"}},
-          List{List{"Summon", 1.5, "Show_Reward@1"}}};
+  return {List{List{"Box", 0.3, "Show_Reward@0.1", "Show_ItemFinal@0.3"}},
+          List{List{"Summon", 0.2, "Show_Reward@0.1"}}};
 }
 SCENE_DATA(RewardResultPopup,
            FIELDS(m_ItemTitleObj, m_AnimationItem, m_AnimatorControllers, m_GotchaBoxObjs,

@@ -55,7 +55,7 @@ SCENE_DATA(CommunityPopup,
            LABEL(OnClickBtn_SendGuildChat, "Send"), LABEL(OnClickBtn_GuildCreator, GUILD_CREATE_1),
            LABEL(OnClickBtn_GuildFinder, GUILD_FIND_1), LABEL(OnClickBtn_GuildBase, GUILD_BASE),
            TABS(m_TabButtonGroup, POPUP_CHAT_TYPE_NORMAL, POPUP_CHAT_TYPE_GUILD),
-           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE), LABEL(self, LOBBY_MAIN_CHATTING))
 
 // ----- coming and going -----
 

@@ -9,7 +9,7 @@
 namespace Tarn {
 
 SCENE_DATA(BaseLootingPopup, FIELDS(m_AnimationItem), HANDLERS(OnClickBackScreen),
-           SET(m_AnimationItem.m_Animator.clips, {{"Looting", 1.5, "Enable_Touch@1"}}),
+           SET(m_AnimationItem.m_Animator.clips, {{"Looting", 0.5, "Enable_Touch@0.3"}}),
            LABEL(self, BASE_RAID_ING_ALERT_MESSAGE), LABEL(OnClickBackScreen, COMMON_TOUCHSCREEN))
 SCENE_DATA(BaseLootingNPCPopup, FIELDS(m_CharacterImage, m_NameText), HANDLERS(OnClickBackScreen),
            LABEL(self, BASE_RAID_ING_ALERT_NPC_MESSAGE),

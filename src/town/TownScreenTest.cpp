@@ -56,7 +56,7 @@ TEST_F(TownScreenTest, ATouchCollectsOnceItIsWorthIt) {
 TEST_F(TownScreenTest, ATouchCompletesWhatIsBuilt) {
   Town(R"({"plant": {"2": {"productSlot": {"1": {"level": 0, "upgradeTime": 1}}}}})");
   OpenTown();
-  EXPECT_EQ(Text("m_UpgradeInfoText"), "Builders: 1 / 2");
+  EXPECT_EQ(Text("m_UpgradeInfoText"), "Builders at work: 1 of 2");
   EXPECT_EQ(Text("BaseWorkingIconItem"), UIText(COMMON_COMPLETE));
   server.Answer("completeUpgradeProduction",
                 {{"modifyBase", Json(R"({"plant": {"2": {"productSlot": {
@@ -64,7 +64,7 @@ TEST_F(TownScreenTest, ATouchCompletesWhatIsBuilt) {
   Touch(kRefinery);
   EXPECT_THAT(Sent(),
               ElementsAre(R"(completeUpgradeProduction {"idPlant":2,"slotNum":1,"isCash":0})"));
-  EXPECT_EQ(Text("m_UpgradeInfoText"), "Builders: 0 / 2");
+  EXPECT_EQ(Text("m_UpgradeInfoText"), "Builders at work: 0 of 2");
   EXPECT_FALSE(IsShown("BaseWorkingIconItem"));
 }
 

@@ -24,13 +24,13 @@ namespace {
 
 Ref<HudManager> instance;
 
-// What the player owns of one or several kinds, and a touch on it.
+// What the player owns of one or several kinds.
 class HudCounter : public Component {
   SCENE_CLASS(HudCounter, Component)
   std::vector<Ref<PlayerDataCallbackLinker>> m_Counters;
 };
-SCENE_DATA(HudCounter, FIELDS(m_Counters), WITH(self, QXButton), SET(m_Counters, 1),
-           SET(m_Counters.m_Gauge, nullptr), SET(m_Counters.m_MaxText, nullptr))
+SCENE_DATA(HudCounter, FIELDS(m_Counters), SET(m_Counters, 1), SET(m_Counters.m_Gauge, nullptr),
+           SET(m_Counters.m_MaxText, nullptr))
 
 class HudBackButton : public Component {
   SCENE_CLASS(HudBackButton, Component)

@@ -36,7 +36,7 @@ TEST_F(SceneTest, TabsCallBackWhenTheSelectionChanges) {
   EXPECT_THROW(
       tabs->Init(Bound(tabs, [&](int32_t i) { told.push_back(i); }))->GetSelectedTabButton(),
       std::out_of_range);
-  auto picture = tabs->TabButtons()[1]->object()->Find("m_SelectImage")->Get<Image>();
+  auto picture = tabs->TabButtons()[1]->object()->Find("m_Ground")->Get<Image>();
   EXPECT_EQ(picture->sprite()->name(), "Tab_Unselect");
   Touch("m_TabItems[1]");
   Touch("m_TabItems[1]");

@@ -5,11 +5,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(TabItem,
-           FIELDS(m_ThisButton, m_GrayScaleGroup, m_NormalObject, m_SelectObject, m_SelectImage,
-                  m_TitleText),
-           ON(m_ThisButton, self), ON(m_GrayScaleGroup, self), SET(self.rect, "topleft 160x60"),
-           OFF(m_SelectObject))
+SCENE_DATA(TabItem, FIELDS(m_ThisButton, m_GrayScaleGroup, m_NormalObject, m_SelectObject),
+           FIELD_AS(m_Ground, m_SelectImage), FIELDS(m_TitleText), ON(m_ThisButton, self),
+           ON(m_GrayScaleGroup, self), SET(self.rect, "topleft 160x60"), OFF(m_SelectObject))
 
 void TabItem::OnCreated() {
   Super::OnCreated();

@@ -161,8 +161,10 @@ int LongestWord(const Box& box) {
   return longest + LeftOf(box) + (box.ground ? 1 : 0);
 }
 
+constexpr int kNarrowest = 10;  // of the cells in a row
+
 // The lines of a table have as many cells each, some with a text in front. Tells whether it is one.
-bool AlignTable(Box& list) {
+bool AlignTable(Box& list, int width) {
   std::vector<Box*> titles, cells;
   size_t columns = 0, rows = 0;
   for (Box& row : list.inside) {
@@ -176,9 +178,14 @@ bool AlignTable(Box& list) {
     for (Box& b : tiles->inside) cells.push_back(&b);
   }
   if (rows < 2 || columns < 3) return false;
+  const int narrow = (width + 1) / static_cast<int>(columns) - 1;
   for (auto* column : {&titles, &cells}) {
     int least = 0;
     for (const Box* b : *column) least = std::max(least, b->at.width);
+    if (column == &cells && least > narrow && narrow >= kNarrowest) {
+      least = narrow;
+      for (Box* b : cells) b->widest = narrow;
+    }
     for (Box* b : *column) b->least = least;
   }
   return true;
@@ -193,13 +200,13 @@ void PlaceTiles(Box& box, int width) {
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
     const int widest = b.widest, gap = b.gap;
-    if (box.isColumn && box.columns == 1) b.widest = 0, b.gap = 2;  // nothing stands beside it
+    if (box.columns == 1) b.widest = 0, b.gap = 2;  // nothing stands beside it
     Arrange(b, room);
     b.widest = widest, b.gap = gap;
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);
-  if (box.columns == 1 && AlignTable(box))
+  if (box.columns == 1 && AlignTable(box, room))
     for (Box& b : box.inside) arrange(b);
   if (height > 1 && box.columns != 1)
     for (Box& b : box.inside)
@@ -219,7 +226,6 @@ void PlaceTiles(Box& box, int width) {
 }
 
 void ArrangeTiles(Box& box, int width) {
-  constexpr int kNarrowest = 10;
   PlaceTiles(box, width);
   // One row of narrower cells may be lower than two.
   const int count = static_cast<int>(box.inside.size());
@@ -298,12 +304,26 @@ Box TakeFooter(Box& box) {
   box.inside.erase(first, box.inside.end());
   return footer;
 }
-Box TakeLastFooter(Box& box) {
+static bool IsPlain(const Box& b) {
+  return b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && !IsButtons(b);
+}
+static bool EndsWithButtons(const Box& b) {
+  return !b.inside.empty() && (IsButtons(b.inside.back()) ||
+                               (IsPlain(b.inside.back()) && EndsWithButtons(b.inside.back())));
+}
+Box TakeLastFooter(Box& box, int width, int highest) {
   Box* last = &box;
-  auto isPlain = [](const Box& b) {
-    return b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && !IsButtons(b);
-  };
-  while (!last->inside.empty() && isPlain(last->inside.back())) last = &last->inside.back();
+  while (!last->inside.empty() && IsPlain(last->inside.back())) {
+    Box& part = last->inside.back();
+    Arrange(part, width);
+    if (part.at.height <= highest && EndsWithButtons(part)) {
+      Box footer;
+      footer.inside.push_back(std::move(part));
+      last->inside.pop_back();
+      return footer;
+    }
+    last = &part;
+  }
   return TakeFooter(*last);
 }
 

@@ -50,6 +50,7 @@ struct Box {
   bool isPicture = false;    // its text stands for a picture
   std::string name = {};     // what a sign is called
   bool isTitle = false;      // its text is the heading of a popup
+  bool isName = false;       // and so is this one where a popup begins with it
   bool isOneOfMany = false;  // others of its kind stand beside it
   bool isTab = false;        // Flow: tabs have lines of their own
   bool isTall = false;       // a cell beside others that have several lines
@@ -69,9 +70,10 @@ void ForAll(B& box, const F& call) {
   for (B& b : box.inside) ForAll(b, call);
 }
 
-// Takes the buttons with which the box ends; or with which its last part does.
+// Takes the buttons with which the box ends; or with which its last part does, and all of that part
+// if it isn't too high: it says what they are for.
 Box TakeFooter(Box& box);
-Box TakeLastFooter(Box& box);
+Box TakeLastFooter(Box& box, int width, int highest);
 
 // Gives the box and all in it their sizes and places. Its height is what it needs.
 void Arrange(Box& box, int width);

@@ -25,10 +25,15 @@ namespace {
 // What a player takes for one thing: an object, or what stands in a row of a list.
 using Thing = std::tuple<Engine::RefBase, std::string, std::string>;
 Thing ThingOf(const Control& c) {
-  if (c.thing.isReused) return {c.thing.list, c.thing.text, c.thing.part};
+  if (!c.thing.pool.empty()) return {c.thing.list, c.thing.text, c.thing.place};
   return {c.object, c.thing.list ? c.thing.list->name() : "", c.thing.text};
 }
 using Things = std::map<Thing, Control>;
+
+// The buttons of the menu lie beside each other.
+Engine::RefBase PageOf(const Control& c) {
+  return c.thing.page ? c.thing.page->parent() : Engine::Ref<Engine::SceneObject>();
+}
 
 // What was and still is there has its key. What is new has none that meant something else just
 // before, unless most of that page has gone, or it stands in the same list.
@@ -37,7 +42,7 @@ void ExpectSameKeys(const Things& before, const Things& now) {
   std::map<Engine::RefBase, int> left;  // by page
   for (auto& [thing, c] : before) {
     const auto it = now.find(thing);
-    left[c.thing.page] += it == now.end() ? -1 : !c.isTab;
+    left[PageOf(c)] += it == now.end() ? -1 : 1;
     if (it == now.end())
       gone[c.key] = &c;
     else
@@ -47,10 +52,30 @@ void ExpectSameKeys(const Things& before, const Things& now) {
     const auto it = gone.find(c.key);
     if (it == gone.end() || before.contains(thing)) continue;
     const Control& old = *it->second;
-    EXPECT_TRUE(left[old.thing.page] < 0 || old.label == c.label ||
+    EXPECT_TRUE(left[PageOf(old)] < 0 || old.label == c.label ||
                 (c.thing.list && c.thing.list == old.thing.list))
         << old.label << " became " << c.label;
   }
+}
+
+// The arrows lead from what is chosen to everything in its window.
+void ExpectArrowsReachAll(const ScreenView& view, Choice choice) {
+  const Control* first = choice.In(view);
+  std::vector<const Control*> ways;
+  if (first) ways.push_back(first);
+  std::set<const Control*> reached(ways.begin(), ways.end());
+  while (!ways.empty()) {
+    const Control* from = ways.back();
+    ways.pop_back();
+    choice.Take(*from);
+    for (const auto& [right, down] : {std::pair(-1, 0), {1, 0}, {0, -1}, {0, 1}})
+      if (const Control* to = choice.Next(view, right, down); to && reached.insert(to).second)
+        ways.push_back(to);
+  }
+  for (const Control& c : view.controls)
+    EXPECT_TRUE(!c.CanBeChosen() || !first || c.window != first->window || reached.contains(&c))
+        << c.label << " from " << first->label << "\n"
+        << view.picture.Text();
 }
 
 class KeysTest : public testing::Test {
@@ -86,10 +111,11 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
   ViewState state;
   Hand hand;
   Things before;
+  std::map<std::string, char32_t> heroes;
   std::string pressed;
   for (int picture = 0; picture < 15 * 180 && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
-    const ScreenView view = DrawScreen(100, 30, state);
+    ScreenView view = DrawScreen(100, 30, state);
     hand.OnFrame(view);
 
     Things now;
@@ -99,6 +125,9 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
       if (c.key) {
         EXPECT_TRUE(keys.insert(c.key).second) << c.label;
         if (!now.emplace(ThingOf(c), c).second) twins.insert(ThingOf(c));
+        // Heroes have theirs by name, on every page and in any order.
+        if (c.sort == Control::Sort::Lasting && !c.thing.pool.empty())
+          EXPECT_EQ(heroes.try_emplace(c.label, c.key).first->second, c.key) << c.label;
       }
     std::erase_if(now, [&](auto& entry) { return twins.contains(entry.first); });
     ExpectSameKeys(before, now);
@@ -109,6 +138,7 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
     if (ViewState other; picture % 10 == 0)
       DrawScreen(1 + below(picture % 20 ? 30 : 500), 1 + below(picture % 20 ? 12 : 200), other);
     if (picture % 8 || view.controls.empty()) continue;
+    ExpectArrowsReachAll(view, state.choice);
     const Control& c = view.controls[static_cast<size_t>(below(view.controls.size()))];
     TerminalEvent e{TerminalEvent::Kind::Sign, c.key};
     if (!c.key) e.kind = TerminalEvent::Kind::Escape;

@@ -21,6 +21,7 @@
 #include "engine/Selectable.h"
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
+#include "heroes/UICharacterSubPageHandler.h"
 #include "platform/WebView.h"
 #include "quests/UITutorialEventFocusItem.h"
 #include "records/TarnCoreData.h"
@@ -95,6 +96,7 @@ uint32_t RolesByType(Component* c) {
   add(std::type_identity<CanvasGroup>(), kGroup);
   add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
   add(std::type_identity<Tarn::Panel>(), kPage);
+  add(std::type_identity<Tarn::UICharacterSubPageHandler>(), kPage);
   add(std::type_identity<Tarn::QXGrayScaleGroup>(), kGray);
   add(std::type_identity<Tarn::UIHeading>(), kHeading);
   add(std::type_identity<Tarn::DefaultToolTipItem>(), kMessage);
@@ -118,7 +120,8 @@ uint32_t RolesByType(Component* c) {
       {"SceneLoadingHandler", kPopup},
       {"LoadingManager", kMessage},
       {"UIGameCharHP", kNothing},
-      {"PreGameUIHandler", kBattle},
+      {"PreGameUIHandler", kBattle | kPage},
+      {"WorldMapHandler", kPage},
       {"HudBackButton", kCounter},
       {"UserHUDItem", kCounter},
   };
@@ -459,27 +462,44 @@ class Reader {
     roles& kTiles ? ReadTiles(o, own, mine) : ReadChildren(o, own, mine);
   }
 
+  // One of several that hold a list together.
+  static bool IsRowOfCells(const SceneObject& o) {
+    return o.name().ends_with(']') && o.Get<LayoutGroup>();
+  }
   // What it is called among those beside it: the cells of a layout by their number, whatever they
   // hold, others by their names.
   static std::string PlaceIn(const SceneObject& o) {
-    if (!o.parent()) return o.name();
-    const bool isInLayout = o.parent()->Get<LayoutGroup>().alive();
+    if (!o.parent() || IsRowOfCells(o)) return "";
+    const SceneObject& parent = *o.parent();
+    const bool isInLayout = parent.Get<LayoutGroup>().alive();
     const auto kind = [&](const SceneObject& other) {
       const std::string_view found = KindOf(other, isInLayout);
       return found == "cell" ? found : std::string_view(other.name());
     };
-    const auto& all = o.parent()->children();
-    const auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
+    const auto& all = parent.children();
+    auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
       return other->active() && kind(*other) == kind(o);
     });
+    if (IsRowOfCells(parent))
+      for (const SceneObject* row : parent.parent()->children()) {
+        if (row == &parent) break;
+        if (row->active() && IsRowOfCells(*row))
+          before += std::ranges::count_if(row->children(), &SceneObject::active);
+      }
     return std::string(kind(o)) + (before ? std::to_string(before) : "");
   }
   int AddControl(Control control) {
-    control.thing = {
-        .page = page_, .list = row_.list, .row = row_.number, .isReused = row_.isReused};
-    for (const SceneObject* o = control.object.get(); o && o != row_.root; o = o->parent().get())
-      control.thing.part += PlaceIn(*o) + "/";
-    control.isOneOfMany = isOneOfMany_;
+    Control::Thing& thing = control.thing;
+    thing = {.page = page_, .list = row_.list, .row = row_.number};
+    // What stands in a long list or a row of buttons has no place there but a name.
+    const bool isNamed = row_.isReused || sort_ == Control::Sort::Button;
+    bool isAround = false;
+    for (const SceneObject* o = control.object.get(); o && o != page_; o = o->parent().get()) {
+      const std::string place = (o == row_.root && isNamed ? control.label : PlaceIn(*o)) + "/";
+      thing.place += place;
+      if (isAround) thing.pool += place;
+      if (o == row_.root) isAround = row_.isReused;
+    }
     out_.controls.push_back(std::move(control));
     found_.push_back({out_.controls.size() - 1, order_});
     return static_cast<int>(out_.controls.size()) - 1;
@@ -492,7 +512,7 @@ class Reader {
                        : roles & kSlider ? Control::Kind::Slider
                        : isHeld          ? Control::Kind::Hold
                                          : Control::Kind::Button};
-    control.isTab = roles & kTab;
+    control.sort = roles & kTab ? Control::Sort::Tab : sort_;
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
     control.isHeld = IsHeld(o);
@@ -509,11 +529,11 @@ class Reader {
     if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
     Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
   }
-  // Its first words.
+  // Its first words, or a sign when there are none.
   static std::string NameOf(const Box& box) {
     std::string name;
     ForAll<const Box>(box, [&](const Box& b) {
-      if (name.empty() && !b.text.empty() && !IsCheckBox(b))
+      if (WidthOf(name) < 2 && !b.text.empty() && !IsCheckBox(b))
         name = b.name.empty() ? b.text.front().text : b.name;
     });
     return name;
@@ -541,6 +561,7 @@ class Reader {
       b.text = SpansOf(*static_cast<Text*>(g));
       const std::string& name = g->object()->name();
       b.isTitle = name.find("Title") != name.npos || name == "title";
+      b.isName = name.find("Name") != name.npos && name.find("Text") != name.npos;
       if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
         b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
       if (!b.text.empty()) own.inside.push_back(std::move(b));
@@ -687,9 +708,10 @@ class Reader {
 
   // Lists put their rows into holders.
   static bool HoldsRow(const SceneObject& o) {
-    if (o.childCount() != 1) return false;
-    const auto row = o.child(0)->Get<Tarn::QXScrollRectItem>();
-    return row && row->parentScrollRect();
+    return std::ranges::any_of(o.children(), [](const SceneObject* k) {
+      const auto row = k->Get<Tarn::QXScrollRectItem>();
+      return row && row->parentScrollRect();
+    });
   }
   static std::string TextOf(const Box& box, bool withControls) {
     std::string text;
@@ -698,20 +720,26 @@ class Reader {
       if (withControls || b.control < 0) text += TextOf(b, withControls);
     return text;
   }
+  Control::Sort SortOf(const SceneObject& cell) const {
+    if (cell.name().find("Button") != cell.name().npos) return Control::Sort::Button;
+    for (const SceneObject* o = &cell; o && o != page_; o = o->parent().get())
+      if (o->tag() == "Lasting") return Control::Sort::Lasting;
+    return Control::Sort::Thing;
+  }
   // The outermost row or cell tells which thing a control in it belongs to.
   void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
     SceneObject* o = parent.children()[i];
     if (!o->active()) return;
     const bool isReused = HoldsRow(*o);
     const bool isOneOfMany = !isHud_ && (isReused || HasOthersOfItsKind(parent, i));
-    const bool wasOneOfMany = std::exchange(isOneOfMany_, isOneOfMany_ || isOneOfMany);
-    const bool isOutermost = isOneOfMany && !row_.root;
+    const bool isOutermost = isOneOfMany && !row_.root && !IsRowOfCells(*o);
     const size_t first = out_.controls.size();
     if (isOutermost) {
       const auto& all = parent.children();
       const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(i),
                                         [](const SceneObject* other) { return other->active(); });
       row_ = {&parent, static_cast<int>(before), o, isReused};
+      sort_ = SortOf(*o);
     }
     isSlot |= isOneOfMany;
     const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
@@ -722,9 +750,9 @@ class Reader {
     if (!surface_) surface_ = outer;
     isSlot_ = wasSlot;
     for (Box& b : cell.inside) b.isOneOfMany |= isOneOfMany;
-    isOneOfMany_ = wasOneOfMany;
     if (!isOutermost) return;
     row_ = {};
+    sort_ = Control::Sort::Button;
     if (first == out_.controls.size()) return;
     // Without its buttons and numbers, which change while the thing stays.
     std::string text = TextOf(cell, false);
@@ -744,8 +772,9 @@ class Reader {
     for (size_t i = 0; i < o->children().size(); ++i) {
       SceneObject* k = o->children()[i];
       std::string_view name = k->name();
-      const bool isCopy = (i > 0 && o->children()[i - 1]->name() == name) ||
-                          (i + 1 < o->children().size() && o->children()[i + 1]->name() == name);
+      const bool isCopy = std::ranges::any_of(o->children(), [&](const SceneObject* other) {
+        return other != k && other->active() && other->name() == name;
+      });
       const bool isOneOfMany = !isHud_ && (isCopy || name.ends_with(']'));
       name = KindOf(*k, false);
       Box cell;
@@ -804,6 +833,7 @@ class Reader {
     map.kind = Box::Kind::Map;
     map.height = 12;
     Vector2 low(1e9f), high(-1e9f);
+    const size_t first = out_.controls.size();
     for (size_t i = 0; i < o->children().size(); ++i) {
       const SceneObject* k = o->children()[i];
       Box cell;
@@ -822,6 +852,7 @@ class Reader {
     }
     const Vector2 size = glm::max(high - low, Vector2(1));
     for (Box& b : map.inside) b.x = (b.x - low.x) / size.x, b.y = (high.y - b.y) / size.y;
+    for (size_t c = first; c < out_.controls.size(); ++c) out_.controls[c].isOnMap = true;
     if (!map.inside.empty()) own.inside.push_back(std::move(map));
   }
 
@@ -865,10 +896,14 @@ class Reader {
     const bool isRead = std::ranges::none_of(tiles.inside, [](auto& b) { return HasControl(b); });
     if (isRead && o->Get<ColumnLayout>()) tiles.columns = 1;
     tiles.isColumn = !tiles.columns && (tiles.inside.size() == 1 || IsColumn(*o));
-    // Small signs stand side by side.
-    if (std::ranges::all_of(tiles.inside,
-                            [](auto& b) { return b.inside.empty() && b.control < 0; }))
-      tiles.kind = Box::Kind::Flow, tiles.gap = 1;
+    // Small signs stand side by side, and words that are no column.
+    const bool areSigns = std::ranges::all_of(tiles.inside, [](auto& b) {
+      return std::ranges::all_of(b.text, [](auto& s) { return WidthOf(s.text) <= 3; });
+    });
+    if ((areSigns || tiles.columns != 1) && std::ranges::all_of(tiles.inside, [](auto& b) {
+          return b.inside.empty() && b.control < 0;
+        }))
+      tiles.kind = Box::Kind::Flow, tiles.gap = areSigns ? 1 : 2;
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
 
@@ -937,12 +972,11 @@ class Reader {
         const size_t first = out_.controls.size();
         Box b;
         Marks marks;
+        page_ = element;  // it comes and goes by itself
         Read(element, b, marks);
-        for (size_t i = first; i < out_.controls.size(); ++i) {
-          Control& c = out_.controls[i];
-          c.isInMenu = true;
-          c.isCounter = element->GetInChildren<Tarn::PlayerDataCallbackLinker>().alive();
-        }
+        for (size_t i = first; i < out_.controls.size(); ++i)
+          if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())
+            out_.controls[i].sort = Control::Sort::Counter;
         ForAll(b, [](Box& part) { part.isCell = false; });
         for (Box& one : b.inside)
           (marks.isCounter ? out_.bar : out_.menu).push_back(std::move(one));
@@ -959,7 +993,9 @@ class Reader {
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
-    if (Box* title = TitleIn(layer.box, hasOwnText)) {
+    Box* title = TitleIn(layer.box, hasOwnText);
+    if (!title) title = NameIn(layer.box);
+    if (title) {
       layer.title = std::move(title->text);
       DropIf(layer.box, [](const Box& b) { return b.kind == Box::Kind::Text && b.text.empty(); });
     }
@@ -989,6 +1025,14 @@ class Reader {
     }
     return nullptr;
   }
+  static Box* NameIn(Box& box) {
+    Box* first = &box;
+    while (first->kind == Box::Kind::Flow && first->control < 0 && !first->inside.empty())
+      first = &first->inside.front();
+    if (first->kind != Box::Kind::Text || first->control >= 0) return nullptr;
+    const bool isPicture = first->isPicture && WidthOf(first->text.front().text) > 2;
+    return first->isName || isPicture ? first : nullptr;
+  }
 
   ScreenContent out_;
   size_t order_ = 0;
@@ -999,7 +1043,8 @@ class Reader {
   int scrolls_ = 0;
   SceneObject* surface_ = nullptr;  // a button that holds nothing
   bool isCore_ = false;
-  bool isHud_ = false, isSlot_ = false, isOneOfMany_ = false;
+  bool isHud_ = false, isSlot_ = false;
+  Control::Sort sort_ = Control::Sort::Button;
   SceneObject* page_ = nullptr;
   struct Row {
     SceneObject* list = nullptr;

@@ -51,8 +51,12 @@ class Composer {
       if (box.kind == Box::Kind::Field)
         PaintBattle(view_.picture, view_.battle = seen, content_.battleTexts);
       else
-        content_.controls[static_cast<size_t>(box.control)].area = seen;
+        PlaceControl(content_.controls[static_cast<size_t>(box.control)], seen);
     };
+  }
+  void PlaceControl(Control& c, const Area& seen) {
+    c.area = seen, c.window = window_;
+    if (c.CanBeChosen()) view_.window = window_;
   }
   void PaintBox(const Box& box, int x, int y, const Area& clip) {
     const Area all = view_.picture.SetClip(clip);
@@ -130,8 +134,12 @@ class Composer {
     }
     PaintScrolled(page, place, isFront);
   }
-  // As large as the page has been: what changes on it doesn't move the rest.
+  // As large as the page has been: what changes on it doesn't move the rest. Tabs keep their place
+  // whatever they show.
   void MoveToMiddle(Area& place) {
+    bool hasTabs = false;
+    ForAll<const Box>(content_.page, [&](const Box& b) { hasTabs |= b.isTab; });
+    if (hasTabs) return;
     std::string title;
     ForAll<const Box>(content_.title, [&](const Box& b) {
       for (const Span& s : b.text) title += s.text;
@@ -145,9 +153,10 @@ class Composer {
   }
   // What a page is for mostly stands at its end, such as "Start": that stays in sight.
   void DrawPageFooter(Area& place) {
-    Box page = content_.page, footer = TakeLastFooter(page);
+    const int highest = place.height / 4;
+    Box page = content_.page, footer = TakeLastFooter(page, place.width, highest);
     Arrange(footer, place.width);
-    if (footer.inside.empty() || footer.at.height > place.height / 4) return;
+    if (footer.inside.empty() || footer.at.height > highest) return;
     place.height -= footer.at.height;
     PaintBox(footer, place.x, place.bottom(),
              {place.x, place.bottom(), place.width, footer.at.height});
@@ -259,6 +268,7 @@ class Composer {
     Picture& p = view_.picture;
     const Area& frame = layer.place;
     if (isFront) view_.isPopup = true;
+    window_ = layer.object;
     if (layer.kind == Layer::Kind::Popup) {
       popups_.push_back(frame);
       if (layer.isModal) p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
@@ -296,7 +306,6 @@ class Composer {
 
   void FinishControls() {
     if (content_.pointedAt) {
-      state_.focus = content_.pointedAt;
       Picture& p = view_.picture;
       p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
     }
@@ -321,10 +330,12 @@ class Composer {
     state_.keys.Deal(all, isMoving, Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
+    state_.choice.Follow(view_);
+    const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {
       if (c.kind == Control::Kind::List) MarkMore(c);
-      const bool isFocus = c.object == state_.focus && c.isReachable;
+      const bool isFocus = &c == choice;
       if (isFocus) Highlight(c.area);
       if (!c.key || isTyping) continue;
       const Tint ground = view_.picture.at(c.area.x, c.area.y).ink.back;
@@ -352,6 +363,7 @@ class Composer {
   ScreenContent content_;
   ViewState& state_;
   ScreenView view_;
+  Engine::SceneObject* window_ = nullptr;              // that is being drawn
   std::map<const Engine::SceneObject*, Area> places_;  // in the last picture
   std::vector<Area> popups_;                           // as far as they have been drawn
 };

@@ -32,7 +32,7 @@ const Known kKnown[] = {
     {"IconNoti_Empty", {}},
     {"IconNoti_*", {.kind = Mark, .state = State::News}},
     {"IconState_Lock", {.kind = Mark, .state = State::Locked}},
-    {"Quest_Empty_Frame", {Text, "◇", Theme::kWeak}},
+    {"Quest_Empty_Frame", {}},
     {"IconState_Plus", {Text, "+", Theme::kText}},
     {"IconHero_Ban", {Text, "✗", 0xff6b6b}},
     {"IconHero_Ban_Rank", {Text, "✗", 0xff6b6b}},
