@@ -23,8 +23,6 @@ constexpr double kPatience = 3;   // seconds that a touch waits for a screen tha
 constexpr double kMessage = 4;    // and for a message that goes by itself
 constexpr double kLongPress = 4;  // long enough to read what it shows
 
-bool IsPressable(const Control& c) { return c.isReachable && c.kind != Control::Kind::List; }
-
 // The smallest one lies in front.
 const Control* ControlAt(const std::vector<Control>& controls, int x, int y, bool isList) {
   const Control* found = nullptr;
@@ -82,7 +80,7 @@ void Hand::OpenOnlyField(const ScreenView& seen) {
   const Control* field = nullptr;
   int count = 0;
   for (auto& c : seen.controls)
-    if (seen.isPopup && IsPressable(c)) {
+    if (seen.isPopup && c.CanBeChosen()) {
       ++count;
       if (c.kind == Control::Kind::Field) field = &c;
     }
@@ -104,7 +102,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
   field.Type(text);
 }
 
-void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) {
+void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
   if (e.kind == Release) {
     isMouseDown_ = false;
@@ -117,52 +115,48 @@ void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) 
     const Control* hit = ControlAt(controls, e.x, e.y, false);
     if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
     if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
-    state.focus = hit->object;
+    state.choice.Take(*hit);
     isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
     return Press(*hit, e.kind == Hold);
   }
   if (InputField* field = EditedField(controls)) return TypeInto(*field, e);
+  if (e.isPasted) return;
 
-  const auto focus = std::ranges::find_if(
-      controls, [&](auto& c) { return IsPressable(c) && c.object == state.focus; });
+  Choice& choice = state.choice;
+  const auto press = [&](const Control& c, bool isLong) {
+    choice.Take(c);
+    Press(c, isLong);
+  };
+  const Control* chosen = choice.In(seen);
   switch (e.kind) {
     case Escape:
       return Input::BackKey();
     case Tab:
-      return Step(controls, state, 1);
+      return choice.Step(seen, 1);
     case BackTab:
-      return Step(controls, state, -1);
+      return choice.Step(seen, -1);
     case Left:
     case Right:
-      if (focus != controls.end() && focus->kind == Control::Kind::Slider) {
-        auto slider = focus->object->Get<Slider>();
+      if (chosen && chosen->kind == Control::Kind::Slider) {
+        auto slider = chosen->object->Get<Slider>();
         const float range = slider->maximum() - slider->minimum();
         const float step = range > 1 ? std::max(1.f, std::round(range / 20)) : range / 20;
         return slider->DragTo(slider->value() + (e.kind == Left ? -step : step));
       }
-      Move(controls, state, e.kind);
-      return;
+      return Move(seen, state, e.kind == Left ? -1 : 1, 0);
     case Up:
     case Down:
-      // Behind the last line comes what isn't seen yet.
-      if (!Move(controls, state, e.kind)) Scroll(seen, state, nullptr, e.kind == Up ? -1 : 1);
-      return;
+      return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case PageUp:
     case PageDown:
       return Scroll(seen, state, nullptr, e.kind == PageUp ? -1 : 1);
     case Enter:
-      if (focus != controls.end()) return Press(*focus, false);
-      if (std::ranges::count_if(controls, IsPressable) > 1) return Step(controls, state, 1);
-      if (const auto only = std::ranges::find_if(controls, IsPressable); only != controls.end())
-        Press(*only, false);
+      if (chosen && !choice.isNew()) press(*chosen, false);
       return;
     case Sign:
-      if (e.sign == ' ' && focus != controls.end()) return Press(*focus, true);
+      if (e.sign == ' ' && chosen) return press(*chosen, true);
       for (auto& c : controls)
-        if (c.key && c.key == e.sign && !c.isNewKey) {
-          state.focus = c.object;
-          return Press(c, false);
-        }
+        if (c.key && c.key == e.sign && !c.isNewKey) return press(c, false);
       return;
     default:
       return;
@@ -173,70 +167,64 @@ void Hand::Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state) 
 void Hand::PlaceHero(const Controls& controls, Vector2 point) {
   const std::string label = Tarn::Datatable::GetUIText(Tarn::UITextEnum::BATTLE_PLAY_DEPLOY);
   for (const Control& c : controls)
-    if (IsPressable(c) && c.label == label) {
+    if (c.CanBeChosen() && c.label == label) {
       Input::Press(c.object);
       Input::Move(point);
       return Input::Release();
     }
 }
 
-// A list moves by most of what is seen of it; what is left is a matter of the screen.
-void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, int direction) {
-  if (!list)
-    for (auto& c : seen.controls)
-      if (c.kind == Control::Kind::List && c.isReachable) list = &c;
-  if ((direction < 0 ? seen.hiddenAbove : seen.hiddenBelow) > 0) {
-    state.scroll += direction * std::max(seen.front.height / 3, 1);
-    return;
-  }
-  if (!list || !list->object) return;
-  const auto view = list->object->Get<ScrollView>();
+// They tell whether there was more.
+static bool ScrollFront(const ScreenView& seen, ViewState& state, int by) {
+  if ((by < 0 ? seen.hiddenAbove : seen.hiddenBelow) <= 0) return false;
+  state.scroll += by * std::max(seen.front.height / 3, 1);
+  return true;
+}
+static bool ScrollList(const Control& list, int by) {
+  const auto view = list.object->Get<ScrollView>();
   const Vector2 size = view->viewport()->size(), more = view->content()->size() - size;
   const int axis = view->vertical() ? 1 : 0;
-  if (more[axis] <= 0) return;
+  if (more[axis] <= 0) return false;
   Vector2 at = view->normalizedPosition();
-  const float step = static_cast<float>(direction) * size[axis] * 0.4f / more[axis];
+  const float before = at[axis];
+  const float step = static_cast<float>(by) * size[axis] * 0.4f / more[axis];
   at[axis] = std::clamp(at[axis] + (axis == 1 ? -step : step), 0.f, 1.f);
   view->StopMovement();
   view->SetNormalizedPosition(at);
+  return std::abs(view->normalizedPosition()[axis] - before) > 0.0001f;
 }
 
-void Hand::Step(const Controls& controls, ViewState& state, int by) {
-  std::vector<const Control*> all;
-  int at = -1;
-  for (auto& c : controls) {
-    if (!IsPressable(c)) continue;
-    if (c.object == state.focus) at = static_cast<int>(all.size());
-    all.push_back(&c);
-  }
-  if (all.empty()) return;
-  const int count = static_cast<int>(all.size());
-  state.focus = all[static_cast<size_t>(at < 0 ? 0 : (at + by + count) % count)]->object;
+// A list moves by most of what is seen of it; what is left is a matter of the screen.
+void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, int by) {
+  if (ScrollFront(seen, state, by)) return;
+  if (!list)
+    for (auto& c : seen.controls)
+      if (c.kind == Control::Kind::List && c.isReachable) list = &c;
+  if (list) ScrollList(*list, by);
 }
 
-bool Hand::Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction) {
-  const auto from = std::ranges::find_if(
-      controls, [&](auto& c) { return IsPressable(c) && c.object == state.focus; });
-  if (from == controls.end()) return Step(controls, state, 1), true;
-  const Control* best = nullptr;
-  int least = 0;
-  for (auto& c : controls) {
-    if (!IsPressable(c) || &c == &*from) continue;
-    const Area &a = from->area, &b = c.area;
-    // How far along the way, and how far beside it; a line is about two columns high.
-    int along = direction == Left    ? a.x - b.right()
-                : direction == Right ? b.x - a.right()
-                : direction == Up    ? a.y - b.bottom()
-                                     : b.y - a.bottom();
-    if (along < 0) continue;
-    const bool isLevel = direction == Left || direction == Right;
-    const int beside = isLevel ? std::max({0, b.y - a.bottom() + 1, a.y - b.bottom() + 1}) * 20
-                               : std::abs(b.x + b.width / 2 - a.x - a.width / 2);
-    const int distance = along * (isLevel ? 1 : 8) + beside;
-    if (!best || distance < least) best = &c, least = distance;
+// What goes on scrolls under the arrow before the choice leaves it.
+void Hand::Move(ScreenView& seen, ViewState& state, int right, int down) {
+  const auto isIn = [](const Control* c, const Area& a) {
+    return c && a.Contains(c->area.x, c->area.y);
+  };
+  const Control* to = nullptr;
+  const auto leaves = [&](const Area& a) { return isIn(state.choice.In(seen), a) && !isIn(to, a); };
+  const auto look = [&](bool isAgain) {
+    if (isAgain) seen = DrawScreen(seen.picture.width(), seen.picture.height(), state);
+    to = state.choice.Next(seen, right, down);
+  };
+  look(false);
+  while (down && std::ranges::any_of(seen.controls, [&](const Control& c) {
+           return c.kind == Control::Kind::List && c.isReachable && leaves(c.area) &&
+                  ScrollList(c, down);
+         }))
+    look(true);
+  if (down && (!to || leaves(seen.front)) && ScrollFront(seen, state, down)) {
+    look(true);
+    if (!isIn(to, seen.front)) return;  // a text, to be read
   }
-  if (best) state.focus = best->object;
-  return best != nullptr;
+  if (to) state.choice.Take(*to, down != 0);
 }
 
 }  // namespace App

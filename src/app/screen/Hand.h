@@ -12,7 +12,7 @@ namespace App {
 // The player's hand: keys and mouse become touches on what the last picture showed.
 class Hand {
  public:
-  void Do(const TerminalEvent& e, const ScreenView& seen, ViewState& state);
+  void Do(const TerminalEvent& e, ScreenView& seen, ViewState& state);
   // Between events: a key can't be held, so a long press ends by itself.
   void OnFrame(const ScreenView& seen);
   // What the last long press has to say, once.
@@ -25,9 +25,8 @@ class Hand {
   void OpenOnlyField(const ScreenView& seen);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
   static void PlaceHero(const Controls& controls, Engine::Vector2 point);
-  static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, int direction);
-  static void Step(const Controls& controls, ViewState& state, int by);
-  static bool Move(const Controls& controls, ViewState& state, TerminalEvent::Kind direction);
+  static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, int by);
+  static void Move(ScreenView& seen, ViewState& state, int right, int down);
 
   Engine::Ref<Engine::SceneObject> waiting_;  // to be pressed as soon as the screen takes touches
   Engine::Ref<Engine::SceneObject> pressed_;  // last

@@ -58,6 +58,26 @@ void ExpectSameKeys(const Things& before, const Things& now) {
   }
 }
 
+// The arrows lead from what is chosen to everything in its window.
+void ExpectArrowsReachAll(const ScreenView& view, Choice choice) {
+  const Control* first = choice.In(view);
+  std::vector<const Control*> ways;
+  if (first) ways.push_back(first);
+  std::set<const Control*> reached(ways.begin(), ways.end());
+  while (!ways.empty()) {
+    const Control* from = ways.back();
+    ways.pop_back();
+    choice.Take(*from);
+    for (const auto& [right, down] : {std::pair(-1, 0), {1, 0}, {0, -1}, {0, 1}})
+      if (const Control* to = choice.Next(view, right, down); to && reached.insert(to).second)
+        ways.push_back(to);
+  }
+  for (const Control& c : view.controls)
+    EXPECT_TRUE(!c.CanBeChosen() || !first || c.window != first->window || reached.contains(&c))
+        << c.label << " from " << first->label << "\n"
+        << view.picture.Text();
+}
+
 class KeysTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -96,7 +116,7 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
   std::string pressed;
   for (int picture = 0; picture < 15 * 180 && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
-    const ScreenView view = DrawScreen(100, 30, state);
+    ScreenView view = DrawScreen(100, 30, state);
     hand.OnFrame(view);
 
     Things now;
@@ -127,6 +147,7 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
     if (ViewState other; picture % 10 == 0)
       DrawScreen(1 + below(picture % 20 ? 30 : 500), 1 + below(picture % 20 ? 12 : 200), other);
     if (picture % 8 || view.controls.empty()) continue;
+    ExpectArrowsReachAll(view, state.choice);
     const Control& c = view.controls[static_cast<size_t>(below(view.controls.size()))];
     TerminalEvent e{TerminalEvent::Kind::Sign, c.key};
     if (!c.key) e.kind = TerminalEvent::Kind::Escape;

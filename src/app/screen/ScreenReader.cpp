@@ -830,6 +830,7 @@ class Reader {
     map.kind = Box::Kind::Map;
     map.height = 12;
     Vector2 low(1e9f), high(-1e9f);
+    const size_t first = out_.controls.size();
     for (size_t i = 0; i < o->children().size(); ++i) {
       const SceneObject* k = o->children()[i];
       Box cell;
@@ -848,6 +849,7 @@ class Reader {
     }
     const Vector2 size = glm::max(high - low, Vector2(1));
     for (Box& b : map.inside) b.x = (b.x - low.x) / size.x, b.y = (high.y - b.y) / size.y;
+    for (size_t c = first; c < out_.controls.size(); ++c) out_.controls[c].isOnMap = true;
     if (!map.inside.empty()) own.inside.push_back(std::move(map));
   }
 

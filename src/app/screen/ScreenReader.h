@@ -32,8 +32,10 @@ struct Control {
   bool isHeld = false;     // does something of its own while it is held
   std::string signs = {};  // what the signs on it are called, unless it tells about itself
   Area area = {};          // where it is seen; empty when it isn't
-  char32_t key = 0;        // presses it
-  bool isNewKey = false;   // which meant something else a moment ago
+  Engine::Ref<Engine::SceneObject> window = {};  // the popup that it stands in
+  bool isOnMap = false;
+  char32_t key = 0;       // presses it
+  bool isNewKey = false;  // which meant something else a moment ago
 
   // Which thing it is, as long as that can be seen. Lists use their objects for other contents
   // whenever they are filled, so there it goes by what stands in the row.
@@ -45,6 +47,7 @@ struct Control {
   } thing = {};
 
   bool CanBePressed() const { return isReachable && !area.empty(); }
+  bool CanBeChosen() const { return CanBePressed() && kind != Kind::List; }
 };
 
 // What lies in front of the page: a popup, a menu, a message.

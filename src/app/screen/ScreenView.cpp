@@ -51,8 +51,12 @@ class Composer {
       if (box.kind == Box::Kind::Field)
         PaintBattle(view_.picture, view_.battle = seen, content_.battleTexts);
       else
-        content_.controls[static_cast<size_t>(box.control)].area = seen;
+        PlaceControl(content_.controls[static_cast<size_t>(box.control)], seen);
     };
+  }
+  void PlaceControl(Control& c, const Area& seen) {
+    c.area = seen, c.window = window_;
+    if (c.CanBeChosen()) view_.window = window_;
   }
   void PaintBox(const Box& box, int x, int y, const Area& clip) {
     const Area all = view_.picture.SetClip(clip);
@@ -264,6 +268,7 @@ class Composer {
     Picture& p = view_.picture;
     const Area& frame = layer.place;
     if (isFront) view_.isPopup = true;
+    window_ = layer.object;
     if (layer.kind == Layer::Kind::Popup) {
       popups_.push_back(frame);
       if (layer.isModal) p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
@@ -301,7 +306,6 @@ class Composer {
 
   void FinishControls() {
     if (content_.pointedAt) {
-      state_.focus = content_.pointedAt;
       Picture& p = view_.picture;
       p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
     }
@@ -326,10 +330,12 @@ class Composer {
     state_.keys.Deal(all, isMoving, Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
+    state_.choice.Follow(view_);
+    const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {
       if (c.kind == Control::Kind::List) MarkMore(c);
-      const bool isFocus = c.object == state_.focus && c.isReachable;
+      const bool isFocus = &c == choice;
       if (isFocus) Highlight(c.area);
       if (!c.key || isTyping) continue;
       const Tint ground = view_.picture.at(c.area.x, c.area.y).ink.back;
@@ -357,6 +363,7 @@ class Composer {
   ScreenContent content_;
   ViewState& state_;
   ScreenView view_;
+  Engine::SceneObject* window_ = nullptr;              // that is being drawn
   std::map<const Engine::SceneObject*, Area> places_;  // in the last picture
   std::vector<Area> popups_;                           // as far as they have been drawn
 };

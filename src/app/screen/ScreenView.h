@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "app/screen/Choice.h"
 #include "app/screen/Keys.h"
 #include "engine/InputField.h"
 
@@ -13,6 +14,7 @@ struct ScreenView {
   int hiddenAbove = 0, hiddenBelow = 0;  // lines of what is in front
   Area front = {};                       // the popup in front, or the page
   bool isPopup = false;
+  Engine::Ref<Engine::SceneObject> window = {};  // the last popup in which something can be done
   Area battle = {};
 };
 
@@ -31,7 +33,7 @@ struct SeenPage {
 struct ViewState {
   Keys keys;
   std::map<const Engine::SceneObject*, Area> places;  // of what lies over the page
-  Engine::Ref<Engine::SceneObject> focus;
+  Choice choice;
   std::vector<SeenMessage> messages;
   SeenPage page;
   int scroll = 0;  // lines, of what is in front

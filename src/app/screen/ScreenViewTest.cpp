@@ -67,7 +67,8 @@ class ScreenViewTest : public SceneTest {
   }
   ScreenView Draw() { return DrawScreen(80, 24, state); }
   void Do(TerminalEvent e) {
-    hand.Do(e, Draw(), state);
+    ScreenView seen = Draw();
+    hand.Do(e, seen, state);
     hand.OnFrame({Picture(1, 1, {}), {}});
     Step(0.1);
   }

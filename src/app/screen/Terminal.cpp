@@ -20,13 +20,21 @@ namespace {
 
 // ----- the way back after a crash, when ncurses can't be called any more -----
 
+// What is pasted is marked; the number pad types digits.
+constexpr char kInput[] = "\033[?2004h\033>", kInputBefore[] = "\033[?2004l";
+template <size_t N>
+void Send(const char (&text)[N]) {
+  (void)!write(STDOUT_FILENO, text, N - 1);
+}
+
 termios before;
 constexpr int kFatal[] = {SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL};
 struct sigaction handlersBefore[std::size(kFatal)];
 
 void RestoreAndDie(int signal) {
   constexpr char kNormal[] = "\033[?1000l\033[?1002l\033[?1006l\033[?1049l\033[0m\033[?25h\r\n";
-  (void)!write(STDOUT_FILENO, kNormal, sizeof kNormal - 1);
+  Send(kInputBefore);
+  Send(kNormal);
   tcsetattr(STDIN_FILENO, TCSANOW, &before);
   for (size_t i = 0; i < std::size(kFatal); ++i) sigaction(kFatal[i], &handlersBefore[i], nullptr);
   raise(signal);
@@ -93,8 +101,10 @@ Terminal::Terminal() {
   mouseinterval(0);
   mousemask(ALL_MOUSE_EVENTS, nullptr);
   if (has_colors()) start_color();
+  Send(kInput);
 }
 Terminal::~Terminal() {
+  Send(kInputBefore);
   endwin();
   for (size_t i = 0; i < std::size(kFatal); ++i) sigaction(kFatal[i], &handlersBefore[i], nullptr);
 }
@@ -132,6 +142,25 @@ void Terminal::Show(const Picture& picture) {
     }
   refresh();
   shown_ = picture;
+}
+
+// Keys that aren't known here send more at once, and do nothing.
+std::optional<TerminalEvent> Terminal::AfterEscape() {
+  wint_t sign = 0;
+  const int result = get_wch(&sign);
+  if (result == ERR) return {{TerminalEvent::Kind::Escape}};
+  if (result == OK && sign == 27) {
+    unget_wch(27);
+    return {{TerminalEvent::Kind::Escape}};
+  }
+  std::string rest;
+  if (result == OK && (sign == '[' || sign == 'O'))
+    while (get_wch(&sign) == OK) {
+      rest += static_cast<char>(sign);
+      if (sign >= '@' && sign <= '~') break;
+    }
+  if (rest == "200~" || rest == "201~") isPasting_ = rest == "200~";
+  return NextEvent();
 }
 
 std::optional<TerminalEvent> Terminal::NextEvent() {
@@ -182,6 +211,10 @@ std::optional<TerminalEvent> Terminal::NextEvent() {
         return NextEvent();
     }
   }
+  if (isPasting_ && sign != 27) {
+    if (sign < 32 || sign == 127) return NextEvent();
+    return {{.kind = Sign, .sign = static_cast<char32_t>(sign), .isPasted = true}};
+  }
   switch (sign) {
     case '\r':
     case '\n':
@@ -189,7 +222,7 @@ std::optional<TerminalEvent> Terminal::NextEvent() {
     case '\t':
       return {{Tab}};
     case 27:
-      return {{Escape}};
+      return AfterEscape();
     case 8:
     case 127:
       return {{Erase}};

@@ -32,6 +32,7 @@ struct TerminalEvent {
   Kind kind;
   char32_t sign = 0;
   int x = 0, y = 0;
+  bool isPasted = false;  // only good as a text
 };
 
 // The terminal as a picture. It is as it was before when this ends, however the program ends.
@@ -52,8 +53,10 @@ class Terminal {
 
  private:
   int PairOf(const Ink& ink);
+  std::optional<TerminalEvent> AfterEscape();
   std::optional<Picture> shown_;
   std::map<std::pair<int, int>, int> pairs_;
+  bool isPasting_ = false;
 };
 
 }  // namespace App

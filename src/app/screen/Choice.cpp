@@ -1,0 +1,93 @@
+#include "app/screen/Choice.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <tuple>
+
+#include "app/screen/ScreenView.h"
+#include "engine/Time.h"
+#include "ui/Panel.h"
+
+namespace App {
+
+constexpr double kReaction = 0.3;  // seconds
+
+const Control* Choice::In(const ScreenView& seen) const {
+  const auto it = std::ranges::find_if(
+      seen.controls, [&](const Control& c) { return c.CanBeChosen() && c.object == now_; });
+  return it == seen.controls.end() ? nullptr : &*it;
+}
+
+const Control* Choice::Next(const ScreenView& seen, int right, int down) const {
+  const Control *from = In(seen), *next = nullptr;
+  std::pair<int, int> least;
+  for (const Control& c : seen.controls) {
+    if (!from || !c.CanBeChosen() || c.window != from->window) continue;
+    const Area &a = from->area, &b = c.area;
+    const int x = b.x - a.x, y = b.y - a.y;
+    if (x * right + y * down <= 0) continue;
+    const bool isBeside = b.y < a.bottom() && a.y < b.bottom();
+    const bool isWithin = isBeside && b.x < a.right() && a.x < b.right();
+    if (right ? !isBeside && !(c.isOnMap && from->isOnMap) : isBeside && !isWithin) continue;
+    const std::pair distance =
+        right ? std::pair(std::abs(y), std::abs(x))
+              : std::pair(down > 0 ? b.y - a.bottom() : a.y - b.bottom(),
+                          std::max({b.x - column_, column_ - b.right() + 1, 0}));
+    if (!next || distance < least) next = &c, least = distance;
+  }
+  return next;
+}
+
+void Choice::Take(const Control& c, bool isSameColumn) {
+  now_ = c.object;
+  since_ = 0;
+  if (!isSameColumn) column_ = c.area.x;
+  if (!chosen_.empty()) chosen_.back().thing = c.object, chosen_.back().area = c.area;
+}
+
+void Choice::Step(const ScreenView& seen, int by) {
+  std::vector<const Control*> all;
+  for (const Control& c : seen.controls)
+    if (c.CanBeChosen()) all.push_back(&c);
+  if (all.empty()) return;
+  // Window by window.
+  std::ranges::stable_partition(all, [&](auto* c) { return c->window != seen.window; });
+  const auto count = std::ssize(all), at = std::ranges::find(all, In(seen)) - all.begin();
+  Take(*all[static_cast<size_t>((at + by + count) % count)]);
+}
+
+// A popup, or the panel behind all.
+static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
+  if (seen.window) return seen.window;
+  for (const Control& c : seen.controls)
+    if (const auto panel = c.object->GetInParents<Tarn::Panel>()) return panel->object();
+  return {};
+}
+
+void Choice::Follow(const ScreenView& seen) {
+  if (std::ranges::none_of(seen.controls, &Control::CanBeChosen)) return;
+  const auto place = PlaceOf(seen);
+  std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing; });
+  const auto known = std::ranges::find(chosen_, place, &Chosen::place);
+  if (known == chosen_.end())
+    chosen_.push_back({place});
+  else
+    chosen_.erase(known + 1, chosen_.end());
+  Chosen& last = chosen_.back();
+  const Area& from = last.area.empty() ? seen.front : last.area;
+  const auto distance = [&](const Control& c) {
+    return std::tuple(!c.CanBeChosen(), c.object != last.thing, c.window != seen.window,
+                      c.kind == Control::Kind::Hold, !seen.front.Contains(c.area.x, c.area.y),
+                      2 * std::abs(c.area.y - from.y) + std::abs(c.area.x - from.x));
+  };
+  const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
+  if (nearest->object == last.thing) last.area = nearest->area;
+  if (nearest->object == now_) return;
+  now_ = nearest->object;
+  since_ = Engine::Time::RealNow();
+  column_ = nearest->area.x;
+}
+
+bool Choice::isNew() const { return Engine::Time::RealNow() < since_ + kReaction; }
+
+}  // namespace App

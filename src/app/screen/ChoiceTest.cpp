@@ -1,0 +1,90 @@
+// Pages stand here as they look: each word is a thing that can be chosen.
+#include "app/screen/Choice.h"
+
+#include <sstream>
+
+#include "app/screen/ScreenView.h"
+#include "engine/SceneTest.h"
+
+namespace App {
+namespace {
+
+class ChoiceTest : public Engine::SceneTest {
+ protected:
+  void Add(const std::string& text, const Engine::Ref<Engine::SceneObject>& window = {}) {
+    std::istringstream lines(text);
+    int y = 0;
+    for (std::string line; std::getline(lines, line); ++y)
+      for (size_t x = 0, end; (x = line.find_first_not_of(' ', x)) != line.npos; x = end) {
+        end = std::min(line.find(' ', x), line.size());
+        Control c{.object = Engine::SceneObject::Make("thing", canvas),
+                  .label = line.substr(x, end - x),
+                  .area = {static_cast<int>(x), y, static_cast<int>(end - x), 1}};
+        c.window = window;
+        view.controls.push_back(std::move(c));
+      }
+    view.window = window;
+  }
+  std::string Chosen() {
+    choice.Follow(view);
+    return choice.In(view)->label;
+  }
+  void Take(std::string_view label) {
+    choice.Follow(view);
+    choice.Take(*std::ranges::find(view.controls, label, &Control::label));
+  }
+  // "<>^v" are the arrows. Tells what each of them has chosen.
+  std::string Go(std::string_view arrows) {
+    std::string way;
+    for (const char a : arrows) {
+      const int right = (a == '>') - (a == '<'), down = (a == 'v') - (a == '^');
+      if (const Control* to = choice.Next(view, right, down)) choice.Take(*to, down != 0);
+      way += (way.empty() ? "" : " ") + Chosen();
+    }
+    return way;
+  }
+
+  ScreenView view{Picture(80, 24, {}), {}};
+  Choice choice;
+};
+
+TEST_F(ChoiceTest, ArrowsGoFromRowToRow) {
+  struct {
+    const char *page, *from, *arrows, *way;
+  } cases[] = {
+      {"Wanderers_Elixir\n\nOK Close", "Wanderers_Elixir", "v>>^",
+       "OK Close Close Wanderers_Elixir"},
+      // No row is left out, whoever stands how far away.
+      {"Gold\n            Take\n\nTicket      Take2", "Gold", ">v>vv>^^",
+       "Gold Take Take Ticket Ticket Take2 Take Gold"},
+      // The column is that of the start.
+      {"a    b    c\nd\na2   b2   c2", "c", "vv^^<v", "d c2 d c b d"},
+  };
+  for (auto& c : cases) {
+    view.controls.clear();
+    Add(c.page);
+    Take(c.from);
+    EXPECT_EQ(Go(c.arrows), c.way) << c.page;
+  }
+}
+
+TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
+  Add("Back\nChest Head\nHands");
+  EXPECT_EQ(Chosen(), "Back");
+  Take("Head");
+  const auto page = view;
+  Add("\n\n\n     Sword Axe\n     Close", Engine::SceneObject::Make("window", canvas));
+  EXPECT_EQ(Chosen(), "Sword");
+  // The page behind it is left alone.
+  EXPECT_EQ(Go("^v<>"), "Sword Close Close Close");
+  view = page;
+  EXPECT_EQ(Chosen(), "Head");
+  // What has gone leaves the choice to its neighbour, until it is back.
+  std::erase_if(view.controls, [](auto& c) { return c.label == "Head"; });
+  EXPECT_EQ(Chosen(), "Chest");
+  view = page;
+  EXPECT_EQ(Chosen(), "Head");
+}
+
+}  // namespace
+}  // namespace App
