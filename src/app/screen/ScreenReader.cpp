@@ -28,6 +28,7 @@
 #include "records/TarnCoreData.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/Panel.h"
 #include "ui/PlayerDataCallbackLinker.h"
@@ -522,6 +523,8 @@ class Reader {
         if (!b.name.empty() && b.name != b.text.front().text)
           control.signs += b.text.front().text + " " + b.name + "   ";
       });
+    if (const auto explanation = o->Get<Tarn::UIExplanation>())
+      control.signs = explanation->Get() + "   " + control.signs;
     own.control = AddControl(std::move(control));
     own.gap = 1;
     own.isCell = true;
