@@ -1,7 +1,9 @@
 // Quests, achievements and mail.
 #include <algorithm>
 #include <cctype>
+#include <cstring>
 #include <string>
+#include <utility>
 
 #include "data/types/ItemTypes.h"
 #include "data/types/QuestTypes.h"
@@ -154,6 +156,25 @@ const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
 
 // ----- mail -----
 
+std::string InKorean(const std::string& text) {
+  for (const auto& [english, korean] :
+       {std::pair("Two cores to begin with", "시작을 돕는 코어 두 개"),
+        {"Who shall come with you?", "누구와 함께하시겠습니까?"},
+        {"Welcome! There is more for the coupon WELCOME.",
+         "환영합니다! 쿠폰 WELCOME으로 더 받을 수 있습니다."},
+        {"Your coupon", "쿠폰 선물"},
+        {"Choose what you like.", "원하는 것을 고르세요."},
+        {"From the shop", "상점에서 보냄"},
+        {"Hero PvP: a new grade", "영웅 PvP: 새 등급"},
+        {"Hero PvP: your week", "영웅 PvP: 이번 주 결과"},
+        {"Arena: your season", "투기장: 시즌 결과"},
+        {"Duels: your season", "결투: 시즌 결과"},
+        {"World boss: all your damage", "월드 보스: 총 피해"},
+        {"World boss: your best battle", "월드 보스: 최고 전투"},
+        {"Guild battle: rank ", "길드전: 순위 "}})
+    if (text.starts_with(english)) return korean + text.substr(std::strlen(english));
+  return text;
+}
 void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text) {
   Map& own = c.account.own;
   const int64_t number = Number(own["lettersSent"]) + 1;
@@ -166,7 +187,7 @@ void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text) 
                                    {"sendTime", now},
                                    {"limitTime", now + 30ll * 86400000},
                                    {"messageEng", text},
-                                   {"messageKor", text}};
+                                   {"messageKor", InKorean(text)}};
 }
 Map& Letters(Call& c) {
   if (c.account.own["letters"].isNull()) {

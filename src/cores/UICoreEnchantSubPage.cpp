@@ -215,7 +215,8 @@ void UICoreEnchantSubPage::InitUI() {
   ShowMaterialCount(m_MaterialCoreCountText, static_cast<int32_t>(m_IDMaterialCores->size()));
   m_BatchButtonGrayScaleGroup->SetActive(!hasBase || isMaxSelectedMaterialCores());
   if (!hasBase || !hasMaterial)
-    return m_CostButton->InitCostType(PlayerDataFieldType::Ether, false, 0, BUFF_EVENT::NONE);
+    return m_CostButton->SetEnableAndEnoughCostType(Datatable::settingData->CoreEnchantCostItemID,
+                                                    false, 0);
   m_CostButton->SetEnoughCostType(Datatable::settingData->CoreEnchantCostItemID, CalcEnchantCost(),
                                   BUFF_EVENT::CORE_ENCHANT_COST);
   if (const auto base = Store().GetCoreData(m_IDBaseCore)) m_RateInfo->SetData(*base);

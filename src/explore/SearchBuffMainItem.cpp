@@ -42,6 +42,7 @@ SCENE_DATA(SearchBuffTypeItem,
 SCENE_DATA(SearchBuffMainItem,
            FIELDS(m_DetailHideButton, m_SearchBuffTypeItemParent, m_SearchBuffTypeItemPrefab),
            WITH(m_SearchBuffTypeItemParent, RowLayout),
+           SET(m_SearchBuffTypeItemParent.tag, "Lasting"),
            BIND(m_DetailHideButton, OnClickDetailHideButton),
            LABEL(m_DetailHideButton, COMMON_CLOSE))
 

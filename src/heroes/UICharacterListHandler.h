@@ -56,6 +56,7 @@ class UICharacterListHandler : public Component {
 template <class T>
 void UICharacterListHandler<T>::DescribeScene(SceneFields& s) {
   FIELDS(m_ScrollRect, m_CharListItemPrefab);
+  SET(m_ScrollRect.tag, "Lasting");
 }
 
 template <class T>

@@ -17,7 +17,7 @@ class ArenaPanel : public SeasonPanel {
 
  private:
   SeasonInfo& Season() const override;
-  void Refresh() override { ShowPanel(false); }
+  void Refresh() override { ShowPanel(true); }
   void OnRewarded(bool isInit);
   void RequestArenaRanking();
 

@@ -2,6 +2,7 @@
 
 #include "data/SettingData.h"
 #include "data/base_guild_pvp/RankingRewards.h"
+#include "pvp/ArenaPanel.h"
 #include "pvp/DuelPanel.h"
 #include "pvp/PvpDetailPanel.h"
 #include "pvp/WorldBossPanel.h"
@@ -108,6 +109,14 @@ TEST_F(SeasonPanelsTest, ARankingThatWasRefusedIsAskedForAgain) {
   Wait();
   EXPECT_TRUE(IsShown("ArenaRankingListItem"));
   DestroyNow(Ref<SceneObject>(duel->object()));
+
+  refuse("arenaRanking");
+  const auto arena = Open<ArenaPanel>();
+  EXPECT_FALSE(IsShown("ArenaRankingListItem"));
+  Touch("m_TabButtonGroup/m_TabItems[1]");
+  Wait();
+  EXPECT_TRUE(IsShown("ArenaRankingListItem"));
+  DestroyNow(Ref<SceneObject>(arena->object()));
 
   refuse("worldBossRanking");
   const auto boss = Open<WorldBossPanel>();

@@ -161,8 +161,10 @@ int LongestWord(const Box& box) {
   return longest + LeftOf(box) + (box.ground ? 1 : 0);
 }
 
+constexpr int kNarrowest = 10;  // of the cells in a row
+
 // The lines of a table have as many cells each, some with a text in front. Tells whether it is one.
-bool AlignTable(Box& list) {
+bool AlignTable(Box& list, int width) {
   std::vector<Box*> titles, cells;
   size_t columns = 0, rows = 0;
   for (Box& row : list.inside) {
@@ -176,9 +178,14 @@ bool AlignTable(Box& list) {
     for (Box& b : tiles->inside) cells.push_back(&b);
   }
   if (rows < 2 || columns < 3) return false;
+  const int narrow = (width + 1) / static_cast<int>(columns) - 1;
   for (auto* column : {&titles, &cells}) {
     int least = 0;
     for (const Box* b : *column) least = std::max(least, b->at.width);
+    if (column == &cells && least > narrow && narrow >= kNarrowest) {
+      least = narrow;
+      for (Box* b : cells) b->widest = narrow;
+    }
     for (Box* b : *column) b->least = least;
   }
   return true;
@@ -187,10 +194,8 @@ bool AlignTable(Box& list) {
 // Cells of one width, in as many columns as there is room for.
 void PlaceTiles(Box& box, int width) {
   constexpr int kWidestWord = 18;  // in a narrow cell
+  const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
   const int count = static_cast<int>(box.inside.size());
-  // What has no ground of its own needs more air around it.
-  const int air = std::ranges::any_of(box.inside, [](const Box& b) { return b.ground; }) ? 1 : 2;
-  const int room = box.columns > 1 ? (width + air) / box.columns - air : width;
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
@@ -201,27 +206,26 @@ void PlaceTiles(Box& box, int width) {
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);
-  if (box.columns == 1 && AlignTable(box))
+  if (box.columns == 1 && AlignTable(box, room))
     for (Box& b : box.inside) arrange(b);
   if (height > 1 && box.columns != 1)
     for (Box& b : box.inside)
       if (b.at.height == 1) b.isTall = true, arrange(b);
   const int most = box.columns ? box.columns : std::max(count, 1);
-  const int columns = std::clamp(cell ? (width + air) / (cell + air) : 1, 1, most);
+  const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, most);
   int y = 0;
   for (int i = 0; i < count; i += columns) {
     int height = 0;
     const int end = std::min(i + columns, count);
     for (int k = i; k < end; ++k) height = std::max(height, box.inside[k].at.height);
-    for (int k = i; k < end; ++k) box.inside[k].at = {(k - i) * (cell + air), y, cell, height};
+    for (int k = i; k < end; ++k) box.inside[k].at = {(k - i) * (cell + 1), y, cell, height};
     y += height + (height > 1 ? 1 : 0);
   }
   if (count && box.inside.back().at.height > 1) --y;
-  box.at.width = columns * (cell + air) - air, box.at.height = y;
+  box.at.width = columns * (cell + 1) - 1, box.at.height = y;
 }
 
 void ArrangeTiles(Box& box, int width) {
-  constexpr int kNarrowest = 10;
   PlaceTiles(box, width);
   // One row of narrower cells may be lower than two.
   const int count = static_cast<int>(box.inside.size());

@@ -25,10 +25,15 @@ namespace {
 // What a player takes for one thing: an object, or what stands in a row of a list.
 using Thing = std::tuple<Engine::RefBase, std::string, std::string>;
 Thing ThingOf(const Control& c) {
-  if (c.thing.isReused) return {c.thing.list, c.thing.text, c.thing.part};
+  if (!c.thing.pool.empty()) return {c.thing.list, c.thing.text, c.thing.place};
   return {c.object, c.thing.list ? c.thing.list->name() : "", c.thing.text};
 }
 using Things = std::map<Thing, Control>;
+
+// The buttons of the menu lie beside each other.
+Engine::RefBase PageOf(const Control& c) {
+  return c.thing.page ? c.thing.page->parent() : Engine::Ref<Engine::SceneObject>();
+}
 
 // What was and still is there has its key. What is new has none that meant something else just
 // before, unless most of that page has gone, or it stands in the same list.
@@ -37,7 +42,7 @@ void ExpectSameKeys(const Things& before, const Things& now) {
   std::map<Engine::RefBase, int> left;  // by page
   for (auto& [thing, c] : before) {
     const auto it = now.find(thing);
-    left[c.thing.page] += it == now.end() ? -1 : !c.isTab;
+    left[PageOf(c)] += it == now.end() ? -1 : 1;
     if (it == now.end())
       gone[c.key] = &c;
     else
@@ -47,7 +52,7 @@ void ExpectSameKeys(const Things& before, const Things& now) {
     const auto it = gone.find(c.key);
     if (it == gone.end() || before.contains(thing)) continue;
     const Control& old = *it->second;
-    EXPECT_TRUE(left[old.thing.page] < 0 || old.label == c.label ||
+    EXPECT_TRUE(left[PageOf(old)] < 0 || old.label == c.label ||
                 (c.thing.list && c.thing.list == old.thing.list))
         << old.label << " became " << c.label;
   }
@@ -106,6 +111,7 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
   ViewState state;
   Hand hand;
   Things before;
+  std::map<std::string, char32_t> heroes;
   std::string pressed;
   for (int picture = 0; picture < 15 * 180 && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
@@ -119,6 +125,9 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
       if (c.key) {
         EXPECT_TRUE(keys.insert(c.key).second) << c.label;
         if (!now.emplace(ThingOf(c), c).second) twins.insert(ThingOf(c));
+        // Heroes have theirs by name, on every page and in any order.
+        if (c.sort == Control::Sort::Lasting && !c.thing.pool.empty())
+          EXPECT_EQ(heroes.try_emplace(c.label, c.key).first->second, c.key) << c.label;
       }
     std::erase_if(now, [&](auto& entry) { return twins.contains(entry.first); });
     ExpectSameKeys(before, now);

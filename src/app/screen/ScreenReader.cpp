@@ -21,6 +21,7 @@
 #include "engine/Selectable.h"
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
+#include "heroes/UICharacterSubPageHandler.h"
 #include "platform/WebView.h"
 #include "quests/UITutorialEventFocusItem.h"
 #include "records/TarnCoreData.h"
@@ -94,6 +95,7 @@ uint32_t RolesByType(Component* c) {
   add(std::type_identity<CanvasGroup>(), kGroup);
   add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
   add(std::type_identity<Tarn::Panel>(), kPage);
+  add(std::type_identity<Tarn::UICharacterSubPageHandler>(), kPage);
   add(std::type_identity<Tarn::QXGrayScaleGroup>(), kGray);
   add(std::type_identity<Tarn::UIHeading>(), kHeading);
   add(std::type_identity<Tarn::DefaultToolTipItem>(), kMessage);
@@ -117,7 +119,8 @@ uint32_t RolesByType(Component* c) {
       {"SceneLoadingHandler", kPopup},
       {"LoadingManager", kMessage},
       {"UIGameCharHP", kNothing},
-      {"PreGameUIHandler", kBattle},
+      {"PreGameUIHandler", kBattle | kPage},
+      {"WorldMapHandler", kPage},
       {"HudBackButton", kCounter},
       {"UserHUDItem", kCounter},
   };
@@ -458,27 +461,44 @@ class Reader {
     roles& kTiles ? ReadTiles(o, own, mine) : ReadChildren(o, own, mine);
   }
 
+  // One of several that hold a list together.
+  static bool IsRowOfCells(const SceneObject& o) {
+    return o.name().ends_with(']') && o.Get<LayoutGroup>();
+  }
   // What it is called among those beside it: the cells of a layout by their number, whatever they
   // hold, others by their names.
   static std::string PlaceIn(const SceneObject& o) {
-    if (!o.parent()) return o.name();
-    const bool isInLayout = o.parent()->Get<LayoutGroup>().alive();
+    if (!o.parent() || IsRowOfCells(o)) return "";
+    const SceneObject& parent = *o.parent();
+    const bool isInLayout = parent.Get<LayoutGroup>().alive();
     const auto kind = [&](const SceneObject& other) {
       const std::string_view found = KindOf(other, isInLayout);
       return found == "cell" ? found : std::string_view(other.name());
     };
-    const auto& all = o.parent()->children();
-    const auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
+    const auto& all = parent.children();
+    auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
       return other->active() && kind(*other) == kind(o);
     });
+    if (IsRowOfCells(parent))
+      for (const SceneObject* row : parent.parent()->children()) {
+        if (row == &parent) break;
+        if (row->active() && IsRowOfCells(*row))
+          before += std::ranges::count_if(row->children(), &SceneObject::active);
+      }
     return std::string(kind(o)) + (before ? std::to_string(before) : "");
   }
   int AddControl(Control control) {
-    control.thing = {
-        .page = page_, .list = row_.list, .row = row_.number, .isReused = row_.isReused};
-    for (const SceneObject* o = control.object.get(); o && o != row_.root; o = o->parent().get())
-      control.thing.part += PlaceIn(*o) + "/";
-    control.isOneOfMany = isOneOfMany_;
+    Control::Thing& thing = control.thing;
+    thing = {.page = page_, .list = row_.list, .row = row_.number};
+    // What stands in a long list or a row of buttons has no place there but a name.
+    const bool isNamed = row_.isReused || sort_ == Control::Sort::Button;
+    bool isAround = false;
+    for (const SceneObject* o = control.object.get(); o && o != page_; o = o->parent().get()) {
+      const std::string place = (o == row_.root && isNamed ? control.label : PlaceIn(*o)) + "/";
+      thing.place += place;
+      if (isAround) thing.pool += place;
+      if (o == row_.root) isAround = row_.isReused;
+    }
     out_.controls.push_back(std::move(control));
     found_.push_back({out_.controls.size() - 1, order_});
     return static_cast<int>(out_.controls.size()) - 1;
@@ -491,7 +511,7 @@ class Reader {
                        : roles & kSlider ? Control::Kind::Slider
                        : isHeld          ? Control::Kind::Hold
                                          : Control::Kind::Button};
-    control.isTab = roles & kTab;
+    control.sort = roles & kTab ? Control::Sort::Tab : sort_;
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
     control.isHeld = IsHeld(o);
@@ -506,11 +526,11 @@ class Reader {
     if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
     Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
   }
-  // Its first words.
+  // Its first words, or a sign when there are none.
   static std::string NameOf(const Box& box) {
     std::string name;
     ForAll<const Box>(box, [&](const Box& b) {
-      if (name.empty() && !b.text.empty() && !IsCheckBox(b))
+      if (WidthOf(name) < 2 && !b.text.empty() && !IsCheckBox(b))
         name = b.name.empty() ? b.text.front().text : b.name;
     });
     return name;
@@ -689,9 +709,10 @@ class Reader {
 
   // Lists put their rows into holders.
   static bool HoldsRow(const SceneObject& o) {
-    if (o.childCount() != 1) return false;
-    const auto row = o.child(0)->Get<Tarn::QXScrollRectItem>();
-    return row && row->parentScrollRect();
+    return std::ranges::any_of(o.children(), [](const SceneObject* k) {
+      const auto row = k->Get<Tarn::QXScrollRectItem>();
+      return row && row->parentScrollRect();
+    });
   }
   static std::string TextOf(const Box& box, bool withControls) {
     std::string text;
@@ -700,20 +721,26 @@ class Reader {
       if (withControls || b.control < 0) text += TextOf(b, withControls);
     return text;
   }
+  Control::Sort SortOf(const SceneObject& cell) const {
+    if (cell.name().find("Button") != cell.name().npos) return Control::Sort::Button;
+    for (const SceneObject* o = &cell; o && o != page_; o = o->parent().get())
+      if (o->tag() == "Lasting") return Control::Sort::Lasting;
+    return Control::Sort::Thing;
+  }
   // The outermost row or cell tells which thing a control in it belongs to.
   void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
     SceneObject* o = parent.children()[i];
     if (!o->active()) return;
     const bool isReused = HoldsRow(*o);
     const bool isOneOfMany = !isHud_ && (isReused || HasOthersOfItsKind(parent, i));
-    const bool wasOneOfMany = std::exchange(isOneOfMany_, isOneOfMany_ || isOneOfMany);
-    const bool isOutermost = isOneOfMany && !row_.root;
+    const bool isOutermost = isOneOfMany && !row_.root && !IsRowOfCells(*o);
     const size_t first = out_.controls.size();
     if (isOutermost) {
       const auto& all = parent.children();
       const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(i),
                                         [](const SceneObject* other) { return other->active(); });
       row_ = {&parent, static_cast<int>(before), o, isReused};
+      sort_ = SortOf(*o);
     }
     isSlot |= isOneOfMany;
     const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
@@ -724,9 +751,9 @@ class Reader {
     if (!surface_) surface_ = outer;
     isSlot_ = wasSlot;
     for (Box& b : cell.inside) b.isOneOfMany |= isOneOfMany;
-    isOneOfMany_ = wasOneOfMany;
     if (!isOutermost) return;
     row_ = {};
+    sort_ = Control::Sort::Button;
     if (first == out_.controls.size()) return;
     // Without its buttons and numbers, which change while the thing stays.
     std::string text = TextOf(cell, false);
@@ -946,12 +973,11 @@ class Reader {
         const size_t first = out_.controls.size();
         Box b;
         Marks marks;
+        page_ = element;  // it comes and goes by itself
         Read(element, b, marks);
-        for (size_t i = first; i < out_.controls.size(); ++i) {
-          Control& c = out_.controls[i];
-          c.isInMenu = true;
-          c.isCounter = element->GetInChildren<Tarn::PlayerDataCallbackLinker>().alive();
-        }
+        for (size_t i = first; i < out_.controls.size(); ++i)
+          if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())
+            out_.controls[i].sort = Control::Sort::Counter;
         ForAll(b, [](Box& part) { part.isCell = false; });
         for (Box& one : b.inside)
           (marks.isCounter ? out_.bar : out_.menu).push_back(std::move(one));
@@ -1018,7 +1044,8 @@ class Reader {
   int scrolls_ = 0;
   SceneObject* surface_ = nullptr;  // a button that holds nothing
   bool isCore_ = false;
-  bool isHud_ = false, isSlot_ = false, isOneOfMany_ = false;
+  bool isHud_ = false, isSlot_ = false;
+  Control::Sort sort_ = Control::Sort::Button;
   SceneObject* page_ = nullptr;
   struct Row {
     SceneObject* list = nullptr;

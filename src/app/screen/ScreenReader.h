@@ -21,11 +21,15 @@ struct Control {
   std::string label = {};
   bool isReachable = true;                        // nothing covers it, or only a message
   Engine::Ref<Engine::SceneObject> message = {};  // what takes the touches then, and may close it
-  bool isInMenu = false;                          // of the bar on top or the menu
-  bool isOneOfMany = false;                       // a cell, a tab: it is counted
-  bool isTab = false;                             // stays when the page changes
-  bool isCounter = false;                         // of what the player owns
-  bool isHeld = false;                            // does something of its own while it is held
+  enum class Sort : uint8_t {
+    Button,
+    Tab,
+    Thing,    // one of many
+    Lasting,  // one of many that stay while the things beside them change
+    Counter   // of what the player owns
+  };
+  Sort sort = Sort::Button;
+  bool isHeld = false;     // does something of its own while it is held
   std::string signs = {};  // what the signs on it are called, unless it tells about itself
   Area area = {};          // where it is seen; empty when it isn't
   Engine::Ref<Engine::SceneObject> window = {};  // the popup that it stands in
@@ -38,8 +42,8 @@ struct Control {
   struct Thing {
     Engine::Ref<Engine::SceneObject> page, list;
     int row = 0;
-    std::string text = {}, part = {};
-    bool isReused = false;  // the object says nothing
+    std::string text = {}, place = {};  // the place on its page, whoever stands there
+    std::string pool = {};              // the place of a list whose objects say nothing
   } thing = {};
 
   bool CanBePressed() const { return isReachable && !area.empty(); }

@@ -242,7 +242,7 @@ void PreGameHandler::ShowGameResult() {
     args->bossTotalDamage = bossObj->totalDamage();
     args->bossTotalDamagePercent = bossObj->GetTotalDamagePercent();
     args->isWorldBossNewRecord =
-        isWorldBossBattle() && bossObj->totalDamage() > worldBossBestDamage;
+        isWorldBossBattle() && !m_IsResultRefused && bossObj->totalDamage() > worldBossBestDamage;
   }
   BattleDisplay::Inst().ShowGameResult(args);
 }
