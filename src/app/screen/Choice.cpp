@@ -60,7 +60,7 @@ void Choice::Step(const ScreenView& seen, int by) {
 // or its text where others stand in that row now.
 constexpr int kOther = 3;
 static int DifferenceOf(const Control& a, const Control& b) {
-  if (!a.thing.isReused && a.object == b.object) return 0;
+  if (a.thing.pool.empty() && a.object == b.object) return 0;
   if (!a.thing.list || a.thing.list != b.thing.list || a.label != b.label) return kOther;
   return a.thing.row == b.thing.row ? 1 : a.thing.text == b.thing.text ? 2 : kOther;
 }
@@ -95,7 +95,8 @@ void Choice::Follow(const ScreenView& seen) {
   const auto distance = [&](const Control& c) {
     return std::tuple(
         !c.CanBeChosen(), DifferenceOf(c, last.thing), c.window != seen.window,
-        c.kind == Control::Kind::Hold, !seen.front.Contains(c.area.x, c.area.y),
+        c.kind == Control::Kind::Hold || c.sort == Control::Sort::Tab,
+        !seen.front.Contains(c.area.x, c.area.y),
         (c.isOnMap ? 2 : 100) * std::abs(c.area.y - from.y) + std::abs(c.area.x - from.x));
   };
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
