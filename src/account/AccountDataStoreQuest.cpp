@@ -259,10 +259,19 @@ static bool IsStageWon(const AccountDataStore& store, int32_t idArea, int32_t id
   return std::ranges::any_of(store.stageLogs, [&](const auto& log) { return isWon(log.first); });
 }
 
+// Drops the counters of quests that don't run any more.
+static bool RemoveStale(Counters& counters, const TarnList<int32_t>& running) {
+  std::vector<int32_t> stale;
+  for (const auto& [idQuest, data] : counters)
+    if (!running.contains(idQuest)) stale.push_back(idQuest);
+  for (const int32_t idQuest : stale) counters.Remove(idQuest);
+  return !stale.empty();
+}
+
 void AccountDataStore::ValidateQuest(Action<> cb) {
   auto& counters = clientData->subQuestData;
   std::vector<int32_t> stale;
-  bool isChanged = false;
+  bool isChanged = RemoveStale(clientData->dailyQuestData, subQuests);
   for (const auto& [idQuest, data] : counters) {
     auto row = dtSubQuest[idQuest];
     if (!row || !subQuests.contains(idQuest)) {
@@ -280,15 +289,6 @@ void AccountDataStore::ValidateQuest(Action<> cb) {
   for (const int32_t idQuest : stale) counters.Remove(idQuest);
   if (stale.empty() && !isChanged) return cb();
   SendClientData(cb);
-}
-
-// Drops the counters of quests that don't run any more.
-static bool RemoveStale(Counters& counters, const TarnList<int32_t>& running) {
-  std::vector<int32_t> stale;
-  for (const auto& [idQuest, data] : counters)
-    if (!running.contains(idQuest)) stale.push_back(idQuest);
-  for (const int32_t idQuest : stale) counters.Remove(idQuest);
-  return !stale.empty();
 }
 
 void AccountDataStore::RemoveSubQuest(Action<> cb) {

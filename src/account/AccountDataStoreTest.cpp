@@ -287,10 +287,12 @@ TEST_F(QuestTest, CountersGoUpAgainAfterAFailedUpload) {
 
   // A login drops the counters of quests that have ended, and goes on after a refusal.
   store()->subQuests.UpdateValues(Json(R"({"2": null})"), false);
+  store()->clientData->dailyQuestData.UpdateValue(901, Map{{"val0", 2}});
   server.Answer("setClientData", {}, "1");
   store()->ValidateQuest(Free([&] { ++ends; }));
   EXPECT_TRUE(Practice::RunUntil([&] { return ends == 4; }));
   EXPECT_EQ(Counters(), "{}");
+  EXPECT_TRUE(store()->clientData->dailyQuestData.empty());
 }
 
 // ----- hot-time buffs -----

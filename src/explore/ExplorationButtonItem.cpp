@@ -5,6 +5,7 @@
 #include "data/world/AreaLookup.h"
 #include "engine/SceneData.h"
 #include "records/TarnUserData.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/UITextSetter.h"
 
@@ -34,7 +35,9 @@ SCENE_DATA(ExplorationButtonItem,
            UNDER(m_ButtonImage, m_ExplorationCost, costIcon, costText),
            WITH(costIcon, IntegerSpriteBehaviour),
            SET(costIcon.IntegerSpriteBehaviour.integerSprites, CostSprites()),
-           BIND(m_ButtonImage, OnClickButton), LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
+           BIND(m_ButtonImage, OnClickButton),
+           EXPLAINED_AS(m_ButtonImage, "Lays out new cards. What is left of the old ones is lost."),
+           LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
 SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform, m_ExplorationCost),
            UNDER(m_RootRectTransform, *), HANDLERS(OnClickButton),
            UNDER(OnClickButton, m_ExplorationCost), LABEL(OnClickButton, LOBBY_MAIN_SEARCH))

@@ -56,8 +56,10 @@ SCENE_DATA(ExplorationMainPanel,
                FoldGroupButton, HotTimeButton, EquipmentButton, AchievementButton, HeroButton,
                CoreButton, DailyQuest, AssignButton, ShopButton),
            LABEL(m_ExplorationCards, "Found here. Each card can be played once:"),
-           LABEL(m_AutoExplorationButtonObject, COMMON_AUTO), TellWhatIsFound(s),
-           EXPLAINED(m_ExplorationFeverGauge, FeverGauge),
+           LABEL(m_AutoExplorationButtonObject, COMMON_AUTO),
+           EXPLAINED_AS(m_AutoExplorationButtonObject,
+                        "Searches by itself, as often as you say, and plays what it finds."),
+           TellWhatIsFound(s), EXPLAINED(m_ExplorationFeverGauge, FeverGauge),
            EXPLAINED(m_FindExtraItem, FindExtraExploration))
 
 static const bool isHookSet = [] {

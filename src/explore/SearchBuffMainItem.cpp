@@ -17,6 +17,7 @@
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LockedContents.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
@@ -36,6 +37,8 @@ SCENE_DATA(SearchBuffTypeItem,
            UNDER(m_DetailObject, m_NameText, m_EffectText, m_CancelButton),
            HANDLERS(OnDetailButton), BIND(m_EmptyButton, OnClickEmptyButton),
            BIND(m_CancelButton, OnClickCancelButton), LABEL(m_EmptyButton, "+"),
+           EXPLAINED_AS(m_EmptyButton,
+                        "Uses one that you own. Its effect lasts for some searches."),
            LABEL(OnDetailButton, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(m_CancelButton, COMMON_CANCEL), LOCKED(m_EmptyButton, SEARCH_BUFF),
            HEADING(m_CountText, "Searches left"))

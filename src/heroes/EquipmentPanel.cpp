@@ -1,5 +1,6 @@
 #include "heroes/EquipmentPanel.h"
 
+#include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "ui/HudManager.h"
 #include "ui/LookupBehaviours.h"
@@ -14,7 +15,11 @@ SCENE_DATA(EquipmentPanel, FIELDS(roleFlagTab, equipmentsTable, equipmentPage),
            SET(roleFlagTab.m_TabItems[3].RoleFlagBehaviour.roleFlag, RoleFlags::Ranged),
            SET(roleFlagTab.m_TabItems[4].RoleFlagBehaviour.roleFlag, RoleFlags::Caster),
            SET(roleFlagTab.m_TabItems[5].RoleFlagBehaviour.roleFlag, RoleFlags::Healer),
-           HUD(BackButton, Gold, Crystal, Ether),
+           KIND(equipmentsTable.equipmentsScrollRect.m_LayoutGroup, GridLayout),
+           SET(equipmentsTable.equipmentsScrollRect.m_LayoutGroup.cellSize, {150, 150}),
+           SET(equipmentsTable.equipmentsScrollRect.rect, "left 800x900"),
+           LABEL(equipmentsTable, "Heroes put these on in their own pages: choose Heroes."),
+           HUD(BackButton, HeroButton, Gold, Crystal, Ether),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_EQUIPMENTS))
 
 void EquipmentPanel::OnCreated() {

@@ -10,7 +10,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(EquipmentsTable, FIELDS(equipmentsScrollRect, equipmentCellPrefab))
+SCENE_DATA(EquipmentsTable, FIELDS(equipmentsScrollRect, equipmentCellPrefab),
+           SET(equipmentsScrollRect.rect, "left 800x1860"))
 
 std::vector<int32_t> EquipmentsTable::GetEquipmentIds() const {
   std::vector<int32_t> ids;

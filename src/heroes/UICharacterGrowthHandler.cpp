@@ -18,6 +18,7 @@
 #include "server/TownRequests.h"
 #include "shell/SoundManager.h"
 #include "town/PlantCharListItem.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
 #include "ui/UITextSetter.h"
@@ -34,6 +35,7 @@ SCENE_DATA(UICharacterGrowthHandler,
            UNDER(m_MaxLevelToastBoxObject, m_MaxLevelToastBoxText), OFF(m_MaxLevelToastBoxObject),
            HANDLERS(OnClickBtn_Stat), LABEL(OnClickBtn_Stat, "Stats"),
            HEADING(m_ExpPercentText, ITEM_TYPE_BASE_EXP), LABEL(m_LevelUpBtnObj, COMMON_LEVELUP),
+           EXPLAINED_AS(m_LevelUpBtnObj, "Pays for what is missing to the next level."),
            LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT))
 
 // ----- whom it shows -----

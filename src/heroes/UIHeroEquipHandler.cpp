@@ -24,6 +24,7 @@
 #include "server/TarnHandler.h"
 #include "shell/SoundManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LockedContents.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/UITextSetter.h"
@@ -52,11 +53,16 @@ SCENE_DATA(UIHeroEquipHandler,
            UNDER(m_RankUpBtnObj, m_RankUpBonusText),
            LABEL(m_RankUpBtnObj, "Rank up, which uses up all six pieces:"),
            LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
+           EXPLAINED_AS(m_EquipAllBtnObj, "Puts on the best of what you own."),
            LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK),
+           EXPLAINED_AS(OnClickBtn_LimitBreak, "For souls and ether, all stats of the hero rise."),
            LABEL(m_MaxLevelToastBoxText, HERO_LEVELUP_MAXLEVEL_MSG), OFF(m_AssignLeftTimeText),
            SET(m_RankUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
            SET(m_LevelUpEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
-           HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL), LOCKED(m_RankUpBtnObj, RANK_UP))
+           HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL),
+           EXPLAINED_AS(OnClickBtn_Soul,
+                        "You get a soul whenever you find a hero whom you have already."),
+           LOCKED(m_RankUpBtnObj, RANK_UP))
 
 using Datatable::GetUIText;
 

@@ -13,13 +13,15 @@
 namespace Tarn {
 
 SCENE_DATA(GameFormEditBattleInfoItem,
-           FIELDS(m_SkillScrollRect, m_ImmuneAbnormalText, m_GameFormEditSkillItemPrefab,
-                  m_WorldBossOptionsItemPrefab),
+           FIELDS(m_SkillScrollRect, m_NoSkillsObject, m_ImmuneAbnormalText,
+                  m_GameFormEditSkillItemPrefab, m_WorldBossOptionsItemPrefab),
+           LABEL(m_NoSkillsObject, "No special skills"),
            WITH(m_SkillScrollRect.content, ColumnLayout),
            HEADING(m_ImmuneAbnormalText, GAMEFORMEDIT_IMMUNE_ABNORMAL_INFO))
 
 void GameFormEditBattleInfoItem::SetData(int32_t idCharData, int32_t skillLv) {
   SetSkillData(idCharData, skillLv);
+  m_NoSkillsObject->SetActive(m_SkillItems.empty());
   SetImmuneAbnormal(idCharData);
 }
 

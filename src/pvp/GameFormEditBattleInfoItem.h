@@ -24,6 +24,7 @@ class GameFormEditBattleInfoItem : public Component {
   Template<GameFormEditSkillItem> m_GameFormEditSkillItemPrefab;
   Template<WorldBossOptionsItem> m_WorldBossOptionsItemPrefab;
   Ref<ScrollView> m_SkillScrollRect;
+  Ref<SceneObject> m_NoSkillsObject;
   Ref<QXText> m_ImmuneAbnormalText;
   std::vector<Ref<GameFormEditSkillItem>> m_SkillItems;
   Ref<WorldBossOptionsItem> m_WorldBossOptionsItem;

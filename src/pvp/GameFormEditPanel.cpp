@@ -35,6 +35,7 @@
 #include "shop/RewardSlotsItem.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -79,7 +80,11 @@ SCENE_DATA(GameFormEditPanel,
            BIND(raceBattleSeasonRewardButton, OnRaceBattleSeasonRewardButtonClick),
            HUD(BackButton, Gold, Ether, Crystal), HEADING(m_RewardSlotsItem, COMMON_REWARD),
            LABEL(m_AutoSkillEnableSettingButton, GAMEFORMEDIT_AUTO_SETTING),
+           EXPLAINED_AS(m_AutoSkillEnableSettingButton,
+                        "Which heroes wait for your word with their touch skills."),
            LABEL(m_GameFormSelectButtonObject, GAMEFORMEDIT_SELECT_GAMEFORM),
+           EXPLAINED_AS(m_GameFormSelectButtonObject,
+                        "Several formations can be kept, for different battles."),
            LABEL(raceBattleSeasonRewardButton, RaceBattleSeasonReward),
            LABEL(m_StartBattleBtn, AUTO_EXPLORATION_START_POPUP_START),
            HEADING(m_EnemyLevelText, COMMON_LV), HEADING(m_MyLevelText, COMMON_LV),

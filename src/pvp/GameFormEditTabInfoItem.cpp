@@ -1,5 +1,6 @@
 #include "pvp/GameFormEditTabInfoItem.h"
 
+#include "data/Texts.h"
 #include "data/character/CharacterLookup.h"
 #include "data/world/StageTables.h"
 #include "engine/SceneData.h"
@@ -13,6 +14,7 @@
 #include "records/TarnEPData.h"
 #include "records/TarnTarnData.h"
 #include "ui/QXExtensions.h"
+#include "ui/QXText.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -103,6 +105,8 @@ void GameFormEditTabInfoItem::ChangeMode(bool isShowReward) {
   m_ChangeModeButton->image()->SetSprite(
       m_GameFormEditSpriteSet->GetSprite(isShowReward ? SpriteType::GameFormEditButton_Reward
                                                       : SpriteType::GameFormEditButton_Battle));
+  m_ChangeModeButton->object()->Get<QXText>()->SetText(Datatable::GetUIText(
+      isShowReward ? UITextEnum::GAMEFORMEDIT_SKILLINFO : UITextEnum::COMMON_REWARD));
   ShowTabInfoObjects(isShowReward, !isShowReward);
   if (tipGobject)
     tipGobject->SetActive(isShowReward && m_EventPoint && m_EventPoint->IsBattle() &&

@@ -11,6 +11,7 @@
 #include "records/TarnAreaData.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
 
 namespace Tarn {
@@ -20,7 +21,10 @@ SCENE_DATA(ExplorationTargetInfoItem,
                   m_RankFrameImage, m_TargetCheckIcon, m_TargetLevelText, m_FeverReadyEffect,
                   m_FeverEffect, m_ExplorationCardSpriteSet, m_RankBackgroundSpriteSet,
                   m_IconStateSpriteSet, m_TargetDetailInfoPopupPrefab, m_TargetInfoAreaPopupPrefab),
-           HANDLERS(OnClickTarget), UNDER(OnClickTarget, *))
+           HANDLERS(OnClickTarget),
+           EXPLAINED_AS(OnClickTarget,
+                        "What to beat next. The last target of an area is its boss."),
+           UNDER(OnClickTarget, *))
 
 void ExplorationTargetInfoItem::SetData(int32_t idSearch) {
   m_IDSearch = idSearch;

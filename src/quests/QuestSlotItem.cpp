@@ -16,6 +16,7 @@
 #include "quests/QuestSlotThumbnailItem.h"
 #include "quests/SubQuestInfoPopup.h"
 #include "records/TarnUserData.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"
 
@@ -26,6 +27,7 @@ SCENE_DATA(QuestSlotItem,
                   m_CurrentQuestEffect),
            ON(m_BackgroundRectTransform, self), ON(m_Button, self),
            HEADING(m_QuestNameText, QUEST_NAME), BIND(m_Button, OnClickBackground),
+           EXPLAINED_AS(m_Button, "Quests that you have taken stand here until they are done."),
            WITH(self, MaxResourceObserver))
 
 Event<int32_t>& QuestSlotItem::onClickSlot() {

@@ -42,6 +42,7 @@ struct Element {
   std::string_view name;
   std::vector<PlayerDataFieldType> counters = {};
   Value label = {};
+  const char* words = nullptr;    // what it is for
   InfoTooltipType info = {};      // what a finger on it tells
   UNLOCK_CONTENTS contents = {};  // locked until the player's level opens it
 };
@@ -50,45 +51,50 @@ using Field = PlayerDataFieldType;
 const Element kElements[] = {
     {"BackButton", {}, "Back"},
     {"NickName"},
-    {"Ether", {Field::Ether}},
-    {"Crystal", {Field::Cash}, {}, InfoTooltipType::CashInfo},
+    {"Ether", {Field::Ether}, {}, "Pays for the levels of heroes."},
+    {"Crystal", {Field::Cash}, {}, {}, InfoTooltipType::CashInfo},
     {"BaseResource", {Field::DarkEther, Field::Lumber, Field::Cubic}},
     {"ChatButton", {}, UITextEnum::LOBBY_MAIN_CHATTING},
     {"MailBoxButton", {}, UITextEnum::POST_TITLE},
     {"GameSettingButton", {}, UITextEnum::SETTING_TITLE},
     {"NoticeButton", {}, UITextEnum::LOBBY_MAIN_NOTICE},
-    {"WorldMapButton", {}, UITextEnum::LOBBY_MAIN_WORLDMAP},
+    {"WorldMapButton", {}, UITextEnum::LOBBY_MAIN_WORLDMAP, "Areas, dungeons, the arena, a town."},
     {"InventoryButton", {}, UITextEnum::INVENTORY_TITLE},
     {"FoldGroupButton", {}, UITextEnum::LOBBY_MAIN_MENU},
     {"PVPButton", {}, UITextEnum::PVP_TITLE},
-    {"Ethereum", {Field::Ethereum}},
-    {"HotTimeButton"},
+    {"Ethereum", {Field::Ethereum}, {}, "The finest ether. It buys what money can't."},
+    {"HotTimeButton", {}, {}, "Now and then everything brings more for a while."},
     {"ArenaCurrency", {Field::ArenaCurrency}},
     {"WebEvent", {}, UITextEnum::COMMON_EVENT},
     {"WebEventSpecial"},
-    {"DailyQuest", {}, UITextEnum::DAILY_QUEST_TITLE},
+    {"DailyQuest", {}, UITextEnum::DAILY_QUEST_TITLE, "New ones every day: gold, experience."},
     {"GuildPoint", {Field::GuildPoint}},
     {"GuildCoin", {Field::GuildCoin}},
     {"WorldBossButton", {}, UITextEnum::WORLD_BOSS_TITLE},
     {"RaceBattleButton", {}, UITextEnum::RaceBattle},
     {"GuildButton"},
     {"GuildResource", {Field::GuildDarkEther, Field::GuildLumber, Field::GuildCubic}},
-    {"AchievementButton"},
+    {"AchievementButton", {}, {}, "Rewards for what you have done so far."},
     {"HeroButton", {}, UITextEnum::LOBBY_MAIN_HERO},
-    {"CoreButton", {}, UITextEnum::LOBBY_MAIN_CORE, {}, UNLOCK_CONTENTS::CORE},
-    {"AssignButton", {}, UITextEnum::LOBBY_MAIN_GATHER},
+    {"CoreButton",
+     {},
+     UITextEnum::LOBBY_MAIN_CORE,
+     "A hero carries them, and is stronger.",
+     {},
+     UNLOCK_CONTENTS::CORE},
+    {"AssignButton", {}, UITextEnum::LOBBY_MAIN_GATHER, "Who gathers for you, and what was found."},
     {"BaseButton"},
     {"ShopButton", {}, UITextEnum::LOBBY_MAIN_STORE},
     {"WorldBossButtonEx", {}, UITextEnum::WORLD_BOSS_TITLE},
     {"GameFormSettingButton", {}, UITextEnum::GAMEFORMSETTING_TITLE},
     {"DuelButton", {}, UITextEnum::DUEL_TITLE},
-    {"Energy", {Field::Energy}},
-    {"EquipmentButton", {}, UITextEnum::LOBBY_MAIN_EQUIPMENTS},
+    {"Energy", {Field::Energy}, {}, "Searches cost energy. It comes back with time."},
+    {"EquipmentButton", {}, UITextEnum::LOBBY_MAIN_EQUIPMENTS, "All that your heroes could wear."},
     {"EquipmentDungeonToken", {Field::EquipmentDungeonToken}},
     {"EtherDungeonToken", {Field::EtherDungeonToken}},
     {"GoldDungeonToken", {Field::GoldDungeonToken}},
     {"DailyDungeonToken", {Field::DailyDungeonToken}},
-    {"Gold", {Field::Gold}, {}, InfoTooltipType::GoldInfo},
+    {"Gold", {Field::Gold}, {}, {}, InfoTooltipType::GoldInfo},
 };
 
 Value AllElements() {
@@ -114,6 +120,7 @@ void EquipElements(SceneFields& s) {
     const std::string place = "m_HudDatas[" + std::to_string(i) + "].hudObject";
     if (!e.label.isNull()) Label(s, place, e.label);
     if (ToInt(e.info) != 0) Explain(s, place, e.info);
+    if (e.words) Explain(s, place, e.words);
     if (e.contents != UNLOCK_CONTENTS::NONE) Lock(s, place, e.contents);
   }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/SceneData.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -11,6 +12,15 @@ SCENE_DATA(InfoTooltipComponentItem, FIELDS(m_InfoTooltipType, m_InfoTooltipWidt
 void Explain(SceneFields& s, const std::string& place, InfoTooltipType type) {
   s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<InfoTooltipComponentItem>});
   s.Set((place + ".InfoTooltipComponentItem.m_InfoTooltipType").c_str(), type);
+}
+
+SCENE_DATA(UIExplanation, FIELDS(text))
+
+std::string UIExplanation::Get() const { return Translate(text); }
+
+void Explain(SceneFields& s, const std::string& place, const char* words) {
+  s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UIExplanation>});
+  s.Set((place + ".UIExplanation.text").c_str(), words);
 }
 
 void InfoTooltipComponentItem::OnPointerLongDown() {

@@ -22,6 +22,20 @@ class InfoTooltipComponentItem : public Component {
   InfoTooltipWidthType m_InfoTooltipWidthType = InfoTooltipWidthType::Large;
 };
 
+// What a button is for, in plain words, for who holds it before he presses it.
+//   EXPLAINED_AS(m_SearchButton, "Lays out new cards.")
+class UIExplanation : public Component {
+  SCENE_CLASS(UIExplanation, Component)
+ public:
+  std::string Get() const;
+
+ private:
+  std::string text;
+};
+
+#define EXPLAINED_AS(place, words) ::Tarn::Explain(s, #place, words)
+void Explain(Engine::SceneFields& s, const std::string& place, const char* words);
+
 #define EXPLAINED(place, type) ::Tarn::Explain(s, #place, ::Tarn::InfoTooltipType::type)
 void Explain(Engine::SceneFields& s, const std::string& place, InfoTooltipType type);
 

@@ -121,19 +121,29 @@ std::vector<Keys::Given*> Keys::Recognize(std::vector<Control*> controls) {
   for (auto& [place, g] : given_) g.now = nullptr;
   std::vector<Given*> found(controls.size());
   std::map<std::string, int> known;  // in each list, less those that are new
-  for (const auto as : {As::Same, As::Similar, As::New})
+  for (const auto as : {As::Still, As::Same, As::Similar, As::New})
     for (size_t i = 0; i < controls.size(); ++i) {
       if (found[i]) continue;
       const auto& thing = controls[i]->thing;
       const std::string page = thing.page ? thing.page->name() : "";
       const std::string list = thing.pool.empty() ? "" : page + thing.pool;
       const std::string text = controls[i]->label + thing.text;
-      auto [it, end] = given_.equal_range(page + "/" + thing.place);
-      while (it != end && (it->second.now || (as == As::Same && it->second.text != text))) ++it;
+      auto [other, end] = given_.equal_range(page + "/" + thing.place);
+      const auto isIt = [&](const Given& g) {
+        return !g.now && (as != As::Same || g.text == text) &&
+               (as != As::Still ||
+                (g.shown == picture_ - 1 && g.object == controls[i]->object && g.row == thing.row));
+      };
+      auto it = end;  // who was seen last
+      for (; other != end; ++other)
+        if (isIt(other->second) && (it == end || other->second.shown > it->second.shown))
+          it = other;
       if (it == end && as != As::New) continue;
       if (it == end) it = given_.emplace(page + "/" + thing.place, Given{page, list});
       found[i] = &it->second;
       found[i]->now = controls[i];
+      found[i]->object = controls[i]->object;
+      found[i]->row = thing.row;
       found[i]->text = text;
       known[list] += found[i]->key ? 1 : -1;
     }

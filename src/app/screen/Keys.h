@@ -20,6 +20,8 @@ class Keys {
   struct Given {
     std::string page, list;
     std::string text = {};
+    Engine::Ref<Engine::SceneObject> object = {};
+    int row = 0;
     char key = 0;
     Control* now = nullptr;  // in this picture, if it is there
     bool isFurther = false;  // stands on a thing that has a key already
@@ -29,7 +31,7 @@ class Keys {
     std::string label;
     double since = 0, until = 0;
   };
-  enum class As : uint8_t { Same, Similar, New };
+  enum class As : uint8_t { Still, Same, Similar, New };
 
   std::vector<Given*> Recognize(std::vector<Control*> controls);
   void Show(Given& given, double now);

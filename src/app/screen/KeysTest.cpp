@@ -112,6 +112,7 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
   Hand hand;
   Things before;
   std::map<std::string, char32_t> heroes;
+  std::map<std::tuple<Engine::RefBase, int, std::string>, char32_t> rows;
   std::string pressed;
   for (int picture = 0; picture < 15 * 180 && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
@@ -129,6 +130,14 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
         if (c.sort == Control::Sort::Lasting && !c.thing.pool.empty())
           EXPECT_EQ(heroes.try_emplace(c.label, c.key).first->second, c.key) << c.label;
       }
+    // Twins that stay where they are, too, such as those that are chosen for sale.
+    const auto rowsBefore = std::exchange(rows, {});
+    for (const Control& c : view.controls) {
+      if (!c.key) continue;
+      const auto key = rows.emplace(std::tuple(c.object, c.thing.row, c.label), c.key).first;
+      if (const auto it = rowsBefore.find(key->first); it != rowsBefore.end())
+        EXPECT_EQ(Encoded(it->second), Encoded(c.key)) << c.label;
+    }
     std::erase_if(now, [&](auto& entry) { return twins.contains(entry.first); });
     ExpectSameKeys(before, now);
     ASSERT_FALSE(HasFailure()) << "after" << pressed << "\n" << view.picture.Text();

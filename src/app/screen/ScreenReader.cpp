@@ -19,6 +19,7 @@
 #include "engine/Layout.h"
 #include "engine/ScrollView.h"
 #include "engine/Selectable.h"
+#include "engine/Text.h"
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
 #include "heroes/UICharacterSubPageHandler.h"
@@ -27,6 +28,7 @@
 #include "records/TarnCoreData.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/Panel.h"
 #include "ui/PlayerDataCallbackLinker.h"
@@ -520,6 +522,8 @@ class Reader {
         if (!b.name.empty() && b.name != b.text.front().text)
           control.signs += b.text.front().text + " " + b.name + "   ";
       });
+    if (const auto explanation = o->Get<Tarn::UIExplanation>())
+      control.signs = explanation->Get() + "   " + control.signs;
     own.control = AddControl(std::move(control));
     own.gap = 1;
     own.isCell = true;
@@ -668,6 +672,12 @@ class Reader {
     constexpr int kFieldWidth = 16;
     text.resize(text.size() + static_cast<size_t>(std::max(kFieldWidth - WidthOf(text), 0)), ' ');
     own.inside.push_back(Box::Of(text, isEdited ? Theme::kFocus : Theme::kText));
+    // Soon it takes no more.
+    const int limit = field->characterLimit();
+    if (const int used = isEdited ? Engine::Utf16Length(field->keyboard()->text) : 0;
+        limit > 0 && used * 4 >= limit * 3)
+      own.inside.push_back(
+          Box::Of(std::to_string(used) + " / " + std::to_string(limit), Theme::kWeak));
   }
 
   // "Slot[0]", "Slot[1]" ... are of one kind, and so are the cells that code puts into a layout;

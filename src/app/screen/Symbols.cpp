@@ -33,7 +33,7 @@ const Known kKnown[] = {
     {"IconNoti_*", {.kind = Mark, .state = State::News}},
     {"IconState_Lock", {.kind = Mark, .state = State::Locked}},
     {"Quest_Empty_Frame", {}},
-    {"IconState_Plus", {Text, "+", Theme::kText}},
+    {"IconState_Plus", {}},
     {"IconHero_Ban", {Text, "✗", 0xff6b6b}},
     {"IconHero_Ban_Rank", {Text, "✗", 0xff6b6b}},
     {"IconHero_Penalty", {Text, "▼", 0xff7b6b}},

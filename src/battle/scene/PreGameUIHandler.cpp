@@ -33,6 +33,7 @@
 #include "records/WorldBossRecords.h"
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UIEffectPopup.h"
 #include "ui/UITextSetter.h"
@@ -71,6 +72,7 @@ SCENE_DATA(
     BIND(arenaTouchObject, OnClickArenaTouchObject), LABEL(OnClickTrisection, BATTLE_PLAY_DEPLOY),
     LABEL(arenaTouchObject, BATTLE_PLAY_DEPLOY), BIND(autoInputBtnObj, OnClickAutoInputBtn),
     LABEL(autoInputBtnObj, BATTLE_PLAY_AUTO_INPUT),
+    EXPLAINED_AS(autoInputBtnObj, "All heroes take their places at once."),
     SET(supportIndicatorRectTransform.rect, "center 80x80"),
     ON(supportIndicatorAnimator, supportIndicatorRectTransform),
     LABEL(supportIndicatorRectTransform, BATTLE_PLAY_SUPPORT_INDICATOR),
@@ -83,6 +85,8 @@ SCENE_DATA(
     // Bar and boss.
     BIND(battleSpeedButtonItem, OnClickBattleSpeed), SET(autoBattleObjects, 3),
     UNDER(OnClickAutoBattle, autoBattleObjects), LABEL(OnClickQuitBattle, "Leave"),
+    EXPLAINED_AS(OnClickAutoBattle,
+                 "Who chooses the moment for skills: you, or the heroes themselves."),
     LABEL(autoBattleObjects[0], BATTLE_PLAY_AUTOSKILL_MANUAL),
     LABEL(autoBattleObjects[1], BATTLE_PLAY_AUTOSKILL_TOUCH),
     LABEL(autoBattleObjects[2], BATTLE_PLAY_AUTOSKILL_FATAL),

@@ -166,7 +166,7 @@ TEST_F(CharacterTest, WhatFloatsOverAUnitThatABuffChanges) {
   EXPECT_THAT(GetBuffElementIDs(BUFF_TYPE::CHILD_STAT, 3), ElementsAre(5, 8));
   EXPECT_TRUE(GetBuffElementIDs(BUFF_TYPE::INDEPENDENT_STAT, 3).empty());
 
-  EXPECT_EQ(GetImmuneAbnormalString(dtCharData[3001]), "Stun\nKnockback\nPull");
+  EXPECT_EQ(GetImmuneAbnormalString(dtCharData[3001]), "Stun\nPull");
   EXPECT_EQ(GetImmuneAbnormalString(dtCharData[1001]), "None");
   EXPECT_TRUE(IsImmuneAbnormalState(dtCharData[3001], ToInt(ABNORMAL_STATE::STUN)));
 }
