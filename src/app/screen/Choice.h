@@ -24,6 +24,8 @@ class Choice {
   const Control* Next(const ScreenView& seen, int right, int down) const;
   void Take(const Control& c, bool isSameColumn = false);
   void Step(const ScreenView& seen, int by);  // in reading order
+  // What the player took last in this place, whether it is seen or not.
+  const Control* Taken(const std::vector<Control>& all) const;
   // With each picture.
   void Follow(const ScreenView& seen);
   // It came a moment ago: who presses Enter now means something else.
@@ -31,8 +33,8 @@ class Choice {
 
  private:
   struct Chosen {
-    Engine::Ref<Engine::SceneObject> place, thing = {};  // none until the player takes one
-    Area area = {};                                      // of the thing
+    Engine::Ref<Engine::SceneObject> place;
+    Control thing = {};  // none until the player takes one
   };
   std::vector<Chosen> chosen_;  // by what lies in front, and what led there
   Engine::Ref<Engine::SceneObject> now_;

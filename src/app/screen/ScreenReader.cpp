@@ -432,7 +432,7 @@ class Reader {
       if (!c->ActiveAndEnabled()) continue;
       const uint32_t r = RolesOf(c);
       if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, order, own, mine);
-      if (r & kSelectable) selectable = static_cast<Selectable*>(c);
+      if (r & kSelectable && DoesAnything(*c)) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
         if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
           own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
@@ -548,6 +548,10 @@ class Reader {
       own.control = AddControl({o, Control::Kind::List});
   }
 
+  static bool DoesAnything(const Component& selectable) {
+    const auto* button = dynamic_cast<const Button*>(&selectable);
+    return !button || button->clicked.HasListeners() || button->object()->Get<EventTrigger>();
+  }
   static bool IsHeld(SceneObject* o) {
     for (auto* c : o->components())
       if (auto* t = dynamic_cast<EventTrigger*>(c))

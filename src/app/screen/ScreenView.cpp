@@ -1,6 +1,7 @@
 #include "app/screen/ScreenView.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "app/screen/BattleField.h"
 #include "engine/ScrollView.h"
@@ -289,11 +290,26 @@ class Composer {
                   isFront);
   }
 
+  static std::optional<Area> PlaceIn(const Box& box, int control, int y = 0) {
+    if (box.control == control) return Area{0, y + box.at.y, box.at.width, box.at.height};
+    for (const Box& b : box.inside)
+      if (const auto found = PlaceIn(b, control, y + box.at.y)) return found;
+    return {};
+  }
+  // Where it has moved, by what has opened above it or by the arrows.
+  void KeepChoiceInSight(const Box& box, int height) {
+    const Control* taken = state_.choice.Taken(content_.controls);
+    if (!taken) return;
+    const auto at = PlaceIn(box, static_cast<int>(taken - content_.controls.data()));
+    if (!at || std::exchange(state_.chosenLine, at->y) == at->y) return;
+    state_.scroll = std::min(std::max(state_.scroll, at->bottom() - height), at->y);
+  }
   // What is taller than its place is seen in part; only the front can be scrolled.
   void PaintScrolled(const Box& box, const Area& place, bool isFront) {
     const int hidden = std::max(box.at.height - place.height, 0);
     int scroll = 0;
     if (isFront) {
+      KeepChoiceInSight(box, place.height);
       scroll = state_.scroll = std::clamp(state_.scroll, 0, hidden);
       view_.hiddenAbove = scroll, view_.hiddenBelow = hidden - scroll;
       view_.front = place;
