@@ -292,23 +292,24 @@ class Reader {
     }
   }
 
+  static constexpr int kSign = 2;
+  // Not those of a list.
+  static void AddWords(const Box& b, std::vector<const Box*>& words) {
+    if (b.kind == Box::Kind::Tiles || b.kind == Box::Kind::Map) return;
+    if (b.text.size() == 1 && WidthOf(b.text.front().text) > kSign) words.push_back(&b);
+    for (const Box& k : b.inside) AddWords(k, words);
+  }
   // A picture and its name say the same: the second one goes, wherever it stands in what is beside
   // the first. Signs and the cells of a list stay.
   static void DropRepeated(Box& b) {
     constexpr size_t kBeside = 3;
-    constexpr int kSign = 2;
     if (b.kind != Box::Kind::Flow) return;
     for (size_t i = 1; i < b.inside.size(); ++i)
       if (b.inside[i].control >= 0 && IsTitleOf(b.inside[i - 1], b.inside[i]))
         b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(--i));
     for (size_t i = 1; i < b.inside.size(); ++i) {
       std::vector<const Box*> before;
-      for (size_t k = i - std::min(i, kBeside); k < i; ++k)
-        if (b.inside[k].kind != Box::Kind::Tiles && b.inside[k].kind != Box::Kind::Map)
-          ForAll<const Box>(b.inside[k], [&](const Box& leaf) {
-            if (leaf.text.size() == 1 && WidthOf(leaf.text.front().text) > kSign)
-              before.push_back(&leaf);
-          });
+      for (size_t k = i - std::min(i, kBeside); k < i; ++k) AddWords(b.inside[k], before);
       auto isRepeated = [&](const Box& leaf) {
         return leaf.text.size() == 1 && leaf.control < 0 && !leaf.isOneOfMany &&
                std::ranges::any_of(
