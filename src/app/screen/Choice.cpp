@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "app/screen/ScreenView.h"
+#include "data/Texts.h"
 #include "engine/Time.h"
 #include "ui/Panel.h"
 
@@ -81,6 +82,15 @@ static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   return {};
 }
 
+// What a window is for: to choose one of many, to agree, or to be read and closed. Nobody buys
+// anything by pressing Enter twice.
+static int MeaningOf(const Control& c) {
+  using enum Tarn::UITextEnum;
+  if (c.sort == Control::Sort::Thing) return 0;
+  if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
+  return c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) ? 2 : 3;
+}
+
 void Choice::Follow(const ScreenView& seen) {
   if (std::ranges::none_of(seen.controls, &Control::CanBeChosen)) return;
   const auto place = PlaceOf(seen);
@@ -96,7 +106,7 @@ void Choice::Follow(const ScreenView& seen) {
     return std::tuple(
         !c.CanBeChosen(), DifferenceOf(c, last.thing), c.window != seen.window,
         c.kind == Control::Kind::Hold || c.sort == Control::Sort::Tab,
-        !seen.front.Contains(c.area.x, c.area.y),
+        seen.window ? MeaningOf(c) : 0, !seen.front.Contains(c.area.x, c.area.y),
         (c.isOnMap ? 2 : 100) * std::abs(c.area.y - from.y) + std::abs(c.area.x - from.x));
   };
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);

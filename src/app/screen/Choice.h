@@ -13,9 +13,9 @@ struct ScreenView;
 // next row that has anything, there to what is nearest to the column where the player began. A map
 // has no rows: left and right go to the nearest line there. The arrows stay in their window.
 //
-// A window or page that opens takes the choice, for the first thing that can be pressed. When it
-// closes, the choice is where it was before. While something is away, what stands nearest to its
-// place is chosen.
+// A window or page that opens takes the choice, for the first of its things or its main button.
+// When it closes, the choice is where it was before. While something is away, what stands nearest
+// to its place is chosen.
 class Choice {
  public:
   // None only where nothing can be pressed.

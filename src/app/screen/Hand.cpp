@@ -120,7 +120,9 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     return Press(*hit, e.kind == Hold);
   }
   if (InputField* field = EditedField(controls)) {
-    if (e.kind == Enter || e.kind == Tab) state.choice.Step(seen, 1);
+    const Control* chosen = state.choice.In(seen);
+    if ((e.kind == Enter || e.kind == Tab) && chosen && chosen->kind == Control::Kind::Field)
+      state.choice.Step(seen, 1);
     return TypeInto(*field, e);
   }
   if (e.isPasted) return;

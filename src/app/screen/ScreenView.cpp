@@ -7,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "ui/InputBlocker.h"
+#include "ui/PopupUI.h"
 
 namespace App {
 namespace {
@@ -28,8 +29,11 @@ class Composer {
     for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
     DrawPage(page, popups.empty());
     places_ = std::exchange(state_.places, {});
-    // What may stay open while one plays on leaves the page alone.
-    if (popups.size() == 1 && !popups.front()->isModal) PlaceFreely(*popups.front(), page);
+    // What may stay open while one plays on leaves the page alone, and so does what is said of it.
+    const auto isAside = [](const Layer& l) {
+      return !l.isModal || !l.object->Get<Tarn::PopupUI>();
+    };
+    if (popups.size() == 1 && isAside(*popups.front())) PlaceFreely(*popups.front(), page);
     // What is about as large as the popup in front of it would only peep out.
     for (size_t i = 0; i < popups.size(); ++i)
       if (i + 1 == popups.size() || !popups[i + 1]->isModal ||
@@ -217,9 +221,9 @@ class Composer {
     const auto before = places_.find(layer.object);
     const bool isKnown = before != places_.end() && before->second.width == place.width &&
                          before->second.height == place.height;
-    if (!isKnown || IsOnPopup(before->second)) place = FreePlaceNear(place, page);
     // A popup that has come since makes it go aside, if there is room.
-    if (isKnown && IsOnPopup(place)) place = before->second;
+    if (!isKnown || IsOnPopup(before->second)) place = FreePlaceNear(place, page);
+    if (isKnown && (IsOnPopup(place) || !IsOnPopup(before->second))) place = before->second;
     state_.places[layer.object] = place;
   }
   bool IsOnPopup(const Area& area) const {
