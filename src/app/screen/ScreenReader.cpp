@@ -77,6 +77,7 @@ enum Role : uint32_t {
   kPage = 1 << 25,
   kGray = 1 << 26,
   kHeading = 1 << 27,
+  kCanvas = 1 << 28,
 };
 
 uint32_t RolesByType(Component* c) {
@@ -95,6 +96,7 @@ uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::EvoStarItem>(), kStars);
   add(std::type_identity<LayoutGroup>(), kTiles);
   add(std::type_identity<CanvasGroup>(), kGroup);
+  add(std::type_identity<Canvas>(), kCanvas);
   add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
   add(std::type_identity<Tarn::Panel>(), kPage);
   add(std::type_identity<Tarn::UICharacterSubPageHandler>(), kPage);
@@ -385,6 +387,7 @@ class Reader {
     const bool wasCore = std::exchange(isCore_, isCore_ || isNamed);
     ReadInside(o, roles, selectable, own, mine);
     isCore_ = wasCore;
+    if (roles & kCanvas && o->Get<Canvas>()->inWorld()) return void(out_.battlePlaces = own);
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
       own.inside.insert(own.inside.begin(),
                         Box::Of(o->Get<Tarn::UIHeading>()->Get(), Theme::kWeak));
