@@ -4,13 +4,14 @@
 
 #include "app/screen/Box.h"
 #include "app/screen/Symbols.h"
+#include "engine/TextRuns.h"
 #include "platform/Clock.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
 
-constexpr double kPictures = 15;  // a second
-constexpr double kReadingTime = 6;
+constexpr double kPictures = 15;                        // a second
+constexpr double kReadingTime = 6, kReadingSpeed = 12;  // at least; letters a second
 constexpr int kPage = 10;  // lines of an answer that Page Up and Down move
 constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
@@ -32,9 +33,12 @@ FullScreen::FullScreen(Script& commands) : commands_(commands), seen_(Nothing())
 FullScreen::~FullScreen() { SayTo({}); }
 
 void FullScreen::Tell(std::string text) {
-  told_ = std::move(text);
-  std::ranges::replace(told_, '\n', ' ');
-  toldUntil_ = Platform::Clock::Seconds() + kReadingTime;
+  told_.clear();
+  for (auto& run : Engine::RunsOf(text)) told_ += run.text;
+  for (size_t at; (at = told_.find("\n\n")) != told_.npos;) told_.erase(at, 1);
+  if (told_.ends_with('\n')) told_.pop_back();
+  toldUntil_ = Platform::Clock::Seconds() +
+               std::max(kReadingTime, static_cast<double>(told_.size()) / kReadingSpeed);
 }
 
 void FullScreen::StartAgain() {
@@ -71,7 +75,7 @@ void FullScreen::OnFrame() {
   if (const int x = shown.width() - WidthOf(hint); x >= 0 && IsFree(shown, x))
     shown.Write(x, shown.height() - 1, hint, isTyping ? Theme::kText : Theme::kWeak);
   if (isHelpOpen_) DrawHelp(shown);
-  if (now < toldUntil_) DrawLine(shown);
+  if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
 }
 
@@ -82,10 +86,13 @@ bool FullScreen::IsFree(const Picture& picture, int from) {
   return true;
 }
 
-void FullScreen::DrawLine(Picture& picture) const {
-  const int y = picture.height() - 1;
-  picture.Fill({0, y, picture.width(), 1}, {Theme::kGround, Theme::kFocus});
-  picture.Write(1, y, told_, Theme::kGround);
+// At the lower end of the screen.
+void FullScreen::DrawTold(Picture& picture) const {
+  Box text = Box::Of(told_, Theme::kGround);
+  Arrange(text, picture.width() - 2);
+  const int top = std::max(picture.height() - text.at.height, 0);
+  picture.Fill({0, top, picture.width(), picture.height() - top}, {Theme::kGround, Theme::kFocus});
+  Paint(text, 1, top, picture, {});
 }
 
 void FullScreen::DrawHelp(Picture& picture) {

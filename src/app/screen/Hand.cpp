@@ -10,6 +10,7 @@
 #include "engine/Selectable.h"
 #include "engine/Time.h"
 #include "shell/SceneLoadingHandler.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/UITextSetter.h"
 
@@ -33,18 +34,55 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
   return found;
 }
 
+// What is called so tells more when it is pressed.
+bool IsInfo(const Control& control) {
+  using enum Tarn::UITextEnum;
+  return control.label == Tarn::Datatable::GetUIText(BASE_NAVIGATION_BUTTON_TYPE_INFO);
+}
+// What the thing tells about itself, or what it lies on.
+std::string ExplanationOf(const Control& control) {
+  for (const SceneObject* o = control.object.get(); o; o = o->parent().get()) {
+    for (auto* c : o->components())
+      if (const auto* thing = dynamic_cast<Tarn::Explained*>(c); thing && c->ActiveAndEnabled())
+        if (std::string text = thing->Explanation(); !text.empty()) return text;
+    if (o == control.thing.page.get()) break;
+  }
+  return {};
+}
+// A thing on it that can be held itself, such as the picture of an item.
+SceneObject* HeldIn(const SceneObject& o) {
+  for (SceneObject* k : o.children()) {
+    if (!k->active()) continue;
+    if (IsHeld(*k)) return k;
+    if (SceneObject* found = HeldIn(*k)) return found;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 void Hand::Press(const Control& control, bool isLong) {
-  if (isLong && !control.isHeld)
-    return void(words_ = control.signs.empty()
-                             ? Tarn::Translate("There is no more to tell about this.")
-                             : control.signs);
+  Ref<SceneObject> object = control.object;
+  if (isLong && IsInfo(control)) isLong = false;
+  if (isLong && !control.isHeld) {
+    words_ = ExplanationOf(control);
+    if (words_.empty()) object = HeldIn(*control.object);
+    if (!words_.empty() || !object) {
+      if (!words_.empty() && !control.signs.empty()) words_ += '\n';
+      words_ += control.signs;
+      // Whoever holds a plain button may want to press it, or only to know what it costs.
+      if (words_.empty())
+        words_ = Tarn::Translate(control.kind == Control::Kind::Slider
+                                     ? "Left and right move this."
+                                     : "Enter or a click presses this.");
+      return;
+    }
+  }
   // Who presses again because the server is slow wants, and pays for, the same thing.
-  if (control.object == pressed_ && Tarn::LoadingManager::isConnecting() &&
+  if (object == pressed_ && Tarn::LoadingManager::isConnecting() &&
       Tarn::InputBlocker::IsBlocked(pressed_))
     return;
-  waiting_ = control.object;
+  waiting_ = object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
   isMessageTouched_ = false;
