@@ -227,10 +227,20 @@ void PlaceTiles(Box& box, int width) {
 
 void ArrangeTiles(Box& box, int width) {
   PlaceTiles(box, width);
-  // One row of narrower cells may be lower than two.
   const int count = static_cast<int>(box.inside.size());
-  const int narrow = (width + 1) / std::max(count, 1) - 1;
-  if (box.columns || count == 0 || box.inside.back().at.y == 0 || narrow < kNarrowest) return;
+  if (box.columns || count == 0 || box.inside.back().at.y == 0) return;
+  // All may fit into one line, each as wide as it needs.
+  Box line = box;
+  line.at = {0, 0, -1, 1};
+  for (Box& b : line.inside) {
+    Arrange(b, width);
+    b.at.x = line.at.width + 1, b.at.y = 0;
+    line.at.width = b.at.right(), line.at.height = std::max(line.at.height, b.at.height);
+  }
+  if (line.at.width <= width && line.at.height == 1) return void(box = std::move(line));
+  // One row of narrower cells may be lower than two.
+  const int narrow = (width + 1) / count - 1;
+  if (narrow < kNarrowest) return;
   Box other = box;
   for (Box& b : other.inside) b.widest = narrow;
   PlaceTiles(other, width);

@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "app/screen/ScreenView.h"
+#include "data/Texts.h"
 #include "engine/Time.h"
 #include "ui/Panel.h"
 
@@ -42,7 +43,7 @@ void Choice::Take(const Control& c, bool isSameColumn) {
   now_ = c.object;
   since_ = 0;
   if (!isSameColumn) column_ = c.area.x;
-  if (!chosen_.empty()) chosen_.back().thing = c.object, chosen_.back().area = c.area;
+  if (!chosen_.empty()) chosen_.back().thing = c;
 }
 
 void Choice::Step(const ScreenView& seen, int by) {
@@ -56,6 +57,23 @@ void Choice::Step(const ScreenView& seen, int by) {
   Take(*all[static_cast<size_t>((at + by + count) % count)]);
 }
 
+// Lists use their objects for other rows whenever they are filled: there the row tells what it is,
+// or its text where others stand in that row now.
+constexpr int kOther = 3;
+static int DifferenceOf(const Control& a, const Control& b) {
+  if (a.thing.pool.empty() && a.object == b.object) return 0;
+  if (!a.thing.list || a.thing.list != b.thing.list || a.label != b.label) return kOther;
+  return a.thing.row == b.thing.row ? 1 : a.thing.text == b.thing.text ? 2 : kOther;
+}
+
+const Control* Choice::Taken(const std::vector<Control>& all) const {
+  if (chosen_.empty()) return nullptr;
+  const Control& last = chosen_.back().thing;
+  const auto nearest =
+      std::ranges::min_element(all, {}, [&](auto& c) { return DifferenceOf(c, last); });
+  return nearest != all.end() && DifferenceOf(*nearest, last) < kOther ? &*nearest : nullptr;
+}
+
 // A popup, or the panel behind all.
 static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   if (seen.window) return seen.window;
@@ -64,24 +82,35 @@ static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   return {};
 }
 
+// What a window is for: to choose one of many, to agree, or to be read and closed. Nobody buys
+// anything by pressing Enter twice.
+static int MeaningOf(const Control& c) {
+  using enum Tarn::UITextEnum;
+  if (c.sort == Control::Sort::Thing) return 0;
+  if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
+  return c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) ? 2 : 3;
+}
+
 void Choice::Follow(const ScreenView& seen) {
   if (std::ranges::none_of(seen.controls, &Control::CanBeChosen)) return;
   const auto place = PlaceOf(seen);
-  std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing; });
+  std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
   const auto known = std::ranges::find(chosen_, place, &Chosen::place);
   if (known == chosen_.end())
     chosen_.push_back({place});
   else
     chosen_.erase(known + 1, chosen_.end());
   Chosen& last = chosen_.back();
-  const Area& from = last.area.empty() ? seen.front : last.area;
+  const Area from = last.thing.area.empty() ? seen.front : last.thing.area;
   const auto distance = [&](const Control& c) {
-    return std::tuple(!c.CanBeChosen(), c.object != last.thing, c.window != seen.window,
-                      c.kind == Control::Kind::Hold, !seen.front.Contains(c.area.x, c.area.y),
-                      2 * std::abs(c.area.y - from.y) + std::abs(c.area.x - from.x));
+    return std::tuple(
+        !c.CanBeChosen(), DifferenceOf(c, last.thing), c.window != seen.window,
+        c.kind == Control::Kind::Hold || c.sort == Control::Sort::Tab,
+        seen.window ? MeaningOf(c) : 0, !seen.front.Contains(c.area.x, c.area.y),
+        (c.isOnMap ? 2 : 100) * std::abs(c.area.y - from.y) + std::abs(c.area.x - from.x));
   };
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
-  if (nearest->object == last.thing) last.area = nearest->area;
+  if (DifferenceOf(*nearest, last.thing) < kOther) last.thing = *nearest;
   if (nearest->object == now_) return;
   now_ = nearest->object;
   since_ = Engine::Time::RealNow();

@@ -157,7 +157,12 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
     return Press(*hit, e.kind == Hold);
   }
-  if (InputField* field = EditedField(controls)) return TypeInto(*field, e);
+  if (InputField* field = EditedField(controls)) {
+    const Control* chosen = state.choice.In(seen);
+    if ((e.kind == Enter || e.kind == Tab) && chosen && chosen->kind == Control::Kind::Field)
+      state.choice.Step(seen, 1);
+    return TypeInto(*field, e);
+  }
   if (e.isPasted) return;
 
   Choice& choice = state.choice;

@@ -32,6 +32,9 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
 std::string UsualKeyOf(const Control& c) {
   if (c.sort != Control::Sort::Button || c.label.empty()) return "";
   if (c.label == Tarn::Translate("Back")) return "b";
+  // What only goes on, such as the words of a speaker.
+  if (c.label.ends_with(':') || c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN))
+    return "o";
   for (auto& [id, key] : kUsual)
     if (c.label == Tarn::Datatable::GetUIText(id)) return {key};
   return "";

@@ -1,8 +1,10 @@
-// Whatever can be pressed says what it is.
+// Whatever can be pressed says what it is, in all languages.
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <boost/core/demangle.hpp>
+#include <cctype>
 #include <memory>
 #include <set>
 
@@ -17,8 +19,10 @@
 #include "engine/Selectable.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
+#include "shell/BuiltInTextAdder.h"
 #include "ui/QXGauge.h"
 #include "ui/QXScrollRectItem.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -45,8 +49,15 @@ bool IsWidget(Component* c) {
 
 // Buttons by their owners and names: those that hold something on one screen at least, and others.
 struct Buttons {
-  std::set<std::string> named, nameless;
+  std::set<std::string> named, nameless, untranslated;
+  void CheckWord(const std::string& word) {
+    if (std::ranges::any_of(word, [](unsigned char c) { return std::isalpha(c); }))
+      untranslated.insert(word);
+  }
   void Find(const SceneObject& o, std::string owner) {
+    if (const auto label = o.Get<Text>(); label && o.Get<Tarn::UITextSetter>())
+      CheckWord(Tarn::Translate(label->text()));
+    if (const auto heading = o.Get<Tarn::UIHeading>()) CheckWord(heading->Get());
     if (o.Get<Button>()) (HoldsSomething(o) ? named : nameless).insert(owner + "." + o.name());
     for (auto* c : o.components())
       if (!IsWidget(c)) owner = c->sceneClass().name;
@@ -56,6 +67,7 @@ struct Buttons {
 
 TEST(LabelsTest, WhatCanBePressedHasAName) {
   ResetWorld();
+  Tarn::BuiltInTextAdder::AddToDataTable("ko");
   const LogSink old = SetLogSink([](LogLevel, std::string_view) {});
   Buttons buttons;
   for (auto* c : SceneClass::All()) {
@@ -83,6 +95,7 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
   for (auto& name : buttons.nameless)
     if (!buttons.named.contains(name)) all += name + "\n";
   EXPECT_EQ(all, "");
+  EXPECT_THAT(buttons.untranslated, testing::ElementsAre("Google"));
   ResetWorld();
 }
 

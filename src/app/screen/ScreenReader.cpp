@@ -291,23 +291,24 @@ class Reader {
     }
   }
 
+  static constexpr int kSign = 2;
+  // Not those of a list.
+  static void AddWords(const Box& b, std::vector<const Box*>& words) {
+    if (b.kind == Box::Kind::Tiles || b.kind == Box::Kind::Map) return;
+    if (b.text.size() == 1 && WidthOf(b.text.front().text) > kSign) words.push_back(&b);
+    for (const Box& k : b.inside) AddWords(k, words);
+  }
   // A picture and its name say the same: the second one goes, wherever it stands in what is beside
   // the first. Signs and the cells of a list stay.
   static void DropRepeated(Box& b) {
     constexpr size_t kBeside = 3;
-    constexpr int kSign = 2;
     if (b.kind != Box::Kind::Flow) return;
     for (size_t i = 1; i < b.inside.size(); ++i)
       if (b.inside[i].control >= 0 && IsTitleOf(b.inside[i - 1], b.inside[i]))
         b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(--i));
     for (size_t i = 1; i < b.inside.size(); ++i) {
       std::vector<const Box*> before;
-      for (size_t k = i - std::min(i, kBeside); k < i; ++k)
-        if (b.inside[k].kind != Box::Kind::Tiles && b.inside[k].kind != Box::Kind::Map)
-          ForAll<const Box>(b.inside[k], [&](const Box& leaf) {
-            if (leaf.text.size() == 1 && WidthOf(leaf.text.front().text) > kSign)
-              before.push_back(&leaf);
-          });
+      for (size_t k = i - std::min(i, kBeside); k < i; ++k) AddWords(b.inside[k], before);
       auto isRepeated = [&](const Box& leaf) {
         return leaf.text.size() == 1 && leaf.control < 0 && !leaf.isOneOfMany &&
                std::ranges::any_of(
@@ -430,7 +431,7 @@ class Reader {
       if (!c->ActiveAndEnabled()) continue;
       const uint32_t r = RolesOf(c);
       if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, order, own, mine);
-      if (r & kSelectable) selectable = static_cast<Selectable*>(c);
+      if (r & kSelectable && DoesAnything(*c)) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
         if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
           own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
@@ -542,6 +543,11 @@ class Reader {
     const Vector2 more = view->content()->size() - view->viewport()->size();
     if ((view->vertical() ? more.y : more.x) > 1)
       own.control = AddControl({o, Control::Kind::List});
+  }
+
+  static bool DoesAnything(const Component& selectable) {
+    const auto* button = dynamic_cast<const Button*>(&selectable);
+    return !button || button->clicked.HasListeners() || button->object()->Get<EventTrigger>();
   }
 
   void ReadGraphic(Graphic* g, uint32_t roles, size_t order, Box& own, Marks& mine) {

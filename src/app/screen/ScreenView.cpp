@@ -1,11 +1,13 @@
 #include "app/screen/ScreenView.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "app/screen/BattleField.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "ui/InputBlocker.h"
+#include "ui/PopupUI.h"
 
 namespace App {
 namespace {
@@ -27,8 +29,11 @@ class Composer {
     for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
     DrawPage(page, popups.empty());
     places_ = std::exchange(state_.places, {});
-    // What may stay open while one plays on leaves the page alone.
-    if (popups.size() == 1 && !popups.front()->isModal) PlaceFreely(*popups.front(), page);
+    // What may stay open while one plays on leaves the page alone, and so does what is said of it.
+    const auto isAside = [](const Layer& l) {
+      return !l.isModal || !l.object->Get<Tarn::PopupUI>();
+    };
+    if (popups.size() == 1 && isAside(*popups.front())) PlaceFreely(*popups.front(), page);
     // What is about as large as the popup in front of it would only peep out.
     for (size_t i = 0; i < popups.size(); ++i)
       if (i + 1 == popups.size() || !popups[i + 1]->isModal ||
@@ -216,9 +221,9 @@ class Composer {
     const auto before = places_.find(layer.object);
     const bool isKnown = before != places_.end() && before->second.width == place.width &&
                          before->second.height == place.height;
-    if (!isKnown || IsOnPopup(before->second)) place = FreePlaceNear(place, page);
     // A popup that has come since makes it go aside, if there is room.
-    if (isKnown && IsOnPopup(place)) place = before->second;
+    if (!isKnown || IsOnPopup(before->second)) place = FreePlaceNear(place, page);
+    if (isKnown && (IsOnPopup(place) || !IsOnPopup(before->second))) place = before->second;
     state_.places[layer.object] = place;
   }
   bool IsOnPopup(const Area& area) const {
@@ -289,11 +294,26 @@ class Composer {
                   isFront);
   }
 
+  static std::optional<Area> PlaceIn(const Box& box, int control, int y = 0) {
+    if (box.control == control) return Area{0, y + box.at.y, box.at.width, box.at.height};
+    for (const Box& b : box.inside)
+      if (const auto found = PlaceIn(b, control, y + box.at.y)) return found;
+    return {};
+  }
+  // Where it has moved, by what has opened above it or by the arrows.
+  void KeepChoiceInSight(const Box& box, int height) {
+    const Control* taken = state_.choice.Taken(content_.controls);
+    if (!taken) return;
+    const auto at = PlaceIn(box, static_cast<int>(taken - content_.controls.data()));
+    if (!at || std::exchange(state_.chosenLine, at->y) == at->y) return;
+    state_.scroll = std::min(std::max(state_.scroll, at->bottom() - height), at->y);
+  }
   // What is taller than its place is seen in part; only the front can be scrolled.
   void PaintScrolled(const Box& box, const Area& place, bool isFront) {
     const int hidden = std::max(box.at.height - place.height, 0);
     int scroll = 0;
     if (isFront) {
+      KeepChoiceInSight(box, place.height);
       scroll = state_.scroll = std::clamp(state_.scroll, 0, hidden);
       view_.hiddenAbove = scroll, view_.hiddenBelow = hidden - scroll;
       view_.front = place;

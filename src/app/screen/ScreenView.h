@@ -36,7 +36,8 @@ struct ViewState {
   Choice choice;
   std::vector<SeenMessage> messages;
   SeenPage page;
-  int scroll = 0;  // lines, of what is in front
+  int scroll = 0;      // lines, of what is in front
+  int chosenLine = 0;  // there, whether it is seen or not
 };
 
 // The field that takes what is typed. Meanwhile no key presses anything.

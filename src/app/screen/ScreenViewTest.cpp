@@ -11,6 +11,7 @@
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
 #include "shell/SceneLoadingHandler.h"
+#include "ui/DefaultToolTipItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/PopupManager.h"
 #include "ui/PopupUI.h"
@@ -180,6 +181,30 @@ TEST_F(ScreenViewTest, ButtonsStandBelowTheResultThatTheyComplete) {
   const std::string text = Draw().picture.Text();
   EXPECT_THAT(
       text, testing::ContainsRegex("a prize[^\n]*\n[^\n]*\n[^\n]*[a-z1] Once more[^\n]*\n[^\n]*╰"));
+}
+
+class TestNews : public Tarn::DefaultToolTipItem {
+  SCENE_CLASS(TestNews, Tarn::DefaultToolTipItem)
+ public:
+  void ShowTooltip(Tarn::TooltipType, const Args&, Vector2) override {}
+  Ref<Text> m_News;
+};
+SCENE_DATA(TestNews, FIELDS(m_News), SET(m_News.text, "The market closes"))
+
+TEST_F(ScreenViewTest, MessagesKeepAPlaceWhereTheyCoverNothing) {
+  for (int i = 0; i < 20; ++i)
+    MakeCopy(stall->m_CellPrefab, stall->m_List)->m_Name->SetText("Cheese " + std::to_string(i));
+  Draw();
+  Step(0.3);
+  const std::string before = Draw().picture.Text();
+  ASSERT_THAT(before, HasSubstr("Cheese 19"));
+  Show<TestNews>();
+  for (int picture = 0; picture < 3; ++picture) {
+    const std::string text = Draw().picture.Text();
+    EXPECT_THAT(text, HasSubstr("The market closes"));
+    for (int i = 0; i < 20; ++i)
+      EXPECT_THAT(text, HasSubstr("Cheese " + std::to_string(i))) << text;
+  }
 }
 
 // A line for each unit, under the titles of the page.

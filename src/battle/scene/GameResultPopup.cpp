@@ -58,7 +58,7 @@ SCENE_DATA(
            m_BossWinHP, m_BossWinHPSprites, m_RaidTimeOverObj, m_ResultCharKillSlotPrefab,
            m_ResultCharKillSlotParent, m_ResultCharExpSlotPrefab, m_ResultCharSlotParent,
            m_HighRewardItemPrefab, m_RewardItemSlotPrefab, m_ResultItemSlotParent,
-           m_StatisticsButtonObj, m_ReturnButtonObj, m_RetryCostButton, m_TapObject),
+           m_ReturnButtonObj, m_RetryCostButton, m_StatisticsButtonObj, m_TapObject),
     UNDER(m_ResultObj, *), UNDER(self, m_StatisticsGenerator),
     KIND(m_PvpResultGenerator.m_Prefab, PvpResultItem),
     KIND(m_RaceResultGenerator.m_Prefab, RaceResultItem),
