@@ -36,28 +36,27 @@ void BasePlantPanel::TowerSlot::DescribeScene(SceneFields& s) {
   UNDER(m_TowerSlot, m_EmptyTower);
   UNDER(m_EmptyTower, m_TowerState, m_TowerEnableHallLv);
 }
-SCENE_DATA(
-    BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_Tarn),
-    FIELDS(m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame,
-           m_TowerListItemPrefab, m_Obj_EditMode, m_TarnAndTowerListParentTransform,
-           m_TarnAndTowerListPrefab, m_BGSpriteSet, m_IconStateSpriteSet),
-    UNDER(m_Tr_Detail, m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame,
-          OnClickBtn_Tarn),
-    UNDER(OnClickBtn_Tarn, m_TarnViewHandler, m_Obj_EmptyTarn),
-    UNDER(m_Obj_EditMode, m_TarnAndTowerListParentTransform), OFF(m_Obj_EditMode),
-    PlaceTowerSlots(s), BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
-    BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
-    BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), HUD(BackButton),
-    LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
-    HEADING(m_Tr_Detail, BASE_NAVIGATION_BUTTON_TYPE_DEFENSE),
-    HEADING(m_TowerSlots.m_TowerEnableHallLv, "⊘ needs Hall"),
-    LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
-    LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
-    LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE),
-    EXPLAINED_AS(OnClickBtn_Tarn,
-                 "A Tarn is a giant. It stands where you post it and fights those who attack."),
-    EXPLAINED_AS(m_TowerSlots.m_TowerSlot,
-                 "Towers stand beside a Tarn and shoot at the same enemies."))
+SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_Tarn),
+           FIELDS(m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame,
+                  m_TowerListItemPrefab, m_Obj_EditMode, m_TarnAndTowerListParentTransform,
+                  m_TarnAndTowerListPrefab, m_BGSpriteSet, m_IconStateSpriteSet),
+           UNDER(m_Tr_Detail, m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots,
+                 m_Tr_EmptyTowerSelectFrame, OnClickBtn_Tarn),
+           UNDER(OnClickBtn_Tarn, m_TarnViewHandler, m_Obj_EmptyTarn),
+           UNDER(m_Obj_EditMode, m_TarnAndTowerListParentTransform), OFF(m_Obj_EditMode),
+           PlaceTowerSlots(s), BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
+           BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
+           BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), HUD(BackButton),
+           LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
+           HEADING(m_Tr_Detail, BASE_NAVIGATION_BUTTON_TYPE_DEFENSE),
+           HEADING(m_TowerSlots.m_TowerEnableHallLv, "⊘ needs Hall"),
+           LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
+           LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
+           LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE),
+           EXPLAINED_AS(OnClickBtn_Tarn,
+                        "A Tarn stands where you post it and fights those who attack."),
+           EXPLAINED_AS(m_TowerSlots.m_TowerSlot,
+                        "Towers stand beside a Tarn and shoot at the same enemies."))
 
 // ----- coming and going -----
 

@@ -18,16 +18,17 @@ SCENE_DATA(UITowerListHandler, FIELDS(m_EmptyObject), OFF(m_EmptyObject),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}),
            LABEL(m_EmptyObject, TARNTOWER_TOWER_LIST_EMPTY_CAUTION))
-SCENE_DATA(
-    TarnAndTowerList,
-    FIELDS(m_RootObj, m_TabButtonGroup, m_TabPageObjs, m_TarnListHandler, m_TowerListHandler),
-    SET(m_TabPageObjs, 2), TABS(m_TabButtonGroup, TARNTOWER_TARN_TITLE, TARNTOWER_TOWER_TITLE),
-    UNDER(m_RootObj, m_TabButtonGroup, m_TabPageObjs), UNDER(m_TabPageObjs[0], m_TarnListHandler),
-    UNDER(m_TabPageObjs[1], m_TowerListHandler),
-    EXPLAINED_AS(m_TabButtonGroup.m_TabItems[0],
-                 "A Tarn is a giant. It stands where you post it and fights those who attack."),
-    EXPLAINED_AS(m_TabButtonGroup.m_TabItems[1],
-                 "Towers stand beside a Tarn and shoot at the same enemies."))
+SCENE_DATA(TarnAndTowerList,
+           FIELDS(m_RootObj, m_TabButtonGroup, m_TabPageObjs, m_TarnListHandler,
+                  m_TowerListHandler),
+           SET(m_TabPageObjs, 2),
+           TABS(m_TabButtonGroup, TARNTOWER_TARN_TITLE, TARNTOWER_TOWER_TITLE),
+           UNDER(m_RootObj, m_TabButtonGroup, m_TabPageObjs),
+           UNDER(m_TabPageObjs[0], m_TarnListHandler), UNDER(m_TabPageObjs[1], m_TowerListHandler),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[0],
+                        "A Tarn stands where you post it and fights those who attack."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[1],
+                        "Towers stand beside a Tarn and shoot at the same enemies."))
 
 // The first card that no plant has can be found by a marker of its own.
 static void SetMarkers(CharListItem& card, bool isFirstFree, int32_t freeMarker, int32_t idMarker,

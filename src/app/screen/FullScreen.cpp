@@ -86,13 +86,17 @@ bool FullScreen::IsFree(const Picture& picture, int from) {
   return true;
 }
 
-// At the lower end of the screen.
+// In a box at the lower end of the screen.
 void FullScreen::DrawTold(Picture& picture) const {
-  Box text = Box::Of(told_, Theme::kGround);
-  Arrange(text, picture.width() - 2);
-  const int top = std::max(picture.height() - text.at.height, 0);
-  picture.Fill({0, top, picture.width(), picture.height() - top}, {Theme::kGround, Theme::kFocus});
-  Paint(text, 1, top, picture, {});
+  Box text = Box::Of(told_);
+  Arrange(text, picture.width() - 4);
+  Area frame{0, 0, text.at.width + 4, std::min(text.at.height + 2, picture.height())};
+  frame.x = (picture.width() - frame.width) / 2, frame.y = picture.height() - frame.height;
+  picture.Fill(frame, {Theme::kText, Theme::kPopup});
+  picture.Frame(frame, {Theme::kFocus, Theme::kPopup});
+  const Area all = picture.SetClip({frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2});
+  Paint(text, frame.x + 2, frame.y + 1, picture, {});
+  picture.SetClip(all);
 }
 
 void FullScreen::DrawHelp(Picture& picture) {

@@ -49,7 +49,6 @@ std::string ExplanationOf(const Control& control) {
   }
   return {};
 }
-// A thing on it that can be held itself, such as the picture of an item.
 SceneObject* HeldIn(const SceneObject& o) {
   for (SceneObject* k : o.children()) {
     if (!k->active()) continue;
@@ -57,6 +56,13 @@ SceneObject* HeldIn(const SceneObject& o) {
     if (SceneObject* found = HeldIn(*k)) return found;
   }
   return nullptr;
+}
+// What can be held itself, on the control or in its row: the picture of what "Take" gives.
+SceneObject* HeldNear(const Control& control) {
+  const SceneObject* o = control.object.get();
+  if (SceneObject* found = HeldIn(*o)) return found;
+  while (o && o->parent().get() != control.thing.list.get()) o = o->parent().get();
+  return o && control.thing.list ? HeldIn(*o) : nullptr;
 }
 
 }  // namespace
@@ -66,7 +72,7 @@ void Hand::Press(const Control& control, bool isLong) {
   if (isLong && IsInfo(control)) isLong = false;
   if (isLong && !control.isHeld) {
     words_ = ExplanationOf(control);
-    if (words_.empty()) object = HeldIn(*control.object);
+    if (words_.empty()) object = HeldNear(control);
     if (!words_.empty() || !object) {
       if (!words_.empty() && !control.signs.empty()) words_ += '\n';
       words_ += control.signs;
