@@ -49,9 +49,7 @@ SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_T
            LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
            HEADING(m_Tr_Detail, BASE_NAVIGATION_BUTTON_TYPE_DEFENSE),
            HEADING(m_TowerSlots.m_TowerEnableHallLv, "⊘ needs Hall"),
-           LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
-           LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
-           LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE))
+           LABEL(m_TowerSlots.m_EmptyTower, "+ tower"))
 
 // ----- coming and going -----
 
