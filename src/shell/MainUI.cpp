@@ -73,7 +73,9 @@ SCENE_DATA(
     EXPLAINED_AS(OnClickBtnInventory, "All that you own, to use, sell or make things of."),
     EXPLAINED_AS(OnClickBtnPvpUI,
                  "Your fights with other players' heroes: ranking, rewards, defence."),
-    EXPLAINED_AS(OnRaceBattleButtonClick, "Four foes come one after the other, for points."),
+    EXPLAINED_AS(
+        OnRaceBattleButtonClick,
+        "What you have won with points of race battles. Those wait on the cards of the areas."),
     EXPLAINED_AS(OnClickBtnDuel, "Your heroes fight those of another player by themselves."),
     EXPLAINED_AS(OnClickBtnWorldBoss,
                  "Everybody fights this boss. Rewards go by the damage you do."),

@@ -49,20 +49,20 @@ std::string ExplanationOf(const Control& control) {
   }
   return {};
 }
-SceneObject* HeldIn(const SceneObject& o) {
-  for (SceneObject* k : o.children()) {
-    if (!k->active()) continue;
-    if (IsHeld(*k)) return k;
-    if (SceneObject* found = HeldIn(*k)) return found;
-  }
-  return nullptr;
+void FindHeld(const SceneObject& o, std::vector<SceneObject*>& found) {
+  for (SceneObject* k : o.children())
+    if (k->active()) IsHeld(*k) ? found.push_back(k) : FindHeld(*k, found);
 }
-// What can be held itself, on the control or in its row: the picture of what "Take" gives.
+// What can be held itself, on the control or as the only thing in its row: the picture of what
+// "Take" gives.
 SceneObject* HeldNear(const Control& control) {
+  std::vector<SceneObject*> found;
   const SceneObject* o = control.object.get();
-  if (SceneObject* found = HeldIn(*o)) return found;
-  while (o && o->parent().get() != control.thing.list.get()) o = o->parent().get();
-  return o && control.thing.list ? HeldIn(*o) : nullptr;
+  FindHeld(*o, found);
+  if (!found.empty() || !control.thing.list) return found.empty() ? nullptr : found.front();
+  while (o->parent() && o->parent() != control.thing.list) o = o->parent().get();
+  FindHeld(*o, found);
+  return found.size() == 1 ? found.front() : nullptr;
 }
 
 }  // namespace
