@@ -23,6 +23,7 @@ using enum TerminalEvent::Kind;
 constexpr double kPatience = 3;   // seconds that a touch waits for a screen that moves
 constexpr double kMessage = 4;    // and for a message that goes by itself
 constexpr double kLongPress = 4;  // long enough to read what it shows
+constexpr double kEarly = 0.7;    // that a key may come before what it presses
 
 // The smallest one lies in front.
 const Control* ControlAt(const std::vector<Control>& controls, int x, int y, bool isList) {
@@ -32,6 +33,11 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
         (!found || c.area.width * c.area.height <= found->area.width * found->area.height))
       found = &c;
   return found;
+}
+
+const Control* WithKey(const std::vector<Control>& controls, char32_t key) {
+  const auto it = std::ranges::find(controls, key, &Control::key);
+  return key && it != controls.end() ? &*it : nullptr;
 }
 
 // What is called so tells more when it is pressed.
@@ -98,7 +104,15 @@ void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();
 }
 
-void Hand::OnFrame(const ScreenView& seen) {
+void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
+  if (early_ && Time::RealNow() < earlyEnds_)
+    if (const Control* c = WithKey(seen.controls, early_)) {
+      early_ = 0;
+      if (c->object != pressed_) {  // nobody means it twice
+        state.choice.Take(*c);
+        Press(*c, false);
+      }
+    }
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
   if (!waiting_) return;
@@ -148,6 +162,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
+  early_ = 0;
   if (e.kind == Release) {
     isMouseDown_ = false;
     return LetGo();
@@ -204,8 +219,9 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       return;
     case Sign:
       if (e.sign == ' ' && chosen) return press(*chosen, true);
-      for (auto& c : controls)
-        if (c.key && c.key == e.sign && !c.isNewKey) return press(c, false);
+      if (const Control* c = WithKey(controls, e.sign))
+        return c->isNewKey ? void() : press(*c, false);
+      early_ = e.sign, earlyEnds_ = Time::RealNow() + kEarly;
       return;
     default:
       return;
