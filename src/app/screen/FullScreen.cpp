@@ -62,7 +62,7 @@ void FullScreen::OnFrame() {
     else
       hand_.Do(*event, seen_, state_);
   }
-  hand_.OnFrame(seen_, state_);
+  hand_.OnFrame(seen_);
   if (std::string words = hand_.TakeWords(); !words.empty()) Tell(std::move(words));
   const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;

@@ -22,8 +22,8 @@ using enum TerminalEvent::Kind;
 
 constexpr double kPatience = 3;   // seconds that a touch waits for a screen that moves
 constexpr double kMessage = 4;    // and for a message that goes by itself
+constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
-constexpr double kEarly = 0.7;    // that a key may come before what it presses
 
 // The smallest one lies in front.
 const Control* ControlAt(const std::vector<Control>& controls, int x, int y, bool isList) {
@@ -33,11 +33,6 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
         (!found || c.area.width * c.area.height <= found->area.width * found->area.height))
       found = &c;
   return found;
-}
-
-const Control* WithKey(const std::vector<Control>& controls, char32_t key) {
-  const auto it = std::ranges::find(controls, key, &Control::key);
-  return key && it != controls.end() ? &*it : nullptr;
 }
 
 // What is called so tells more when it is pressed.
@@ -104,17 +99,12 @@ void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();
 }
 
-void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
-  if (early_ && Time::RealNow() < earlyEnds_)
-    if (const Control* c = WithKey(seen.controls, early_)) {
-      early_ = 0;
-      if (c->object != pressed_) {  // nobody means it twice
-        state.choice.Take(*c);
-        Press(*c, false);
-      }
-    }
+void Hand::OnFrame(const ScreenView& seen) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
+  if (Time::RealNow() > earlyEnds_) early_ = 0;
+  for (const Control& c : seen.controls)
+    if (early_ && c.key == early_ && !c.isNewKey) early_ = 0, Press(c, false);
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
@@ -162,7 +152,6 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
-  early_ = 0;
   if (e.kind == Release) {
     isMouseDown_ = false;
     return LetGo();
@@ -219,9 +208,12 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       return;
     case Sign:
       if (e.sign == ' ' && chosen) return press(*chosen, true);
-      if (const Control* c = WithKey(controls, e.sign))
-        return c->isNewKey ? void() : press(*c, false);
-      early_ = e.sign, earlyEnds_ = Time::RealNow() + kEarly;
+      for (auto& c : controls)
+        if (c.key && c.key == e.sign && !c.isNewKey) return press(c, false);
+      // Who knows the next page needn't wait for its keys.
+      if (!state.keys.WasKnown(e.sign, Time::RealNow()) &&
+          std::ranges::any_of(controls, [](auto& c) { return c.CanBeChosen() && !c.key; }))
+        early_ = e.sign, earlyEnds_ = Time::RealNow() + kEarly;
       return;
     default:
       return;

@@ -14,7 +14,7 @@ class Hand {
  public:
   void Do(const TerminalEvent& e, ScreenView& seen, ViewState& state);
   // Between events: a key can't be held, so a long press ends by itself.
-  void OnFrame(const ScreenView& seen, ViewState& state);
+  void OnFrame(const ScreenView& seen);
   // What the last long press has to say, once.
   std::string TakeWords() { return std::exchange(words_, {}); }
 
@@ -33,9 +33,8 @@ class Hand {
   Engine::Ref<Engine::SceneObject> message_;  // that lies over it
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
-  double waitEnds_ = 0, holdEnds_ = 0;
-  char32_t early_ = 0;  // a key that nothing has yet: what it is for may be opening
-  double earlyEnds_ = 0;
+  char32_t early_ = 0;  // pressed before the page had its keys
+  double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0;
   std::string words_;
 };
 

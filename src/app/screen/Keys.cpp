@@ -126,6 +126,11 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   }
 }
 
+bool Keys::WasKnown(char32_t key, double now) const {
+  const auto it = meanings_.find(static_cast<char>(key));
+  return it != meanings_.end() && it->second.until > now - kReaction;
+}
+
 // Finds what was there before, or begins to know it.
 std::vector<Keys::Given*> Keys::Recognize(std::vector<Control*> controls) {
   std::erase_if(controls, [](auto* c) {

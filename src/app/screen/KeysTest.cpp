@@ -117,7 +117,7 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
   for (int picture = 0; picture < 15 * 180 && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
     ScreenView view = DrawScreen(100, 30, state);
-    hand.OnFrame(view, state);
+    hand.OnFrame(view);
 
     Things now;
     std::set<Thing> twins;  // nobody can tell which is which

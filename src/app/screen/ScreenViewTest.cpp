@@ -70,7 +70,7 @@ class ScreenViewTest : public SceneTest {
   void Do(TerminalEvent e) {
     ScreenView seen = Draw();
     hand.Do(e, seen, state);
-    hand.OnFrame({Picture(1, 1, {}), {}}, state);
+    hand.OnFrame({Picture(1, 1, {}), {}});
     Step(0.1);
   }
   void Click(int x, int y) {
@@ -110,13 +110,7 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   Do({Sign, '2'});
   Click(apples.x + 1, apples.y);
   EXPECT_EQ(Bought(0) + Bought(1), 3);
-  // A key may come a little earlier than what it presses.
-  Do({Sign, '2'});
   stall->m_Cover->object()->SetActive(false);
-  hand.OnFrame(Draw(), state);
-  hand.OnFrame(Draw(), state);
-  Step(0.1);
-  EXPECT_EQ(Bought(1), 1);
   // While something holds the screen only what lies above it can be pressed, such as the question
   // whether to ask the server again.
   const auto blocker = Show<Tarn::InputBlocker>();
@@ -132,7 +126,7 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   blocker->object()->SetAsLastSibling();
   Do({Sign, '2'});
   Tarn::InputBlocker::ResetBlock("the server");
-  hand.OnFrame({Picture(1, 1, {}), {}}, state);
+  hand.OnFrame({Picture(1, 1, {}), {}});
   Step(0.1);
   EXPECT_EQ(Bought(1), 2);
 }
