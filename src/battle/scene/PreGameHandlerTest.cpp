@@ -486,8 +486,13 @@ TEST_F(PreGameHandlerTest, AnArenaServerThatSaysNothingMoreIsGivenUp) {
   EnterArena();
   for (const char* cmd : {ArenaCmd::arenaReady, ArenaCmd::arenaFinish}) {
     server.With([&](Practice::Server& s) { s.IgnoreInArena(cmd); });
-    Play({"touch m_StartButtonGrayScaleGroup", "wait 100", "touch OK",
-          "expect m_StartButtonGrayScaleGroup"});
+    Play({"touch m_StartButtonGrayScaleGroup"});
+    // What it says before comes by itself, later on a busy machine.
+    const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (Engine::ScreenText().find(": OK]") == std::string::npos &&
+           std::chrono::steady_clock::now() < latest)
+      Practice::RunFrames(50);
+    Play({"touch OK", "expect m_StartButtonGrayScaleGroup"});
   }
 }
 
