@@ -32,6 +32,7 @@ class CoreBatchPopup : public PopupUI {
   void Select(int32_t limit, const std::function<bool(const TarnCoreData&)>& isFit);
   static bool SortCoreList(const Rec<TarnCoreData>& a, const Rec<TarnCoreData>& b);
 
+  Ref<SceneObject> m_EvoRow, m_RankRow;
   std::vector<Ref<CoreListFilterButtonItem>> m_EvoFilterButtons, m_RankFilterButtons,
       m_EnchantFilterButtons, m_EnchantPigEvoFilterButtons;
   Ref<SceneObject> m_EnchantPigObject, m_ContentRectTransform;

@@ -28,6 +28,7 @@ class CoreFilterPopup : public PopupUI {
  private:
   void UpdateUI();
 
+  Ref<SceneObject> m_EvoRow, m_RankRow;
   std::vector<Ref<CoreListFilterButtonItem>> m_RaceFilterButtons, m_RoleFilterButtons,
       m_EvoFilterButtons, m_RankFilterButtons, m_LockFilterButtons;
   CoreFilterFlag m_TempFilterFlag;

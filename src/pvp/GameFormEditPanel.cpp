@@ -96,7 +96,11 @@ using Datatable::GetUIText;
 
 void GameFormEditPanel::OnCreated() {
   Super::OnCreated();
-  Util::MakeItem(m_EnemyCardPrefab, m_EnemyCardObject, m_EnemyCardItem);
+  // Only shown: it is opened already.
+  Util::MakeItem(m_EnemyCardPrefab, m_EnemyCardObject, m_EnemyCardItem)
+      ->object()
+      ->Get<QXButton>()
+      ->SetEnabled(false);
   m_TabInfoItem->SetStageObjects(m_RewardSlotsItem->object(), tipGobject);
 }
 

@@ -8,6 +8,7 @@
 #include "data/Texts.h"
 #include "engine/Time.h"
 #include "ui/Panel.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 
@@ -88,7 +89,9 @@ static int MeaningOf(const Control& c) {
   using enum Tarn::UITextEnum;
   if (c.sort == Control::Sort::Thing) return 0;
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
-  return c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) ? 2 : 3;
+  const bool isEnd =
+      c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) || c.label == Tarn::Translate("Back");
+  return isEnd ? 2 : 3;
 }
 
 void Choice::Follow(const ScreenView& seen) {

@@ -16,8 +16,8 @@ using enum Tarn::UITextEnum;
 constexpr double kReaction = 0.3;   // seconds in which nobody can know yet that a key has changed
 constexpr double kSettling = 0.15;  // what comes one by one gets its keys together, in order
 
-// Back, Close and Equip share theirs with nothing.
-const std::string kDigits = "1234567890", kLetters = "adfghijklmnopqrstuvwxyz",
+// Back, Close, Equip, OK and Search share theirs with nothing.
+const std::string kDigits = "1234567890", kLetters = "adfghijklmnpqrtuvwxyz",
                   kCapitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
 // What is pressed most has the same letter in all languages.
@@ -116,6 +116,11 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   }
 }
 
+bool Keys::WasKnown(char32_t key, double now) const {
+  const auto it = meanings_.find(static_cast<char>(key));
+  return it != meanings_.end() && it->second.until > now - kReaction;
+}
+
 // Finds what was there before, or begins to know it.
 std::vector<Keys::Given*> Keys::Recognize(std::vector<Control*> controls) {
   std::erase_if(controls, [](auto* c) {
@@ -154,11 +159,16 @@ std::vector<Keys::Given*> Keys::Recognize(std::vector<Control*> controls) {
     const auto &a = controls[i - 1]->thing, &b = controls[i]->thing;
     found[i]->isFurther = b.list && a.list == b.list && a.row == b.row;
   }
-  // A list with other contents is counted anew.
-  std::erase_if(given_, [&](auto& entry) {
-    const Given& g = entry.second;
-    return !g.now && !g.list.empty() && known[g.list] < 0;
-  });
+  // A list with other contents is counted anew, and so is one that has anything new when it opens.
+  std::set<std::string> open;
+  for (auto& [place, g] : given_)
+    if (g.shown == picture_ - 1) open.insert(g.list);
+  for (const Given* g : found)
+    if (!g->key && !open.contains(g->list)) known[g->list] = -1;
+  const auto isOld = [&](const Given& g) { return !g.list.empty() && known[g.list] < 0; };
+  for (Given* g : found)
+    if (isOld(*g) && !open.contains(g->list)) g->key = 0;
+  std::erase_if(given_, [&](auto& entry) { return !entry.second.now && isOld(entry.second); });
   return found;
 }
 

@@ -15,6 +15,8 @@ class Keys {
   // Gives keys to the controls that can be pressed. All come in reading order, those that aren't
   // seen at the moment too. While the screen moves, what is new waits for its key.
   void Deal(const std::vector<Control*>& controls, bool isMoving, double now);
+  // Whether a key meant something a moment ago, so that whoever presses it may want just that.
+  bool WasKnown(char32_t key, double now) const;
 
  private:
   struct Given {
