@@ -7,9 +7,9 @@
 
 namespace App {
 
-// Which key presses what. Buttons have a letter of their name, things are counted 1, 2, 3 ..., and
-// those that last, such as heroes, A, B, C ... Whatever has been on a page keeps its key there,
-// until most of a list is new.
+// Which key presses what. Buttons have a letter of their name, heroes their capital, things are
+// counted 1, 2, 3 ..., and those that last A, B, C ... Whatever has been on a page keeps its key
+// there, until most of a list is new.
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. All come in reading order, those that aren't

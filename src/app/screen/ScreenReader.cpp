@@ -1010,9 +1010,9 @@ class Reader {
     // One that has nothing but buttons completes what lies behind it.
     const auto popup = o->Get<Tarn::PopupUI>();
     if (popup && !popup->isUseDefaultBackground() && layer.title.empty() &&
-        layer.box.inside.empty() && !out_.layers.empty()) {
-      Box& footer = out_.layers.back().footer;
-      std::ranges::move(layer.footer.inside, std::back_inserter(footer.inside));
+        layer.box.inside.empty()) {
+      auto& buttons = out_.layers.empty() ? out_.menu : out_.layers.back().footer.inside;
+      std::ranges::move(layer.footer.inside, std::back_inserter(buttons));
       return;
     }
     out_.layers.push_back(std::move(layer));
