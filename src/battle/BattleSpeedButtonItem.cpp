@@ -2,11 +2,12 @@
 
 #include "engine/SceneData.h"
 #include "engine/Text.h"
+#include "ui/InfoTooltipComponentItem.h"
 
 namespace Tarn {
 
 SCENE_DATA(BattleSpeedButtonItem, FIELDS(speedObjects), WITH(speedObjects, Text),
-           SET(speedObjects.Text.text, "▶"))
+           SET(speedObjects.Text.text, "▶"), EXPLAINED_AS(self, "How fast the battle runs."))
 
 void BattleSpeedButtonItem::SetData(int32_t index) {
   for (int32_t i = 0; i < std::ssize(speedObjects); ++i)

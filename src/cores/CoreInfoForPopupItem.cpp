@@ -22,6 +22,7 @@
 #include "server/QXRequest.h"
 #include "shop/RewardResultPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
@@ -30,31 +31,39 @@
 
 namespace Tarn {
 
-SCENE_DATA(CoreInfoForPopupItem,
-           FIELDS(m_RootImage, m_ChangeInfoAnimator, m_CoreListItemParentTransform, nameText,
-                  qualityText, uncollectedText, m_CoreInfoPrefabGenerator, m_LikeButton,
-                  m_LikeGrayScale, m_LikeImage, m_MountButton, m_EquipButtonText, m_EnchantButton,
-                  m_StatChange, m_EvolutionButton, m_ChangeEvoElementButton, m_SmeltButton,
-                  m_DecompositionButton, m_HideButton, m_CoreLikeSpriteSet, m_CoreListItemPrefab,
-                  m_CoreStatChangePopupPrefab, m_CoreSmeltPopupPrefab),
-           KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem),
-           SET(m_CoreInfoPrefabGenerator.m_Prefab.m_NameText.active, false),  // it has its own
-           UNDER(m_ChangeInfoAnimator, m_CoreListItemParentTransform),
-           UNDER(m_LikeButton, m_LikeImage), ON(m_LikeGrayScale, m_LikeButton),
-           UNDER(m_MountButton, m_EquipButtonText), WITH(nameText, QualityColorBehaviour),
-           HEADING(qualityText, "Rarity"), BIND(m_MountButton, OnClickMountButton),
-           BIND(m_LikeButton, OnClickLikeButton), BIND(m_EnchantButton, OnClickEnchantButton),
-           BIND(m_EvolutionButton, OnClickEvolutionButton),
-           BIND(m_ChangeEvoElementButton, OnClickChangeEvoElementButton),
-           BIND(m_StatChange, OnClickStatChange), BIND(m_SmeltButton, OnClickSmeltButton),
-           BIND(m_DecompositionButton, OnClickDecompositionButton),
-           BIND(m_HideButton, OnClickHideButton), LABEL(uncollectedText, COMMON_NOT_HAVE_HERO),
-           LABEL(m_LikeButton, "Lock"), LABEL(m_EnchantButton, CORE_ENCHANT),
-           LABEL(m_StatChange, CORE_STAT_CHANGE_POPUP_TITLE),
-           LABEL(m_EvolutionButton, COMMON_EVOLUTION),
-           LABEL(m_ChangeEvoElementButton, CORE_CHANGE_TO_EVOELEMENT),
-           LABEL(m_SmeltButton, CORE_SMELT), LABEL(m_DecompositionButton, CORE_DECOMPOSITION),
-           LABEL(m_HideButton, COMMON_CLOSE))
+SCENE_DATA(
+    CoreInfoForPopupItem,
+    FIELDS(m_RootImage, m_ChangeInfoAnimator, m_CoreListItemParentTransform, nameText, qualityText,
+           uncollectedText, m_CoreInfoPrefabGenerator, m_LikeButton, m_LikeGrayScale, m_LikeImage,
+           m_MountButton, m_EquipButtonText, m_EnchantButton, m_StatChange, m_EvolutionButton,
+           m_ChangeEvoElementButton, m_SmeltButton, m_DecompositionButton, m_HideButton,
+           m_CoreLikeSpriteSet, m_CoreListItemPrefab, m_CoreStatChangePopupPrefab,
+           m_CoreSmeltPopupPrefab),
+    KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem),
+    SET(m_CoreInfoPrefabGenerator.m_Prefab.m_NameText.active, false),  // it has its own
+    UNDER(m_ChangeInfoAnimator, m_CoreListItemParentTransform), UNDER(m_LikeButton, m_LikeImage),
+    ON(m_LikeGrayScale, m_LikeButton), UNDER(m_MountButton, m_EquipButtonText),
+    WITH(nameText, QualityColorBehaviour), HEADING(qualityText, "Rarity"),
+    BIND(m_MountButton, OnClickMountButton), BIND(m_LikeButton, OnClickLikeButton),
+    BIND(m_EnchantButton, OnClickEnchantButton), BIND(m_EvolutionButton, OnClickEvolutionButton),
+    BIND(m_ChangeEvoElementButton, OnClickChangeEvoElementButton),
+    BIND(m_StatChange, OnClickStatChange), BIND(m_SmeltButton, OnClickSmeltButton),
+    BIND(m_DecompositionButton, OnClickDecompositionButton), BIND(m_HideButton, OnClickHideButton),
+    LABEL(uncollectedText, COMMON_NOT_HAVE_HERO), LABEL(m_LikeButton, "Lock"),
+    LABEL(m_EnchantButton, CORE_ENCHANT), LABEL(m_StatChange, CORE_STAT_CHANGE_POPUP_TITLE),
+    LABEL(m_EvolutionButton, COMMON_EVOLUTION),
+    LABEL(m_ChangeEvoElementButton, CORE_CHANGE_TO_EVOELEMENT), LABEL(m_SmeltButton, CORE_SMELT),
+    LABEL(m_DecompositionButton, CORE_DECOMPOSITION), LABEL(m_HideButton, COMMON_CLOSE),
+    EXPLAINED_AS(m_LikeButton, "A locked core can't be sold or used up."),
+    EXPLAINED_AS(m_EnchantButton, "The core gets stronger, and uses up other cores."),
+    EXPLAINED_AS(
+        m_EvolutionButton,
+        "The core gets another star, once it is enchanted to the full. It uses up another core."),
+    EXPLAINED_AS(m_StatChange, "Another stat takes the place of one."),
+    EXPLAINED_AS(m_ChangeEvoElementButton,
+                 "The core becomes an essence, which takes its place when heroes evolve."),
+    EXPLAINED_AS(m_SmeltButton, "The stats of a unique core rise, for smelting stones."),
+    EXPLAINED_AS(m_DecompositionButton, "The core is gone, and you get materials for it."))
 
 using Datatable::GetUIText;
 using View = CoreInfoForPopupItem::View;

@@ -11,6 +11,7 @@
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -28,7 +29,8 @@ SCENE_DATA(CoreInventoryItem,
            ON(m_GrayScaleGroup, m_UpButton), UNDER(m_UpButton, m_InventoryExtendNotiObject),
            BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"),
            LABEL(m_UpButton, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON),
-           HEADING(m_CountText, CORE_LIST_PAGE_TITLE))
+           HEADING(m_CountText, CORE_LIST_PAGE_TITLE),
+           EXPLAINED_AS(m_UpButton, "Makes room for more cores."))
 
 // ----- CoreInventoryExtendPopup -----
 

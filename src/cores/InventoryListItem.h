@@ -1,5 +1,7 @@
 #pragma once
+#include "data/items/ItemLookup.h"
 #include "data/items/ItemTables.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXImage.h"
 #include "ui/QXScrollRectItem.h"
 #include "ui/QXText.h"
@@ -7,7 +9,7 @@
 namespace Tarn {
 
 // An item with its count, in the inventory and in the lists of equipment.
-class InventoryListItem : public QXScrollRectItem {
+class InventoryListItem : public QXScrollRectItem, public Explained {
   SCENE_CLASS(InventoryListItem, QXScrollRectItem)
  public:
   void SetData(int32_t idItemBase, int32_t count);
@@ -23,6 +25,9 @@ class InventoryListItem : public QXScrollRectItem {
   Ref<QXImage> FrameImage() const { return m_ItemFrameImage; }
   Ref<QXRawImage> IconImage() const { return m_ItemIconImage; }
 
+  std::string Explanation() const override {
+    return m_ItemBase ? Datatable::GetItemNameAndDesc(m_ItemBase->ID) : "";
+  }
   void OnCreated() override { m_OriginalCountColor = m_TextItemCount->color(); }
 
   // The warning colour where no more fit.

@@ -14,6 +14,7 @@
 #include "stats/CombatPoint.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -37,7 +38,8 @@ SCENE_DATA(UIInventoryDetailPageHandler,
            UNDER(m_ComBatPointObj, m_TextCombatPoint), BIND(m_SellBtnObj, OnClickBtnSellItem),
            BIND(m_CraftBtnObj, OnClickBtnCraftItem), LABEL(m_ListEmptyObj, PVP_NO_DATA),
            OFF(m_ListEmptyObj), LABEL(m_SellBtnObj, COMMON_SALE),
-           LABEL(m_CraftBtnObj, COMMON_CRAFT))
+           LABEL(m_CraftBtnObj, COMMON_CRAFT),
+           EXPLAINED_AS(m_CraftBtnObj, "Several of these become a better one."))
 SCENE_DATA(InventoryPanel, FIELDS(m_InventoryDetailPage), HUD(BackButton, Gold, Crystal),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::INVENTORY_TITLE))
 

@@ -19,6 +19,7 @@
 #include "server/HeroRequests.h"
 #include "server/TarnHandler.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -37,7 +38,9 @@ SCENE_DATA(UICoreEnchantSubPage,
            LABEL(m_BaseSlotItemParentTransform, CORE_TARGET),
            SET(m_CoreSlotItemPrefab.m_SlotButton.UITextSetter.enabled, false),
            HEADING(m_MaterialCoreCountText, CORE_MATERIAL), LABEL(m_CostButton, CORE_ENCHANT),
-           LABEL(m_BatchButtonGrayScaleGroup, CORE_BATCH_POPUP_TITLE))
+           LABEL(m_BatchButtonGrayScaleGroup, CORE_BATCH_POPUP_TITLE),
+           EXPLAINED_AS(m_BatchButtonGrayScaleGroup,
+                        "Chooses all cores of the kinds that you name."))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

@@ -17,6 +17,7 @@
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -41,7 +42,9 @@ SCENE_DATA(UICoreEvolutionSubPage,
            UNDER(OnClickRandomEvolutionChange, m_NormalModeObject, m_RandomModeObject),
            LABEL(m_NormalHintObject, "for example"),
            LABEL(m_NormalModeObject, CORE_RANDOM_EVOLUTION_PAGE_TITLE),
-           LABEL(m_RandomModeObject, CORE_NORMAL_EVOLUTION_PAGE_TITLE))
+           LABEL(m_RandomModeObject, CORE_NORMAL_EVOLUTION_PAGE_TITLE),
+           EXPLAINED_AS(OnClickRandomEvolutionChange,
+                        "In one way the core stays the same, in the other it becomes any core."))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

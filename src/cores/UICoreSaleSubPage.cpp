@@ -19,6 +19,7 @@
 #include "server/QXRequest.h"
 #include "shop/RewardBoxManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -35,7 +36,8 @@ SCENE_DATA(UICoreSaleSubPage,
            BIND(m_BatchGrayScaleGroup, OnClickSaleBatch),
            LABEL(m_EmptyObject, CORE_SALE_SELECT_MSG), LABEL(m_SellGrayScaleGroup, COMMON_SALE),
            LABEL(m_BatchGrayScaleGroup, CORE_BATCH_POPUP_TITLE),
-           HEADING(m_CountText, CORE_SALE_SELECT_LIST))
+           HEADING(m_CountText, CORE_SALE_SELECT_LIST),
+           EXPLAINED_AS(m_BatchGrayScaleGroup, "Chooses all cores of the kinds that you name."))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

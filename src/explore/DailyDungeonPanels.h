@@ -6,6 +6,8 @@
 #include "data/types/StageTypes.h"
 #include "data/world/AreaTables.h"
 #include "data/world/DungeonTables.h"
+#include "explore/ExplorationCardItem.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/Panel.h"
 #include "ui/QXGrayScaleGroup.h"
@@ -82,7 +84,7 @@ class DailyDungeonTokenSlot : public Component {
   bool empty = false;
 };
 
-class DailyDungeonAreaCell : public QXScrollRectItem {
+class DailyDungeonAreaCell : public QXScrollRectItem, public Explained {
   SCENE_CLASS(DailyDungeonAreaCell, QXScrollRectItem)
  public:
   Action<Ref<DailyDungeonAreaCell>> OnCellClick;
@@ -91,6 +93,9 @@ class DailyDungeonAreaCell : public QXScrollRectItem {
   bool Opened() const { return m_Opened; }
   void SetArea(Row<Datatable::Search_Area> row);
   void OnClick();
+  std::string Explanation() const override {
+    return m_AreaData ? ExplainStage(m_AreaData->ID, m_AreaData->BossStage) : "";
+  }
 
  private:
   static Row<Datatable::StageData> GetStage(int32_t areaId, int32_t index);

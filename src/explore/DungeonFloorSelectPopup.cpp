@@ -7,6 +7,7 @@
 #include "data/world/DungeonLookup.h"
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
+#include "explore/ExplorationCardItem.h"
 #include "framework/GameTime.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnUserData.h"
@@ -86,6 +87,12 @@ void DungeonFloorListItem::OnClickThisButton() {
     AccountHooks::ShowMessage(m_UnlockConditionText->text());
   else
     m_OnClickFloorListItem(m_SearchID);
+}
+
+std::string DungeonFloorListItem::Explanation() const {
+  return m_UnlockConditionText->object()->active()
+             ? m_UnlockConditionText->text()
+             : ExplainStage(m_SearchID, Datatable::GetAreaBossStage(m_SearchID));
 }
 
 // ----- DungeonFloorSelectPopup -----

@@ -2,6 +2,7 @@
 #include "account/PlayerDataField.h"
 #include "data/Table.h"
 #include "data/world/DungeonTables.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXScrollRect.h"
@@ -10,7 +11,7 @@
 namespace Tarn {
 
 // A block of floors that can be entered by itself.
-class DungeonFloorListItem : public QXScrollRectItem {
+class DungeonFloorListItem : public QXScrollRectItem, public Explained {
   SCENE_CLASS(DungeonFloorListItem, QXScrollRectItem)
  public:
   // endFloor: the last floor of the block before it.
@@ -19,6 +20,7 @@ class DungeonFloorListItem : public QXScrollRectItem {
   Ref<DungeonFloorListItem> SetOnClickFloorInfoButton(Action<int32_t> onClick);
   void OnClickThisButton();
   void OnClickAreaInfoButton() { m_OnClickFloorInfoButton(m_SearchID); }
+  std::string Explanation() const override;
 
  private:
   Ref<QXRawImage> m_DungeonBossFaceRawImage;

@@ -40,7 +40,8 @@ SCENE_DATA(ExplorationButtonItem,
            LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
 SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform, m_ExplorationCost),
            UNDER(m_RootRectTransform, *), HANDLERS(OnClickButton),
-           UNDER(OnClickButton, m_ExplorationCost), LABEL(OnClickButton, LOBBY_MAIN_SEARCH))
+           UNDER(OnClickButton, m_ExplorationCost), LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
+           EXPLAINED_AS(OnClickButton, "Lays out new cards. What is left of the old ones is lost."))
 
 void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {
   m_Area = area;

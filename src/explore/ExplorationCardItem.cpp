@@ -1,8 +1,16 @@
 #include "explore/ExplorationCardItem.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
+#include "data/character/BuffLookup.h"
+#include "data/character/CharacterLookup.h"
+#include "data/character/CharacterTables.h"
+#include "data/character/SkillLookup.h"
+#include "data/character/StatLookup.h"
 #include "data/types/SoundTypes.h"
+#include "data/world/StageTables.h"
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnRewardData.h"
@@ -102,5 +110,43 @@ void ExplorationCardItem::OnClickItem() {
   if (!IsTweening(object()) && !IsBlockClickItem()) m_onClickDelegate(this);
 }
 void ExplorationCardItem::DoOpen() { m_touchButton->Click(); }
+
+std::string ExplorationCardItem::Explanation() const {
+  const bool isStage =
+      m_epData && m_epData->IsStage() && m_epData->category != EP_CATEGORY::RACE_BATTLE;
+  return isStage ? ExplainStage(*m_epData) : "";
+}
+
+std::string ExplainStage(const TarnEPData& card) {
+  using Datatable::GetUIText;
+  const int32_t idChar = Datatable::GetMonsterIDChar(card.idEnemy());
+  const auto row = Datatable::dtCharData[idChar];
+  std::string text = card.nickname() + "   " +
+                     GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, card.enemyLevel()) + "   ";
+  if (row && row->Role <= ToInt(ROLE::HEAL))
+    text += GetUIText(ToInt(UITextEnum::ROLE_START) + row->Role) + "   ";
+  text += Datatable::GetCombatPointString(card.combatPoint());
+  for (const auto& skill : Datatable::GetNoticedSkills(idChar)) {
+    const auto about = Datatable::GetSkillText(skill->ID, card.enemySkillLv());
+    text += "\n" + about.name + ": " + about.desc;
+  }
+  if (row && row->ImmuneAbnormalID != 0) {
+    std::string states = DatatableExtensions::GetImmuneAbnormalString(row);
+    for (size_t at; (at = states.find('\n')) != states.npos;) states.replace(at, 1, ", ");
+    text += "\n" + GetUIText(UITextEnum::GAMEFORMEDIT_IMMUNE_ABNORMAL_INFO) + ": " + states;
+  }
+  if (const auto advice = card.GetAdvice()) text += "\n" + advice->AdviceText();
+  std::string rewards;
+  for (const auto& reward : card.rewards())
+    rewards += (rewards.empty() ? "" : ", ") + reward->name();
+  if (!rewards.empty()) text += "\n" + GetUIText(UITextEnum::COMMON_REWARD) + ": " + rewards;
+  return text;
+}
+
+std::string ExplainStage(int32_t idSearch, int32_t idStage) {
+  const auto card = Rec<TarnEPData>::New(EP_CATEGORY::STAGE_MONSTER);
+  card->idSearch = idSearch, card->value = idStage;
+  return ExplainStage(*card);
+}
 
 }  // namespace Tarn

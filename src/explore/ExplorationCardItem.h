@@ -1,9 +1,11 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/Graphic.h"
 #include "engine/Tween.h"
 #include "framework/Record.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXButton.h"
 #include "ui/QXImage.h"
 #include "ui/SpriteSet.h"
@@ -17,7 +19,7 @@ struct TarnRewardData;
 
 // The base of every card on the exploration board. Views are used again for other cards, so SetData
 // resets all that it may have shown before. They only read: a tap goes to the board.
-class ExplorationCardItem : public Component {
+class ExplorationCardItem : public Component, public Explained {
   SCENE_CLASS(ExplorationCardItem, Component)
  public:
   const Rec<TarnEPData>& epData() const { return m_epData; }
@@ -43,6 +45,7 @@ class ExplorationCardItem : public Component {
   void SetOnClickDelegate(Action<Ref<ExplorationCardItem>> a) { m_onClickDelegate = std::move(a); }
   void OnClickItem();
   void DoOpen();  // as if the player had tapped it
+  std::string Explanation() const override;
 
   void OnDisabled() override;
 
@@ -69,5 +72,9 @@ class ExplorationCardItem : public Component {
   Action<Ref<ExplorationCardItem>> m_onClickDelegate;
   Tween m_ShowTweener;
 };
+
+// What is known of the enemies of a stage: how strong they are, what they can do, what they leave.
+std::string ExplainStage(const TarnEPData& card);
+std::string ExplainStage(int32_t idSearch, int32_t idStage);
 
 }  // namespace Tarn

@@ -7,6 +7,7 @@
 #include "records/TarnEPData.h"
 #include "records/TarnTarnData.h"
 #include "shell/AssetBundleManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LookupBehaviours.h"
 
 namespace Tarn {
@@ -17,7 +18,8 @@ SCENE_DATA(ExplorationEnemyCardItem,
                   allyRaceGobject, allyRaceIconImage, hpGauge),
            UNDER(allyRaceGobject, allyRaceIconImage), WITH(allyRaceIconImage, RaceSpriteBehaviour),
            SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"),
-           SET(subdueFrameSprite, "SubdueFrame"))
+           SET(subdueFrameSprite, "SubdueFrame"),
+           EXPLAINED_AS(self, "This is where your heroes go."))
 
 void ExplorationEnemyCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

@@ -14,6 +14,7 @@
 #include "server/ExplorationRequests.h"
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -38,15 +39,18 @@ SCENE_DATA(ExplorationEnterAreaItem,
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 0.3}}),
            SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}),
            BIND(m_InfoTouchObject, OnClickAreaInfo),
+           TRIGGER(m_EnterButton, LongDown, OnLongDownArea),
            LABEL(m_InfoTouchObject, BASE_NAVIGATION_BUTTON_TYPE_INFO))
-SCENE_DATA(ExplorationEnterDungeonItem)
+SCENE_DATA(ExplorationEnterDungeonItem,
+           EXPLAINED_AS(m_EnterButton, "Their bosses pay ether, ethereum or gold."))
 SCENE_DATA(ExplorationEnterMatchItem,
            FIELDS(m_LockObject, m_CloudAnimationItem, m_UnlockAnimationItem, m_DuelNormalObject,
                   m_DuelRewardCountImages, m_IconSpriteSet),
            UNDER(m_DuelNormalObject, m_DuelRewardCountImages), SET(m_DuelRewardCountImages, 5),
            LABEL(m_DuelNormalObject, "Duel rewards today"),
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 0.3}}),
-           SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}))
+           SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}),
+           EXPLAINED_AS(m_EnterButton, "Fight other players here, with your best heroes."))
 SCENE_DATA(ExplorationEnterArenaItem, FIELDS(m_AreaImage))
 SCENE_DATA(ExplorationEnterDuelItem)
 
@@ -184,6 +188,10 @@ void ExplorationEnterAreaItem::SetDisable() {
 void ExplorationEnterAreaItem::OnClickArea() {
   if (m_State == State::Disable) return ShowDisableMessage();
   if (m_State == State::Normal && m_NormalStateCost->IsCheckBuffEvent()) CallOnClickAction();
+}
+// What can be found there, or what opens it.
+void ExplorationEnterAreaItem::OnLongDownArea() {
+  m_State == State::Disable ? ShowDisableMessage() : OnClickAreaInfo();
 }
 void ExplorationEnterAreaItem::ShowDisableMessage() {
   const auto row = Datatable::dtSearch_Area[m_IdSearch];

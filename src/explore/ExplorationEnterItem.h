@@ -82,6 +82,7 @@ class ExplorationEnterAreaItem : public ExplorationEnterItem {
   void UpdateAreaData(int32_t difficulty) override { InitData(difficulty); }
   void UnlockAnimation(Action<> onComplete, Action<const std::string&> onFail) override;
   void OnClickArea() override;
+  void OnLongDownArea();
 
  private:
   void InitData(int32_t difficulty);

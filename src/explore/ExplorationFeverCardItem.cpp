@@ -2,6 +2,7 @@
 
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"
 
@@ -11,7 +12,8 @@ SCENE_DATA(ExplorationFeverCardItem,
            FIELDS(m_BackgroundImage, m_FrameImage, m_StarImage, m_HeadText, m_GradeText,
                   m_CoverObject, m_TakenObject),
            LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject),
-           LABEL(m_BackgroundImage, LOBBY_MAIN_RAINBOW_FEVER), HEADING(m_GradeText, COMMON_LV))
+           LABEL(m_BackgroundImage, LOBBY_MAIN_RAINBOW_FEVER), HEADING(m_GradeText, COMMON_LV),
+           EXPLAINED_AS(self, "Take it, and the next searches find better things."))
 
 void ExplorationFeverCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

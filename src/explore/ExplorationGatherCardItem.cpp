@@ -8,6 +8,7 @@
 #include "records/TarnHeroData.h"
 #include "records/TarnRewardData.h"
 #include "shell/AssetBundleManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -18,7 +19,8 @@ SCENE_DATA(ExplorationGatherCardItem,
            KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),
            SET(m_CharListPrefabGenerator.m_Prefab.m_TouchBtn, nullptr),
            SET(m_CharListPrefabGenerator.m_IsMakeOnAwake, false), ON(m_GrayScaleGroup, self),
-           HEADING(m_CharListPrefabGenerator, GATHER_WORKING))
+           HEADING(m_CharListPrefabGenerator, GATHER_WORKING),
+           EXPLAINED_AS(self, "Send a hero: he gathers this while the others fight on."))
 
 void ExplorationGatherCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

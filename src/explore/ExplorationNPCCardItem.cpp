@@ -4,11 +4,13 @@
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
 #include "shell/AssetBundleManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 
 namespace Tarn {
 
 SCENE_DATA(ExplorationNPCCardItem,
-           FIELDS(m_backgroundImage, m_npcFaceImage, m_frameImage, m_TitleText))
+           FIELDS(m_backgroundImage, m_npcFaceImage, m_frameImage, m_TitleText),
+           EXPLAINED_AS(self, "Somebody who trades with you and makes things for you."))
 
 void ExplorationNPCCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

@@ -12,6 +12,7 @@
 #include "records/TarnEPPVPData.h"
 #include "records/TarnUserData.h"
 #include "records/WorldBossRecords.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
@@ -34,7 +35,8 @@ SCENE_DATA(ExplorationPVPCardItem,
            UNDER(successiveWinsGobject, m_SuccessiveWinsText),
            WITH(successiveWinsGobject, QXGrayScaleGroup),
            SET(m_SuccessiveWinsText.valueText.enabled, false),  // the same again, as an outline
-           HEADING(m_SuccessiveWinsText, "Wins in a row"), LABEL(m_clearImage, "Beaten"))
+           HEADING(m_SuccessiveWinsText, "Wins in a row"), LABEL(m_clearImage, "Beaten"),
+           EXPLAINED_AS(self, "What another player defends. Beat it for points and rewards."))
 
 void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -83,7 +85,8 @@ SCENE_DATA(ExplorationRaceCardItem,
                   m_clearImage),
            WITH(allyRaceIconImage, RaceSpriteBehaviour),
            SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"),
-           LABEL(m_backgroundImage, RaceBattle), LABEL(m_clearImage, "Beaten"))
+           LABEL(m_backgroundImage, RaceBattle), LABEL(m_clearImage, "Beaten"),
+           EXPLAINED_AS(self, "Four foes come one after the other, for points."))
 
 void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -103,7 +106,8 @@ void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
 
 SCENE_DATA(ExplorationWorldBossCardItem, FIELDS(m_BetaObject, m_ClearObject, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_EP_WORLDBOSS),
-           LABEL(m_ClearObject, "Beaten"))
+           LABEL(m_ClearObject, "Beaten"),
+           EXPLAINED_AS(self, "Everybody fights this boss. Rewards go by the damage you do."))
 
 void ExplorationWorldBossCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -126,7 +130,8 @@ SCENE_DATA(ExplorationGuildTargetCardItem,
            FIELDS(m_GuildNameText, m_GuildLevelText, m_BetaSeasonObject, m_ClearObject,
                   m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_GUILD_TARGET),
-           HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Beaten"))
+           HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Beaten"),
+           EXPLAINED_AS(self, "The guild that yours fights this season."))
 
 void ExplorationGuildTargetCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

@@ -9,6 +9,7 @@
 #include "records/TarnEPData.h"
 #include "records/TarnRewardData.h"
 #include "shop/TreasureBoxRewardPanelLinker.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXTween.h"
 #include "ui/UITextSetter.h"
@@ -18,7 +19,8 @@ namespace Tarn {
 SCENE_DATA(ExplorationTreasureBoxCardItem,
            FIELDS(m_backgroundImage, m_frameImage, m_backlightImage, m_shadowImage,
                   m_treasureBoxImage, m_TakenObject, m_OpenEffect),
-           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject))
+           LABEL(m_TakenObject, "Taken"), OFF(m_TakenObject),
+           EXPLAINED_AS(self, "Open it: what is inside is yours."))
 
 static bool IsCoreSummon(int32_t idItem) {
   return Datatable::GetItemType(idItem) == ITEM_TYPE::CORE_SUMMON;

@@ -12,6 +12,7 @@
 #include "framework/LogFormat.h"
 #include "records/TarnHeroData.h"
 #include "shop/RewardItemSlotItem.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/TooltipManager.h"
 #include "ui/UITextSetter.h"
@@ -43,7 +44,8 @@ SCENE_DATA(NPCCraftInscriptionItem,
            UNDER(m_ThisButton, m_LockObject, m_EmptyObject, m_ActiveObject, m_MainStatText,
                  m_SubStatValueText, m_SelectObject),
            HEADING(m_UnlockLevelText, COMMON_REQUIRE_LV),
-           LABEL(m_EmptyObject, HERO_COSTUME_NOT_ACQUIRE))
+           LABEL(m_EmptyObject, HERO_COSTUME_NOT_ACQUIRE),
+           EXPLAINED_AS(self, "Runes that make the hero stronger. People in the areas write them."))
 SCENE_DATA(NPCCraftInscriptionLevelUpInfoItem,
            FIELDS(m_NameText, m_TimeText, m_LevelText, m_StatIncreaseText, m_MaterialItemSlots,
                   m_HeroItem),

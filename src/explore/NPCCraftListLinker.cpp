@@ -48,10 +48,27 @@ Ref<NPCCraftButton> NPCCraftButton::SetData(int32_t craftType, int32_t index) {
   object()->SetActive(craftType != 0);
   if (craftType == 0) return this;
   m_Index = index;
+  m_Type = To<CRAFT_TYPE>(craftType);
   m_ThisButton->image()->SetSprite(m_CraftIconSpriteSet->GetSprite(
       To<SpriteType>(ToInt(SpriteType::NPC_CraftIcon_Default) + craftType)));
   m_TitleText->SetText(GetUIText(ToInt(UITextEnum::CRAFT_TYPE_START) + craftType));
   return this;
+}
+std::string NPCCraftButton::Explanation() const {
+  switch (m_Type) {
+    case CRAFT_TYPE::BREWING:
+      return Translate("Herbs become elixirs, which make searches better for a while.");
+    case CRAFT_TYPE::SPELL_SCRIBING:
+      return Translate("Cloth becomes paper for inscriptions, and scrolls for your searches.");
+    case CRAFT_TYPE::ALCHEMY_MIX:
+      return Translate("Two materials become a better one.");
+    case CRAFT_TYPE::ALCHEMY_EXTRACT:
+      return Translate("Old equipment becomes material.");
+    case CRAFT_TYPE::INSCRIPTION:
+      return Translate("Writes a rune on a hero, who is stronger from then on.");
+    default:
+      return {};
+  }
 }
 Ref<NPCCraftButton> NPCCraftButton::SetGrayScaleGroup(bool isGray) {
   m_GrayScaleGroup->SetActive(isGray);

@@ -3,6 +3,7 @@
 
 #include "data/types/CraftTypes.h"
 #include "framework/Record.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXScrollRect.h"
 #include "ui/QXText.h"
@@ -16,13 +17,14 @@ class UICostLinker;
 struct TarnEPData;
 
 // One of the crafts that an NPC offers.
-class NPCCraftButton : public Component {
+class NPCCraftButton : public Component, public Explained {
   SCENE_CLASS(NPCCraftButton, Component)
  public:
   Ref<NPCCraftButton> SetData(int32_t craftType, int32_t index);  // hidden for 0
   Ref<NPCCraftButton> SetGrayScaleGroup(bool isGray);
   Ref<NPCCraftButton> SetOnClick(Action<int32_t> onClick);
   void OnClickThisButton() { m_OnClick(m_Index); }
+  std::string Explanation() const override;
 
  private:
   Ref<QXButton> m_ThisButton;
@@ -31,6 +33,7 @@ class NPCCraftButton : public Component {
   Shared<SpriteSet> m_CraftIconSpriteSet;
   Action<int32_t> m_OnClick;
   int32_t m_Index = 0;
+  CRAFT_TYPE m_Type{};
 };
 
 // A recipe. A touch is refused while the NPC doesn't like the player enough or something is

@@ -9,6 +9,7 @@
 #include "shell/BaseOperatorUnit.h"
 #include "shell/SoundManager.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -20,7 +21,8 @@ SCENE_DATA(
     HANDLERS(OnClickBtnGuildAtk),  // The way back, the chat, the guild's coins and resources.
     HUD(BackButton, ChatButton, GuildCoin, GuildResource),
     SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_BASE),
-    LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE))
+    LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE),
+    EXPLAINED_AS(OnClickBtnGuildAtk, "The guild that yours fights this season."))
 
 static void OpenAttacks() {
   PanelManager::inst()->PushPanel(PanelType::GuildBattle, false, {GuildBattleTabType::BattleJoin});

@@ -64,6 +64,10 @@ bool GuildBaseBuildingItem::OnCheckButtonRunEnable() {
       Datatable::GetUnlockGuildBuildingLevelTouchString(m_IdGuildBuilding));
   return false;
 }
+std::string GuildBaseBuildingItem::Explanation() const {
+  const auto row = Datatable::dtGuildBuilding[m_IdGuildBuilding];
+  return row ? row->Desc() : "";
+}
 void GuildBaseBuildingItem::OnClickBuilding() {
   GuildBaseWorldMapHandler::inst()->OnClickTypeButton(this);
 }

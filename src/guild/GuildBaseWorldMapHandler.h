@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "data/types/GuildTypes.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/QXButton.h"
 #include "ui/QXImage.h"
@@ -12,7 +13,7 @@
 namespace Tarn {
 
 // A building on the map.
-class GuildBaseBuildingItem : public Component, public IPlayerDataField {
+class GuildBaseBuildingItem : public Component, public IPlayerDataField, public Explained {
   SCENE_CLASS(GuildBaseBuildingItem, Component)
  public:
   GUILD_BUILDING id() const { return m_IdGuildBuilding; }
@@ -20,6 +21,7 @@ class GuildBaseBuildingItem : public Component, public IPlayerDataField {
   void UpdateData(PlayerDataFieldType type, const std::string& data) override { UpdateUI(); }
   bool OnCheckButtonRunEnable();
   void OnClickBuilding();
+  std::string Explanation() const override;
 
   void OnFirstFrame() override;
   void OnEnabled() override { UpdateUI(); }  // it may have been raised meanwhile

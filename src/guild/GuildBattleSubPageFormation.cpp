@@ -15,6 +15,7 @@
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
@@ -33,7 +34,8 @@ SCENE_DATA(GuildBattleSubPageFormation,
            BIND(m_FreeSubmitButton, OnClickBtnOrganizeComplete),
            BIND(m_SubmitCostLinkerBtn, OnClickBtnOrganizeComplete),
            BIND(m_CancelSummitButtonObj, OnClickBtnReOrganizeComplete),
-           LABEL(m_SubmitCostLinkerBtn, BATTLE_TOWER_ORGANIZE_COMPLETE))
+           LABEL(m_SubmitCostLinkerBtn, BATTLE_TOWER_ORGANIZE_COMPLETE),
+           EXPLAINED_AS(m_FreeSubmitButton, "Your guild joins the battle with this defence."))
 
 using Datatable::GetUIText;
 

@@ -4,12 +4,15 @@
 #include "account/AccountHooks.h"
 #include "engine/SceneData.h"
 #include "shell/BaseOperatorUnit.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(GuildButtonItem, FIELDS(m_GrayScaleGroup), BIND(m_GrayScaleGroup, OnClickBtn),
-           LABEL(m_GrayScaleGroup, GUILD_BASE))
+           LABEL(m_GrayScaleGroup, GUILD_BASE),
+           EXPLAINED_AS(m_GrayScaleGroup,
+                        "What your guild has built together: a shop, research, a tower."))
 
 void GuildButtonItem::OnEnabled() {
   const auto store = AccountDataStore::instance();

@@ -1,5 +1,6 @@
 #include "heroes/EquipItemLinker.h"
 
+#include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameLabels.h"
 #include "heroes/EquipmentPage.h"
@@ -45,6 +46,11 @@ void EquipItemLinker::Refresh() {
   if (state != ItemSlotState::LowLevel) return m_UnlockLevelText->SetText("");
   const auto required = Datatable::dtItemBase[Hero->GetEquipTreeItem(SlotIndex())];
   Util::SetCommonLevel(*m_UnlockLevelText, required->Level, 35);
+}
+
+std::string EquipItemLinker::Explanation() const {
+  return EquipmentData ? Datatable::GetItemNameAndDesc(EquipmentData->ID)
+                       : Translate("The hero wears nothing here yet.");
 }
 
 }  // namespace Tarn

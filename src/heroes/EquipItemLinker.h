@@ -2,6 +2,7 @@
 #include "data/items/ItemTables.h"
 #include "data/types/CharacterTypes.h"
 #include "framework/Record.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXImage.h"
 #include "ui/QXText.h"
 
@@ -10,7 +11,7 @@ namespace Tarn {
 struct TarnHeroData;
 
 // One of a hero's equipment slots.
-class EquipItemLinker : public Component {
+class EquipItemLinker : public Component, public Explained {
   SCENE_CLASS(EquipItemLinker, Component)
  public:
   Event<Ref<EquipItemLinker>> OnEquipmentSlotClickListener;
@@ -27,6 +28,7 @@ class EquipItemLinker : public Component {
   void Equip(Row<Datatable::ItemBase> equipmentData);
   void Unequip() { Equip({}); }
   void OnEquipmentSlotClick() { OnEquipmentSlotClickListener(this); }
+  std::string Explanation() const override;
 
  private:
   Ref<QXImage> backgroundImage;

@@ -3,13 +3,15 @@
 #include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
 #include "shell/AssetBundleManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXButton.h"
 #include "ui/TooltipManager.h"
 
 namespace Tarn {
 
 SCENE_DATA(HeroBanListItem, FIELDS(m_EmptyObject, m_FillObject, m_FaceImage),
-           UNDER(m_FillObject, m_FaceImage), HANDLERS(OnClickItem), UNDER(OnClickItem, *))
+           UNDER(m_FillObject, m_FaceImage), HANDLERS(OnClickItem), UNDER(OnClickItem, *),
+           EXPLAINED_AS(OnClickItem, "Can't fight in the duels of this season."))
 
 void HeroBanListItem::SetData(int32_t idHero) {
   m_idHero = idHero;

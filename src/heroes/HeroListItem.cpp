@@ -55,7 +55,7 @@ void HeroListItem::UpdateControl() {
   SetGrayScale(hero->isLocked);
   const int32_t role = hero->role();
   m_RoleImage->SetSprite(role ? m_HeroSpriteSet->GetSprite(To<SpriteType>(300 + role)) : nullptr);
-  m_RankValueText->SetText(std::to_string(hero->rankValue()));
+  m_RankValueText->SetText(std::to_string(hero->rank));
   m_AssignCompleteObjects->SetActive(false);
   SetRecommended(hero->Recommended);
   if (!m_EquipSwapMode) {
@@ -84,7 +84,7 @@ void HeroListItem::SetRank(int32_t rank) {
   const int32_t frame = Util::GetRankFrame(rank);
   SetRankBackgroundImage(frame);
   m_RankIconImage->SetSprite(m_HeroSpriteSet->GetSprite(To<SpriteType>(500 + frame)));
-  m_RankValueText->SetText(std::to_string(Util::GetRankValue(rank)));
+  m_RankValueText->SetText(std::to_string(rank));
 }
 void HeroListItem::SetSelectType(HeroSelectType type) {
   Selected(true);

@@ -19,6 +19,7 @@
 #include "social/ChatManager.h"
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -38,10 +39,14 @@ SCENE_DATA(UICharacterEvolutionHandler,
            BIND(m_CostButtonLinker, OnClickEvolution),
            LABEL(m_CostButtonLinker, CORE_HERO_EVOLUTION_PAGE_TITLE),
            LABEL(m_CoreSlotItem.m_SlotButton, CORE_MATERIAL),
-           LABEL(SetSelectCoreUI, CORE_SELECT_CORE), HEADING(m_AfterNoneMaxEvoObject, "→"),
+           LABEL(SetSelectCoreUI, CORE_SELECT_CORE),
+           HEADING(m_MaterialCoreListItem, "You have no core of"),
+           HEADING(m_AfterNoneMaxEvoObject, "→"),
            LABEL(m_AfterMaxEvoObject, CORE_HERO_EVOLUTION_MAX_MSG),
            LABEL(m_CoreList.m_EmptyObject, ITEM_NOT_HAVE_MATERIAL_ITEM),
-           LABEL(OnClickCloseMaterialCoreItem, COMMON_CLOSE))
+           LABEL(OnClickCloseMaterialCoreItem, COMMON_CLOSE),
+           EXPLAINED_AS(m_CostButtonLinker,
+                        "With a core of his own, a hero gets another star: all his stats rise."))
 
 using Datatable::GetUIText;
 

@@ -21,6 +21,7 @@
 #include "records/TarnHeroData.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LockedContents.h"
 #include "ui/UITextSetter.h"
 
@@ -56,7 +57,18 @@ SCENE_DATA(UIDetailHeroPageHandler,
            LOCKED(m_TabButtonGroup.m_TabItems[1], SKILL_UP),
            LOCKED(m_TabButtonGroup.m_TabItems[3], INSCRIPTION),
            LOCKED(m_TabButtonGroup.m_TabItems[5], HERO_QUEST),
-           LOCKED(m_TabButtonGroup.m_TabItems[7], CORE))
+           LOCKED(m_TabButtonGroup.m_TabItems[7], CORE),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[1], "What the hero can do, and how well."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[2],
+                        "With a core of his own, a hero gets another star: all his stats rise."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[3],
+                        "Runes that make the hero stronger. People in the areas write them."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[4], "Another look, and what it is good for."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[5], "What the hero asks of you, for a reward."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[6],
+                        "Two heroes of the same role swap all their equipment."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[7],
+                        "What the hero carries besides his equipment."))
 
 // The tabs of one hero alone, then those in which heroes exchange things.
 static size_t MenuPageOf(int32_t tab) {

@@ -3,6 +3,7 @@
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "records/SeasonInfo.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/TooltipManager.h"
 #include "ui/UITextSetter.h"
 
@@ -16,7 +17,9 @@ SCENE_DATA(DuelRuleItem,
            UNDER(m_RaceBuffTooltipObject, m_RaceBuffDescText),
            BIND(m_RaceBuffIcon, OnClickRaceBuff),
            UNDER(m_RaceBuffIcon, m_RaceBuffText, m_RaceBuffTooltipObject),
-           HEADING(m_RaceBuffIcon, DUEL_RACE_BUFF), LABEL(m_HeroBanText, DUEL_HERO_BAN))
+           HEADING(m_RaceBuffIcon, DUEL_RACE_BUFF), LABEL(m_HeroBanText, DUEL_HERO_BAN),
+           EXPLAINED_AS(m_RaceBuffIcon,
+                        "Heroes of this race are stronger in the duels of this season."))
 
 void DuelRuleItem::OnCreated() {
   for (const auto& generator : m_HeroBanItemPrefabGenerator)

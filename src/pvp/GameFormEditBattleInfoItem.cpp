@@ -3,7 +3,6 @@
 #include "data/character/BuffLookup.h"
 #include "data/character/CharacterTables.h"
 #include "data/character/SkillLookup.h"
-#include "data/types/SkillTypes.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
@@ -27,14 +26,9 @@ void GameFormEditBattleInfoItem::SetData(int32_t idCharData, int32_t skillLv) {
 
 void GameFormEditBattleInfoItem::SetSkillData(int32_t idCharData, int32_t skillLv) {
   Release();
-  const auto skillSets = Datatable::dtCharSkillSets->find(idCharData);
-  if (skillSets == Datatable::dtCharSkillSets->end()) return;
   const auto content = m_SkillScrollRect->content();
   float height = 0;
-  for (int32_t i = 0; i < ToInt(SKILL_TYPE::ACTIVE_SKILL4); ++i) {
-    const auto skillSet = skillSets->second[static_cast<size_t>(i)];
-    const auto skill = skillSet ? Datatable::dtActiveSkill[skillSet->SkillID] : nullptr;
-    if (!skill || skill->IsNoticed == 0) continue;
+  for (const auto& skill : Datatable::GetNoticedSkills(idCharData)) {
     const auto item = GameObjectPool::Pop(m_GameFormEditSkillItemPrefab, content);
     item->SetData(skill, skillLv);
     m_SkillItems.push_back(item);

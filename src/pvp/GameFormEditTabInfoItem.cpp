@@ -13,6 +13,7 @@
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnTarnData.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/QXText.h"
 #include "ui/UITextSetter.h"
@@ -27,7 +28,8 @@ SCENE_DATA(GameFormEditTabInfoItem,
            OFF(m_BaseRaidInfoItem, m_RaceRewardsItem, m_WorldBossInfoObject, m_GuildBattleInfoItem,
                m_BattleInfoItem),
            BIND(m_ChangeModeButton, OnClickBtn_ChangeMode),
-           LABEL(m_ChangeModeButton, GAMEFORMEDIT_SKILLINFO))
+           LABEL(m_ChangeModeButton, GAMEFORMEDIT_SKILLINFO),
+           EXPLAINED_AS(m_ChangeModeButton, "What the enemy can do, and what he leaves behind."))
 
 void GameFormEditTabInfoItem::OnCreated() {
   const auto of = [this](TabType type) -> TabInfo& {

@@ -10,6 +10,7 @@
 #include "records/DeviceSaveManager.h"
 #include "records/TarnHeroData.h"
 #include "stats/CombatPoint.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -24,7 +25,8 @@ SCENE_DATA(GameFormSettingListItem,
            HANDLERS(OnClickItem), BIND(m_EditObject, OnClickEditBtn),
            SET(self.rect, "topleft 1400x180"), LABEL(m_EditObject, COMMON_EDIT),
            HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),
-           LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION))
+           LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION),
+           EXPLAINED_AS(OnClickItem, "A team for later battles. Edit it to choose who fights."))
 SCENE_DATA(GameFormSettingPageHandler, FIELDS(m_Deck5ScrollRect, m_Deck10ScrollRect, m_ListItem))
 
 void GameFormSettingListItem::SetData(GameFormBattleType battleType, GameFormType type,

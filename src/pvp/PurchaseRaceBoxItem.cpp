@@ -14,6 +14,7 @@
 #include "server/ServerTime.h"
 #include "shop/RewardResultPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
@@ -44,7 +45,8 @@ SCENE_DATA(PurchaseRaceBoxItem,
            LABEL(OnClickBtn_InstantlyComplete, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_StartButton, AUTO_EXPLORATION_START_POPUP_START), LABEL(m_EmptyObject, "Empty"),
            HEADING(m_OpenTotalTimeText, "Opens in"),
-           HEADING(m_RemainTimeText.m_Text_Time, COMMON_REMAINTIME))
+           HEADING(m_RemainTimeText.m_Text_Time, COMMON_REMAINTIME),
+           EXPLAINED_AS(self, "Won in race battles. It opens some time after you start it."))
 
 void PurchaseRaceBoxItem::OnCreated() {
   m_RemainTimeText->timeEndAction = {this, &PurchaseRaceBoxItem::UpdateUI};

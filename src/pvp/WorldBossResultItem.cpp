@@ -10,7 +10,9 @@ namespace Tarn {
 
 SCENE_DATA(WorldBossResultItem,
            FIELDS(m_BossRawImage, m_HpGauge, m_HpText, m_TotalText, m_NewRecordObject),
-           OFF(m_NewRecordObject), HEADING(m_TotalText, BATTLE_RESULT_TOTAL_DAMAGE),
+           LABEL(self, "Your rewards wait under World boss."),
+           HEADING(m_HpGauge, "Left of the boss"), OFF(m_NewRecordObject),
+           HEADING(m_TotalText, BATTLE_RESULT_TOTAL_DAMAGE),
            LABEL(m_NewRecordObject, BATTLE_PLAY_WORLDBOSS_NEW_RECORD))
 
 void WorldBossResultItem::SetData(const TarnWorldBossData& data, int64_t totalDamage,

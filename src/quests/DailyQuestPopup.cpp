@@ -17,6 +17,7 @@
 #include "server/TarnHandler.h"
 #include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -30,7 +31,8 @@ SCENE_DATA(DailyQuestPopup,
            SET(m_ResetTimeTextLinker.m_Gauge, nullptr),
            HANDLERS(OnClickReset, OnClickDefaultHideAction),
            ON(m_ResetButtonGrayScaleGroup, OnClickReset), LABEL(self, DAILY_QUEST_TITLE),
-           LABEL(OnClickReset, "New quests"), LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(OnClickReset, "New quests"), LABEL(OnClickDefaultHideAction, COMMON_CLOSE),
+           EXPLAINED_AS(OnClickReset, "Others take the place of these."))
 SCENE_DATA(DailyQuestLobbyButtonItem, FIELDS(m_NotiObject, m_DailyQuestPopupPrefab),
            WITH(self, QXButton), BIND(self, OnClickButton), OFF(m_NotiObject))
 

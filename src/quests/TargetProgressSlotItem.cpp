@@ -8,6 +8,7 @@
 #include "data/world/QuestTables.h"
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
+#include "explore/ExplorationCardItem.h"
 #include "framework/StringFormat.h"
 #include "records/TarnAreaData.h"
 #include "shell/AssetBundleManager.h"
@@ -29,7 +30,7 @@ SCENE_DATA(TargetProgressBossSlotItem, FIELD_AS(m_BossBackgrounds, m_BossFaceIma
            SET(m_BossBackgrounds, 2))
 
 void TargetProgressSlotItem::SetStage(int32_t idSearch, int32_t idStage, Vector3 scale) {
-  m_IDStage = idStage;
+  m_IDSearch = idSearch, m_IDStage = idStage;
   m_ScaleRoot->SetLocalScale(scale);
   m_NameText->SetText(Datatable::GetStageEnemyName(idStage));
   const int32_t stars = Store().GetStageStar(idSearch, idStage);
@@ -83,6 +84,10 @@ void TargetProgressSlotItem::SetData(Rec<TarnDungeonTargetData> target, int32_t 
                  : std::vector<Reward>());
   m_DescText->SetText(Datatable::GetUIText(UITextEnum::COMMON_DUNGEON_FLOOR_ONLY, floor));
   UpdateStatus();
+}
+
+std::string TargetProgressSlotItem::Explanation() const {
+  return ExplainStage(m_IDSearch, m_IDStage);
 }
 
 void TargetProgressSlotItem::UpdateStatus() {

@@ -4,6 +4,7 @@
 #include "data/world/QuestLookup.h"
 #include "framework/Record.h"
 #include "quests/QuestPageTypes.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXEffectGenerator.h"
 #include "ui/QXImage.h"
 #include "ui/QXText.h"
@@ -14,7 +15,7 @@ namespace Tarn {
 struct TarnDungeonTargetData;
 
 // A target on the map of an area: what it pays and how well it was beaten.
-class TargetProgressSlotItem : public Component {
+class TargetProgressSlotItem : public Component, public Explained {
   SCENE_CLASS(TargetProgressSlotItem, Component)
  public:
   virtual void SetData(Rec<TarnDungeonTargetData> target, int32_t idSearch, int32_t floor,
@@ -26,6 +27,7 @@ class TargetProgressSlotItem : public Component {
   void UpdateStatus();
   void SetSelect(bool value);
   void OnClickSlot() { m_OnSelectAction(m_IDStage); }
+  std::string Explanation() const override;
 
  protected:
   Ref<QXText> m_DescText, m_NameText;
@@ -45,7 +47,7 @@ class TargetProgressSlotItem : public Component {
   Ref<SceneObject> m_RewardAnimationObject, m_ScaleRoot;
 
   TargetProgressStatus m_Status = TargetProgressStatus::NotClear;
-  int32_t m_IDStage = 0;
+  int32_t m_IDSearch = 0, m_IDStage = 0;
   Action<int32_t> m_OnSelectAction;
 };
 

@@ -22,6 +22,7 @@
 #include "shell/WorldMap.h"
 #include "social/ChatManager.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -254,7 +255,10 @@ SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, m_ShortcutParent, dailyDu
                WebEventSpecial, ShopButton, GuildButton),
            LABEL(dailyDungeonButton, DailyDungeon),
            LABEL(m_DifficultyButtons[0].m_ButtonObject, LOBBY_MAIN_NORMAL),
-           LABEL(m_DifficultyButtons[1].m_ButtonObject, LOBBY_MAIN_HARD))
+           LABEL(m_DifficultyButtons[1].m_ButtonObject, LOBBY_MAIN_HARD),
+           EXPLAINED_AS(m_DifficultyButtons[0].m_ButtonObject, "The areas by day."),
+           EXPLAINED_AS(m_DifficultyButtons[1].m_ButtonObject,
+                        "The same areas by night: stronger enemies, better finds."))
 
 void LobbyMainPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LobbyMainPanel::UpdateData);

@@ -15,6 +15,7 @@
 #include "shell/SoundManager.h"
 #include "shop/RewardBoxManager.h"
 #include "shop/TreasureRewardBoxItem.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
 #include "ui/TimeTextLinker.h"
 #include "ui/UITextSetter.h"
@@ -26,7 +27,8 @@ SCENE_DATA(FreeRefillGoldItem,
                   m_TimeLeftText, m_FullRefillRemainTimeText, _grayScaleGroup),
            ON(_thisButton, self), ON(_grayScaleGroup, self), SET(m_TimeLeftText.m_Gauge, nullptr),
            SET(m_FullRefillRemainTimeText.m_Gauge, nullptr), BIND(_thisButton, OnClickBtnItem),
-           HEADING(self, PURCHASE_GOLD_REFILL), HEADING(_gaugePercentText, "Filled"))
+           HEADING(self, PURCHASE_GOLD_REFILL), HEADING(_gaugePercentText, "Filled"),
+           EXPLAINED_AS(self, "Fills up by itself. Take it when you are short of gold."))
 
 using ZU::Util::StringFormat;
 

@@ -66,6 +66,25 @@ void PurchaseListItem::CheckFreeTreasureBox() {
 }
 void PurchaseListItem::PlayItemAcquireEffect() { Store().ShowRewardMsg(); }
 
+// What is in it.
+std::string PurchaseListItem::Explanation() const {
+  std::string text = m_GoodsData->Name();
+  for (auto& [id, part] : Datatable::dtGoodsDesc) {
+    if (part->GoodsID != m_GoodsData->ID) continue;
+    const auto goods = Datatable::dtGoods[part->GoodsRefID];
+    text += StringFormat("\n{0:N0} {1}", part->ItemVal,
+                         goods ? goods->Name() : Datatable::GetItemName(part->ItemID));
+    if (part->IsFirstBonus == 1) text += Datatable::GetUIText(UITextEnum::PURCHASE_FIRST_BONUS);
+    if (m_GoodsData->Type == PURCHASE_TYPE::DAILY)
+      text += " " + Datatable::GetUIText(part->ProvideType == PURCHASE_PROVIDE_TYPE::DAILY
+                                             ? UITextEnum::PURCHASE_GOODS_DAILY_TYPE
+                                             : UITextEnum::PURCHASE_GOODS_INSTANT_TYPE);
+    const std::string about = goods ? goods->DescText() : Datatable::GetItemDesc(part->ItemID);
+    if (!about.empty()) text += ": " + about;
+  }
+  return text;
+}
+
 // ----- drawing: later steps may change what earlier ones showed -----
 
 void PurchaseListItem::UpdateUI() {

@@ -2,6 +2,7 @@
 #include "data/items/ShopTables.h"
 #include "data/types/AppTypes.h"
 #include "data/types/PurchaseTypes.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXButton.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXImage.h"
@@ -16,7 +17,7 @@ class UICostButtonLinker;
 
 // A good in a list of the shop: what it is, what it costs, and whether it can be had now. It draws
 // itself anew when one of its times is over.
-class PurchaseListItem : public QXScrollRectItem {
+class PurchaseListItem : public QXScrollRectItem, public Explained {
   SCENE_CLASS(PurchaseListItem, QXScrollRectItem)
  public:
   using OnClick = Action<Ref<PurchaseListItem>, int32_t /*idGoods*/>;
@@ -24,6 +25,7 @@ class PurchaseListItem : public QXScrollRectItem {
   void SetData(OnClick action, int32_t idGoods);
   void UpdateUI();
   int32_t idGoods() const { return m_GoodsData->ID; }
+  std::string Explanation() const override;
 
   void OnClickBtnPurchase();
   void CheckFreeTreasureBox();

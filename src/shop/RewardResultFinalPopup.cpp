@@ -3,6 +3,7 @@
 #include "engine/SceneData.h"
 #include "framework/Global.h"
 #include "shell/WorldMap.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LockedContents.h"
 #include "ui/UITextSetter.h"
 
@@ -14,7 +15,8 @@ SCENE_DATA(RewardResultFinalPopup, FIELDS(m_TouchScreenObj, m_BtnsObj, m_OneMore
            BIND(m_TouchScreenObj, OnClickBtn_TouchScreen),
            BIND(m_OneMoreBtnObj, OnClickBtn_OneMore), LABEL(m_OneMoreBtnObj, BATTLE_RESULT_ONEMORE),
            LABEL(m_TouchScreenObj, COMMON_TOUCHSCREEN), LABEL(OnClickBtn_Close, COMMON_CLOSE),
-           LOCKED(m_OneMoreBtnObj, ONE_MORE), SET(m_IsPauseEventAction, true))
+           LOCKED(m_OneMoreBtnObj, ONE_MORE), SET(m_IsPauseEventAction, true),
+           EXPLAINED_AS(m_OneMoreBtnObj, "Buys the same again."))
 
 static Action<> ActionOf(const Arg& value) {
   const auto* action = value.If<Action<>>();

@@ -57,6 +57,11 @@ void BaseBuildingItem::UpdateUI() {
     m_StateText->SetText(Datatable::GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE,
                                               AccountDataStore::instance()->hall->level));
 }
+std::string BaseBuildingItem::Explanation() const {
+  const int32_t id = ToInt(m_IDBuilding);
+  return Datatable::GetBuildingDesc(id) +
+         (m_IsUnlock ? "" : "\n" + Datatable::GetUnlockBuildingLevelTouchString(id));
+}
 bool BaseBuildingItem::CheckRunEnable() {
   if (!m_IsUnlock)
     AccountHooks::ShowMessage(Datatable::GetUnlockBuildingLevelTouchString(ToInt(m_IDBuilding)));

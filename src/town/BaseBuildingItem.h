@@ -1,6 +1,7 @@
 #pragma once
 #include "account/PlayerDataField.h"
 #include "data/types/TownTypes.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXButton.h"
 #include "ui/QXEffectItem.h"
 #include "ui/QXText.h"
@@ -8,13 +9,14 @@
 namespace Tarn {
 
 // A building of the town. While it is locked a touch only says what opens it.
-class BaseBuildingItem : public Component, public IPlayerDataField {
+class BaseBuildingItem : public Component, public IPlayerDataField, public Explained {
   SCENE_CLASS(BaseBuildingItem, Component)
  public:
   BUILDING idBuilding() const { return m_IDBuilding; }
   void ShowSelectEffect(bool isShow) { m_ShowSelectEffectItem->object()->SetActive(isShow); }
   void UpdateUI();
   void UpdateData(PlayerDataFieldType type, const std::string& data) override { UpdateUI(); }
+  std::string Explanation() const override;
   PlayerDataFieldType GetPlayerDataFieldType() const;  // what may unlock it
 
   void OnFirstFrame() override;

@@ -12,6 +12,7 @@
 #include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "shell/BaseOperatorUnit.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/LockedContents.h"
 #include "ui/QXText.h"
 #include "ui/UITextSetter.h"
@@ -20,7 +21,9 @@ namespace Tarn {
 
 SCENE_DATA(BaseButtonItem, FIELDS(m_NotiObject), HANDLERS(OnClickBaseButton),
            UNDER(OnClickBaseButton, m_NotiObject), LABEL(OnClickBaseButton, LOBBY_MAIN_BASE),
-           LOCKED(OnClickBaseButton, MOVE_TO_BASE))
+           LOCKED(OnClickBaseButton, MOVE_TO_BASE),
+           EXPLAINED_AS(OnClickBaseButton,
+                        "Plants that make building material, research, and a workshop."))
 
 bool BaseButtonItem::CheckNoti() const {
   const auto needsPlayer = [](const auto& plant) {

@@ -124,6 +124,26 @@ Tween BaseNavigationButtonItem::HideItem(double delayTime) {
   return m_CurrentSequence;
 }
 
+std::string BaseNavigationButtonItem::Explanation() const {
+  switch (m_Type) {
+    case BaseNavigationButtonType::Upgrade:
+      return Translate("Makes the building better, for material and time.");
+    case BaseNavigationButtonType::Save:
+      return Translate("Puts what the plant has made into your store.");
+    case BaseNavigationButtonType::Defense:
+      return Translate("Tarns and towers here keep raiders from your material.");
+    case BaseNavigationButtonType::Laboratory:
+      return Translate("Research makes all your heroes stronger.");
+    case BaseNavigationButtonType::TarnTowerSetting:
+      return Translate("See and raise those who defend your town.");
+    case BaseNavigationButtonType::Craft:
+      return Translate("Makes material for equipment and scrolls.");
+    case BaseNavigationButtonType::GuildDonation:
+      return Translate("Give material to your guild, for guild points.");
+    default:
+      return {};
+  }
+}
 void BaseNavigationButtonItem::OnClickThisButton() {
   if (m_IDLockContentBuilding != BUILDING::NONE)
     return AccountHooks::ShowMessage(

@@ -4,6 +4,7 @@
 #include "data/types/TownTypes.h"
 #include "engine/Tween.h"
 #include "town/TownPageTypes.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXButton.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXImage.h"
@@ -16,7 +17,7 @@ namespace Tarn {
 class BasePlantItem;
 
 // What can be done with the touched building: one button of the bar.
-class BaseNavigationButtonItem : public Component {
+class BaseNavigationButtonItem : public Component, public Explained {
   SCENE_CLASS(BaseNavigationButtonItem, Component)
  public:
   bool isSaveButtonItem() const { return m_Type == BaseNavigationButtonType::Save; }
@@ -32,6 +33,7 @@ class BaseNavigationButtonItem : public Component {
   Tween HideItem(double delayTime);
   void KillAnimation() { m_CurrentSequence.Kill(); }
   void OnClickThisButton();
+  std::string Explanation() const override;
   void OnCreated() override;
 
  private:

@@ -32,6 +32,7 @@
 #include "town/HallUpgradePopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -79,7 +80,8 @@ SCENE_DATA(BasePanel,
            UNDER(m_Obj_Shield, m_Text_ShieldTime), BIND(m_Btn_BattleLog, OnClickBtn_BattleLogIcon),
            HUD(BackButton, BaseResource, Crystal),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_BASE),
-           LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON), LABEL(m_Obj_Shield, BASE_PLANT_SHIELD))
+           LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON), LABEL(m_Obj_Shield, BASE_PLANT_SHIELD),
+           EXPLAINED_AS(m_Btn_BattleLog, "Who has attacked your town, and how it ended."))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

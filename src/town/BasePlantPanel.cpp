@@ -16,6 +16,7 @@
 #include "town/BasePanel.h"
 #include "town/BasePlantItem.h"
 #include "ui/HudManager.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
@@ -49,9 +50,11 @@ SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_T
            LABEL(OnClickBtn_Tarn, TARNTOWER_TARN_TITLE),
            HEADING(m_Tr_Detail, BASE_NAVIGATION_BUTTON_TYPE_DEFENSE),
            HEADING(m_TowerSlots.m_TowerEnableHallLv, "⊘ needs Hall"),
-           LABEL(m_TowerSlots[0].m_TowerSlot, TARNTOWER_TOWER_TITLE),
-           LABEL(m_TowerSlots[1].m_TowerSlot, TARNTOWER_TOWER_TITLE),
-           LABEL(m_TowerSlots[2].m_TowerSlot, TARNTOWER_TOWER_TITLE))
+           LABEL(m_TowerSlots.m_EmptyTower, "+ tower"),
+           EXPLAINED_AS(OnClickBtn_Tarn,
+                        "A Tarn stands where you post it and fights those who attack."),
+           EXPLAINED_AS(m_TowerSlots.m_TowerSlot,
+                        "Towers stand beside a Tarn and shoot at the same enemies."))
 
 // ----- coming and going -----
 

@@ -130,6 +130,11 @@ bool PlantSlotItem::IsEnableUpgrade(int32_t nextLevel) const {
 
 // ----- touches -----
 
+std::string PlantSlotItem::Explanation() const {
+  return Translate(m_SlotType == PlantSlotType::Production
+                       ? "Makes material by itself. More of them, and higher ones, make more."
+                       : "Keeps what is made until you collect it. Without room the work stops.");
+}
 void PlantSlotItem::OnClickBtn_Touch() {
   switch (m_Face) {
     case Face::Lock:

@@ -1,5 +1,6 @@
 #pragma once
 #include "town/BasePlantItem.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXGauge.h"
 #include "ui/TimeTextLinker.h"
 
@@ -9,7 +10,7 @@ struct TarnPlantProductionData;
 struct TarnPlantStorageData;
 
 // A slot of a plant: built, to be added, or locked.
-class PlantSlotItem : public Component {
+class PlantSlotItem : public Component, public Explained {
   SCENE_CLASS(PlantSlotItem, Component)
  public:
   void SetSlot(int32_t idSlot, PlantSlotType slotType);
@@ -18,6 +19,7 @@ class PlantSlotItem : public Component {
   void SetEmptyData(bool isEnableAdd, const Ref<BasePlantItem>& item);
   void SetLockData(int32_t lockLevel);
   void OnClickBtn_Touch();
+  std::string Explanation() const override;
   void OnEnabled() override;
   void OnDisabled() override;
 

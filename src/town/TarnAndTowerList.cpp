@@ -7,6 +7,7 @@
 #include "engine/SceneData.h"
 #include "records/TarnTarnData.h"
 #include "records/TarnTowerData.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -23,7 +24,11 @@ SCENE_DATA(TarnAndTowerList,
            SET(m_TabPageObjs, 2),
            TABS(m_TabButtonGroup, TARNTOWER_TARN_TITLE, TARNTOWER_TOWER_TITLE),
            UNDER(m_RootObj, m_TabButtonGroup, m_TabPageObjs),
-           UNDER(m_TabPageObjs[0], m_TarnListHandler), UNDER(m_TabPageObjs[1], m_TowerListHandler))
+           UNDER(m_TabPageObjs[0], m_TarnListHandler), UNDER(m_TabPageObjs[1], m_TowerListHandler),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[0],
+                        "A Tarn stands where you post it and fights those who attack."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[1],
+                        "Towers stand beside a Tarn and shoot at the same enemies."))
 
 // The first card that no plant has can be found by a marker of its own.
 static void SetMarkers(CharListItem& card, bool isFirstFree, int32_t freeMarker, int32_t idMarker,

@@ -5,6 +5,7 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
+#include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
 #include "framework/GameTime.h"
 #include "framework/SafeMath.h"
@@ -46,6 +47,11 @@ void WorkRoomSlotItem::SetData(int32_t idSlot, Action<> onUpdatePanelData,
   m_OnUpdatePanelData = std::move(onUpdatePanelData);
   m_OnClickSlot = std::move(onClickSlot);
   UpdateUI();
+}
+
+std::string WorkRoomSlotItem::Explanation() const {
+  return transmuteData ? Datatable::GetItemNameAndDesc(transmuteData->TargetItemID)
+                       : GetUIText(UITextEnum::WORK_ROOM_SLOT_TOOL_TIP_DESC);
 }
 
 void WorkRoomSlotItem::UpdateUI() {

@@ -2,6 +2,7 @@
 #include "data/Table.h"
 #include "data/types/TownTypes.h"
 #include "framework/Record.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXButton.h"
 #include "ui/QXEffectItem.h"
 #include "ui/QXImage.h"
@@ -19,7 +20,7 @@ struct Transmute;
 }  // namespace Datatable
 
 // A bench of the work room, and what is made on it.
-class WorkRoomSlotItem : public Component {
+class WorkRoomSlotItem : public Component, public Explained {
   SCENE_CLASS(WorkRoomSlotItem, Component)
  public:
   WorkRoomSlotState state = WorkRoomSlotState::Lock;
@@ -36,6 +37,7 @@ class WorkRoomSlotItem : public Component {
   }
   int32_t GetInstantlyCompleteCost() const;
   void OnClickThisItem() { m_OnClickSlot(this); }
+  std::string Explanation() const override;
   void OnClickCancelButton();
   void OnUpdatePanelUI() { m_OnUpdatePanelData(); }
   void ShowClearAnimation(Action<> endCB);

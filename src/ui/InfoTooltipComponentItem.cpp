@@ -16,7 +16,7 @@ void Explain(SceneFields& s, const std::string& place, InfoTooltipType type) {
 
 SCENE_DATA(UIExplanation, FIELDS(text))
 
-std::string UIExplanation::Get() const { return Translate(text); }
+std::string UIExplanation::Explanation() const { return Translate(text); }
 
 void Explain(SceneFields& s, const std::string& place, const char* words) {
   s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UIExplanation>});

@@ -22,12 +22,18 @@ class InfoTooltipComponentItem : public Component {
   InfoTooltipWidthType m_InfoTooltipWidthType = InfoTooltipWidthType::Large;
 };
 
-// What a button is for, in plain words, for who holds it before he presses it.
+// A component that tells what its object is, to who holds that before he presses it. It speaks for
+// all that lies on the object and has nothing to say itself.
+struct Explained {
+  virtual std::string Explanation() const = 0;
+};
+
+// What a button is for, in plain words.
 //   EXPLAINED_AS(m_SearchButton, "Lays out new cards.")
-class UIExplanation : public Component {
+class UIExplanation : public Component, public Explained {
   SCENE_CLASS(UIExplanation, Component)
  public:
-  std::string Get() const;
+  std::string Explanation() const override;
 
  private:
   std::string text;

@@ -4,13 +4,14 @@
 
 #include "app/screen/Box.h"
 #include "app/screen/Symbols.h"
+#include "engine/TextRuns.h"
 #include "platform/Clock.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
 
-constexpr double kPictures = 15;  // a second
-constexpr double kReadingTime = 6;
+constexpr double kPictures = 15;                        // a second
+constexpr double kReadingTime = 6, kReadingSpeed = 12;  // at least; letters a second
 constexpr int kPage = 10;  // lines of an answer that Page Up and Down move
 constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
@@ -32,9 +33,12 @@ FullScreen::FullScreen(Script& commands) : commands_(commands), seen_(Nothing())
 FullScreen::~FullScreen() { SayTo({}); }
 
 void FullScreen::Tell(std::string text) {
-  told_ = std::move(text);
-  std::ranges::replace(told_, '\n', ' ');
-  toldUntil_ = Platform::Clock::Seconds() + kReadingTime;
+  told_.clear();
+  for (auto& run : Engine::RunsOf(text)) told_ += run.text;
+  for (size_t at; (at = told_.find("\n\n")) != told_.npos;) told_.erase(at, 1);
+  if (told_.ends_with('\n')) told_.pop_back();
+  toldUntil_ = Platform::Clock::Seconds() +
+               std::max(kReadingTime, static_cast<double>(told_.size()) / kReadingSpeed);
 }
 
 void FullScreen::StartAgain() {
@@ -71,7 +75,7 @@ void FullScreen::OnFrame() {
   if (const int x = shown.width() - WidthOf(hint); x >= 0 && IsFree(shown, x))
     shown.Write(x, shown.height() - 1, hint, isTyping ? Theme::kText : Theme::kWeak);
   if (isHelpOpen_) DrawHelp(shown);
-  if (now < toldUntil_) DrawLine(shown);
+  if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
 }
 
@@ -82,10 +86,17 @@ bool FullScreen::IsFree(const Picture& picture, int from) {
   return true;
 }
 
-void FullScreen::DrawLine(Picture& picture) const {
-  const int y = picture.height() - 1;
-  picture.Fill({0, y, picture.width(), 1}, {Theme::kGround, Theme::kFocus});
-  picture.Write(1, y, told_, Theme::kGround);
+// In a box at the lower end of the screen.
+void FullScreen::DrawTold(Picture& picture) const {
+  Box text = Box::Of(told_);
+  Arrange(text, picture.width() - 4);
+  Area frame{0, 0, text.at.width + 4, std::min(text.at.height + 2, picture.height())};
+  frame.x = (picture.width() - frame.width) / 2, frame.y = picture.height() - frame.height;
+  picture.Fill(frame, {Theme::kText, Theme::kPopup});
+  picture.Frame(frame, {Theme::kFocus, Theme::kPopup});
+  const Area all = picture.SetClip({frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2});
+  Paint(text, frame.x + 2, frame.y + 1, picture, {});
+  picture.SetClip(all);
 }
 
 void FullScreen::DrawHelp(Picture& picture) {

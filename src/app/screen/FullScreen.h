@@ -15,13 +15,13 @@ class FullScreen {
 
   void OnFrame();
   void StartAgain();            // along with the app
-  void Tell(std::string text);  // in a line, for some seconds
+  void Tell(std::string text);  // for some seconds
 
  private:
   static bool IsFree(const Picture& picture, int from);
   void Answer(std::string text);
   void DrawHelp(Picture& picture);
-  void DrawLine(Picture& picture) const;
+  void DrawTold(Picture& picture) const;
   void TypeCommand(const TerminalEvent& e);
 
   Script& commands_;

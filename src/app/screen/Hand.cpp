@@ -10,6 +10,7 @@
 #include "engine/Selectable.h"
 #include "engine/Time.h"
 #include "shell/SceneLoadingHandler.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/UITextSetter.h"
 
@@ -21,6 +22,7 @@ using enum TerminalEvent::Kind;
 
 constexpr double kPatience = 3;   // seconds that a touch waits for a screen that moves
 constexpr double kMessage = 4;    // and for a message that goes by itself
+constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
 
 // The smallest one lies in front.
@@ -33,18 +35,61 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
   return found;
 }
 
+// What is called so tells more when it is pressed.
+bool IsInfo(const Control& control) {
+  using enum Tarn::UITextEnum;
+  return control.label == Tarn::Datatable::GetUIText(BASE_NAVIGATION_BUTTON_TYPE_INFO);
+}
+// What the thing tells about itself, or what it lies on.
+std::string ExplanationOf(const Control& control) {
+  for (const SceneObject* o = control.object.get(); o; o = o->parent().get()) {
+    for (auto* c : o->components())
+      if (const auto* thing = dynamic_cast<Tarn::Explained*>(c); thing && c->ActiveAndEnabled())
+        if (std::string text = thing->Explanation(); !text.empty()) return text;
+    if (o == control.thing.page.get()) break;
+  }
+  return {};
+}
+void FindHeld(const SceneObject& o, std::vector<SceneObject*>& found) {
+  for (SceneObject* k : o.children())
+    if (k->active()) IsHeld(*k) ? found.push_back(k) : FindHeld(*k, found);
+}
+// What can be held itself, on the control or as the only thing in its row: the picture of what
+// "Take" gives.
+SceneObject* HeldNear(const Control& control) {
+  std::vector<SceneObject*> found;
+  const SceneObject* o = control.object.get();
+  FindHeld(*o, found);
+  if (!found.empty() || !control.thing.list) return found.empty() ? nullptr : found.front();
+  while (o->parent() && o->parent() != control.thing.list) o = o->parent().get();
+  FindHeld(*o, found);
+  return found.size() == 1 ? found.front() : nullptr;
+}
+
 }  // namespace
 
 void Hand::Press(const Control& control, bool isLong) {
-  if (isLong && !control.isHeld)
-    return void(words_ = control.signs.empty()
-                             ? Tarn::Translate("There is no more to tell about this.")
-                             : control.signs);
+  Ref<SceneObject> object = control.object;
+  if (isLong && IsInfo(control)) isLong = false;
+  if (isLong && !control.isHeld) {
+    words_ = ExplanationOf(control);
+    if (words_.empty()) object = HeldNear(control);
+    if (!words_.empty() || !object) {
+      if (!words_.empty() && !control.signs.empty()) words_ += '\n';
+      words_ += control.signs;
+      // Whoever holds a plain button may want to press it, or only to know what it costs.
+      if (words_.empty())
+        words_ = Tarn::Translate(control.kind == Control::Kind::Slider
+                                     ? "Left and right move this."
+                                     : "Enter or a click presses this.");
+      return;
+    }
+  }
   // Who presses again because the server is slow wants, and pays for, the same thing.
-  if (control.object == pressed_ && Tarn::LoadingManager::isConnecting() &&
+  if (object == pressed_ && Tarn::LoadingManager::isConnecting() &&
       Tarn::InputBlocker::IsBlocked(pressed_))
     return;
-  waiting_ = control.object;
+  waiting_ = object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
   isMessageTouched_ = false;
@@ -57,6 +102,9 @@ void Hand::LetGo() {
 void Hand::OnFrame(const ScreenView& seen) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
+  if (Time::RealNow() > earlyEnds_) early_ = 0;
+  for (const Control& c : seen.controls)
+    if (early_ && c.key == early_ && !c.isNewKey) early_ = 0, Press(c, false);
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
@@ -162,6 +210,10 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       if (e.sign == ' ' && chosen) return press(*chosen, true);
       for (auto& c : controls)
         if (c.key && c.key == e.sign && !c.isNewKey) return press(c, false);
+      // Who knows the next page needn't wait for its keys.
+      if (!state.keys.WasKnown(e.sign, Time::RealNow()) &&
+          std::ranges::any_of(controls, [](auto& c) { return c.CanBeChosen() && !c.key; }))
+        early_ = e.sign, earlyEnds_ = Time::RealNow() + kEarly;
       return;
     default:
       return;

@@ -16,8 +16,8 @@ using enum Tarn::UITextEnum;
 constexpr double kReaction = 0.3;   // seconds in which nobody can know yet that a key has changed
 constexpr double kSettling = 0.15;  // what comes one by one gets its keys together, in order
 
-// Back, Close and Equip share theirs with nothing.
-const std::string kDigits = "1234567890", kLetters = "adfghijklmnopqrstuvwxyz",
+// Back, Close, Equip, OK, Search and Start share theirs with nothing.
+const std::string kDigits = "1234567890", kLetters = "adfghijklmnpqruvwxyz",
                   kCapitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
 // What is pressed most has the same letter in all languages.
@@ -56,12 +56,24 @@ std::string LettersOf(const std::string& label) {
   return first + others;
 }
 
+// Heroes and the like have the same key on every page, and none that is another one's.
+bool IsOwned(const Control& c) {
+  return c.sort == Control::Sort::Counter ||
+         (c.sort == Control::Sort::Lasting && !c.thing.pool.empty());
+}
+std::string CapitalsOf(const Control& c) {
+  std::string capitals;
+  for (const unsigned char sign : c.label)
+    if (IsOwned(c) && std::isalpha(sign)) capitals += static_cast<char>(std::toupper(sign));
+  return capitals;
+}
+
 // The keys that something would have, the best one first.
 std::string WishesOf(const Control& c) {
   using enum Control::Sort;
   if (c.sort == Thing) return kDigits + kCapitals + kLetters;
-  if (c.sort == Lasting) return kCapitals + kDigits + kLetters;
-  if (c.sort == Counter) return {kCapitals.rbegin(), kCapitals.rend()};
+  if (c.sort == Lasting) return CapitalsOf(c) + kCapitals + kDigits + kLetters;
+  if (c.sort == Counter) return "ZYXWQJUKVPNL" + kCapitals;  // few names begin so
   const std::string own = LettersOf(c.label);
   return UsualKeyOf(c) + WithoutUsual(own) + own + WithoutUsual(kLetters) + kLetters + kCapitals +
          kDigits;
@@ -100,9 +112,7 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
   for (Given* g : fresh) {
     const Control& c = *g->now;
     std::string wishes = WishesOf(c);
-    // Heroes and the like have the same key on every page, and none that is another one's.
-    const bool isOwned = c.sort == Control::Sort::Counter ||
-                         (c.sort == Control::Sort::Lasting && !c.thing.pool.empty());
+    const bool isOwned = IsOwned(c);
     if (isOwned) {
       for (auto& [name, key] : owned_) std::erase(wishes, key);
       if (owned_.contains(c.label)) wishes.insert(0, 1, owned_[c.label]);
@@ -114,6 +124,11 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
     if (isOwned) owned_.try_emplace(c.label, g->key);
     Show(*g, now);
   }
+}
+
+bool Keys::WasKnown(char32_t key, double now) const {
+  const auto it = meanings_.find(static_cast<char>(key));
+  return it != meanings_.end() && it->second.until > now - kReaction;
 }
 
 // Finds what was there before, or begins to know it.
@@ -148,17 +163,25 @@ std::vector<Keys::Given*> Keys::Recognize(std::vector<Control*> controls) {
       found[i]->object = controls[i]->object;
       found[i]->row = thing.row;
       found[i]->text = text;
-      known[list] += found[i]->key ? 1 : -1;
+      known[list] += found[i]->key ? 1 : -controls[i]->CanBePressed();
     }
   for (size_t i = 1; i < found.size(); ++i) {
     const auto &a = controls[i - 1]->thing, &b = controls[i]->thing;
     found[i]->isFurther = b.list && a.list == b.list && a.row == b.row;
   }
-  // A list with other contents is counted anew.
-  std::erase_if(given_, [&](auto& entry) {
-    const Given& g = entry.second;
-    return !g.now && !g.list.empty() && known[g.list] < 0;
-  });
+  // A list with other contents is counted anew, and so is one that has anything new when it opens.
+  std::set<std::string> open;
+  for (auto& [place, g] : given_)
+    if (g.shown == picture_ - 1) {
+      open.insert(g.list);
+      if (const auto list = known.find(g.list); !g.now && list != known.end()) --list->second;
+    }
+  for (const Given* g : found)
+    if (!g->key && !open.contains(g->list)) known[g->list] = -1;
+  const auto isOld = [&](const Given& g) { return !g.list.empty() && known[g.list] < 0; };
+  for (Given* g : found)
+    if (isOld(*g)) g->key = 0;
+  std::erase_if(given_, [&](auto& entry) { return !entry.second.now && isOld(entry.second); });
   return found;
 }
 

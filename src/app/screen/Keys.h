@@ -7,14 +7,16 @@
 
 namespace App {
 
-// Which key presses what. Buttons have a letter of their name, things are counted 1, 2, 3 ..., and
-// those that last, such as heroes, A, B, C ... Whatever has been on a page keeps its key there,
-// until most of a list is new.
+// Which key presses what. Buttons have a letter of their name, heroes their capital, things are
+// counted 1, 2, 3 ..., and those that last A, B, C ... Whatever has been on a page keeps its key
+// there, until most of a list is new.
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. All come in reading order, those that aren't
   // seen at the moment too. While the screen moves, what is new waits for its key.
   void Deal(const std::vector<Control*>& controls, bool isMoving, double now);
+  // Whether a key meant something a moment ago, so that whoever presses it may want just that.
+  bool WasKnown(char32_t key, double now) const;
 
  private:
   struct Given {

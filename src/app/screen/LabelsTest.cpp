@@ -20,6 +20,7 @@
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "shell/BuiltInTextAdder.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXGauge.h"
 #include "ui/QXScrollRectItem.h"
 #include "ui/UITextSetter.h"
@@ -58,6 +59,7 @@ struct Buttons {
     if (const auto label = o.Get<Text>(); label && o.Get<Tarn::UITextSetter>())
       CheckWord(Tarn::Translate(label->text()));
     if (const auto heading = o.Get<Tarn::UIHeading>()) CheckWord(heading->Get());
+    if (const auto words = o.Get<Tarn::UIExplanation>()) CheckWord(words->Explanation());
     if (o.Get<Button>()) (HoldsSomething(o) ? named : nameless).insert(owner + "." + o.name());
     for (auto* c : o.components())
       if (!IsWidget(c)) owner = c->sceneClass().name;

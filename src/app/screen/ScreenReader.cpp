@@ -28,7 +28,6 @@
 #include "records/TarnCoreData.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/HudManager.h"
-#include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/Panel.h"
 #include "ui/PlayerDataCallbackLinker.h"
@@ -401,7 +400,7 @@ class Reader {
       mine.AddNamed(o->name());
     if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed()) surface_ = o;
     if (!own.inside.empty()) {
-      const bool isHeld = roles & kTrigger && !selectable && IsHeld(o);
+      const bool isHeld = roles & kTrigger && !selectable && IsHeld(*o);
       if (isHeld || (selectable && selectable->CanBeUsed()))
         MakeControl(o, roles, isHeld, own, mine);
       else if (selectable)  // what is chosen often can't be pressed again
@@ -520,14 +519,12 @@ class Reader {
     control.sort = roles & kTab ? Control::Sort::Tab : sort_;
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
-    control.isHeld = IsHeld(o);
+    control.isHeld = IsHeld(*o);
     if (!control.isHeld)
       ForAll<const Box>(own, [&](const Box& b) {
         if (!b.name.empty() && b.name != b.text.front().text)
           control.signs += b.text.front().text + " " + b.name + "   ";
       });
-    if (const auto explanation = o->Get<Tarn::UIExplanation>())
-      control.signs = explanation->Get() + "   " + control.signs;
     own.control = AddControl(std::move(control));
     own.gap = 1;
     own.isCell = true;
@@ -554,12 +551,6 @@ class Reader {
   static bool DoesAnything(const Component& selectable) {
     const auto* button = dynamic_cast<const Button*>(&selectable);
     return !button || button->clicked.HasListeners() || button->object()->Get<EventTrigger>();
-  }
-  static bool IsHeld(SceneObject* o) {
-    for (auto* c : o->components())
-      if (auto* t = dynamic_cast<EventTrigger*>(c))
-        return t->BoundCount("LongDown") > 0 || !t->entries.empty();
-    return false;
   }
 
   void ReadGraphic(Graphic* g, uint32_t roles, size_t order, Box& own, Marks& mine) {
@@ -1022,9 +1013,9 @@ class Reader {
     // One that has nothing but buttons completes what lies behind it.
     const auto popup = o->Get<Tarn::PopupUI>();
     if (popup && !popup->isUseDefaultBackground() && layer.title.empty() &&
-        layer.box.inside.empty() && !out_.layers.empty()) {
-      Box& footer = out_.layers.back().footer;
-      std::ranges::move(layer.footer.inside, std::back_inserter(footer.inside));
+        layer.box.inside.empty()) {
+      auto& buttons = out_.layers.empty() ? out_.menu : out_.layers.back().footer.inside;
+      std::ranges::move(layer.footer.inside, std::back_inserter(buttons));
       return;
     }
     out_.layers.push_back(std::move(layer));
@@ -1070,6 +1061,13 @@ class Reader {
 };
 
 }  // namespace
+
+bool IsHeld(const SceneObject& o) {
+  for (auto* c : o.components())
+    if (auto* t = dynamic_cast<EventTrigger*>(c))
+      return t->BoundCount("LongDown") > 0 || !t->entries.empty();
+  return false;
+}
 
 ScreenContent ReadScreen(int width) {
   ReadSymbols();

@@ -80,4 +80,7 @@ struct ScreenContent {
 };
 ScreenContent ReadScreen(int width);  // of the terminal
 
+// It does something of its own while it is held.
+bool IsHeld(const Engine::SceneObject& o);
+
 }  // namespace App

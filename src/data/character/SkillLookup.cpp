@@ -110,6 +110,17 @@ bool GetSkillOpenCost(int32_t charSkillIndex, int32_t lv, int32_t& enableHeroLev
   return static_cast<bool>(row);
 }
 
+std::vector<Row<ActiveSkill>> GetNoticedSkills(int32_t idCharData) {
+  std::vector<Row<ActiveSkill>> skills;
+  const auto sets = dtCharSkillSets->find(idCharData);
+  if (sets == dtCharSkillSets->end()) return skills;
+  for (size_t i = 0; i < static_cast<size_t>(SKILL_TYPE::ACTIVE_SKILL4); ++i)
+    if (const auto skill = sets->second[i] ? dtActiveSkill[sets->second[i]->SkillID] : nullptr;
+        skill && skill->IsNoticed != 0)
+      skills.push_back(skill);
+  return skills;
+}
+
 int32_t GetFirstSkillID(int32_t idCharData, bool isDanger) {
   for (const auto& row : GetDict(*dtCharSkillSets, idCharData))
     if (row && (!isDanger || row->IsDanger >= 1)) return row->SkillID;

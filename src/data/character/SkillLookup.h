@@ -33,6 +33,8 @@ bool IsSkillMaxLevel(int32_t charSkillIndex, int32_t lv);
 // What raising the skill to this level takes; false when there is no such level.
 bool GetSkillOpenCost(int32_t charSkillIndex, int32_t lv, int32_t& enableHeroLevel,
                       int32_t& costItemID, int32_t& costItemValue);
+// Those that are told before a battle.
+std::vector<Row<ActiveSkill>> GetNoticedSkills(int32_t idCharData);
 int32_t GetFirstSkillID(int32_t idCharData, bool isDanger);  // -1 for none
 
 // An active or a passive skill; empty when there is no such skill.

@@ -42,6 +42,10 @@ std::string GetItemName(int32_t idItem) {
     return GetUIText(UITextEnum::COMMON_CORE);
   return Get("GetItemName", idItem, [](auto& row) { return row.Name(); });
 }
+std::string GetItemNameAndDesc(int32_t idItem) {
+  const auto item = dtItemBase[idItem];
+  return item ? item->Name() + "\n" + DatatableExtensions::TooltipDesc(item) : "";
+}
 std::string GetItemDesc(int32_t idItem) {
   return Get("GetItemDesc", idItem, [](auto& row) { return row.Tooltip(); });
 }

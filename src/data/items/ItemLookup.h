@@ -18,6 +18,7 @@ extern Loaded<OrderedMap<int32_t, std::vector<int32_t>>> dtSelectSummonCoreDic,
 void MakeSelectSummons();
 
 std::string GetItemName(int32_t idItem);
+std::string GetItemNameAndDesc(int32_t idItem);
 std::string GetItemDesc(int32_t idItem);
 ITEM_TYPE GetItemType(int32_t idItem);
 int32_t GetItemTier(int32_t idItem);
