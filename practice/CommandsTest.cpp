@@ -183,8 +183,8 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
 }
 
 TEST(ServerDaysTest, GoOnAtTheNextStart) {
-  const std::string folder = testing::TempDir() + "/server_days";
-  std::filesystem::remove_all(folder);
+  std::string folder = testing::TempDir() + "server_days_XXXXXX";
+  ASSERT_NE(mkdtemp(folder.data()), nullptr);
   const auto season = [](Server& server) {
     return server.world().calendar.Present("GBSeason", Call::Now()).id;
   };

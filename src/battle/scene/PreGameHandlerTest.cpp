@@ -61,6 +61,14 @@ class PreGameHandlerTest : public WholeGameTest {
           "touch Free place", "touch HeroListItem/m_TouchBtn", "touch HeroListItem[1]/m_TouchBtn",
           "touch HeroListItem[2]/m_TouchBtn", "touch HeroListItem[3]/m_TouchBtn", "back"});
   }
+  // As soon as it is there: sockets tell of what happens by themselves, later on a busy machine.
+  void TouchOK() {
+    const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (Engine::ScreenText().find(": OK]") == std::string::npos &&
+           std::chrono::steady_clock::now() < latest)
+      Practice::RunFrames(50);
+    Play({"touch OK"});
+  }
   static PreGameHandler& Handler() { return *PreGameHandler::Inst(); }
   static bool Reaches(GameState state) {
     return Practice::RunUntil(
@@ -469,12 +477,14 @@ TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
         "touch OnClickCloseButton", "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle",
         "wait 5"});
   server.listener().DropSockets();
-  Play({"touch OK", "touch m_StartButtonGrayScaleGroup"});
+  TouchOK();
+  Play({"touch m_StartButtonGrayScaleGroup"});
 
   // While the stage loads, the connection is lost, and then the opponent gives up.
   ASSERT_TRUE(Reaches(GameState::GameLoad));
   server.listener().DropSockets();
-  Play({"touch OK", "touch m_StartButtonGrayScaleGroup"});
+  TouchOK();
+  Play({"touch m_StartButtonGrayScaleGroup"});
   ASSERT_TRUE(Reaches(GameState::GameLoad));
   TarnHandler::recvArenaResult = ArenaResult::Win;
   ASSERT_TRUE(Reaches(GameState::Result));
@@ -486,8 +496,9 @@ TEST_F(PreGameHandlerTest, AnArenaServerThatSaysNothingMoreIsGivenUp) {
   EnterArena();
   for (const char* cmd : {ArenaCmd::arenaReady, ArenaCmd::arenaFinish}) {
     server.With([&](Practice::Server& s) { s.IgnoreInArena(cmd); });
-    Play({"touch m_StartButtonGrayScaleGroup", "wait 100", "touch OK",
-          "expect m_StartButtonGrayScaleGroup"});
+    Play({"touch m_StartButtonGrayScaleGroup"});
+    TouchOK();
+    Play({"expect m_StartButtonGrayScaleGroup"});
   }
 }
 
