@@ -20,20 +20,35 @@ constexpr double kSettling = 0.15;  // what comes one by one gets its keys toget
 const std::string kDigits = "1234567890", kLetters = "adfghijklmnpqruvwxyz",
                   kCapitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
-// What is pressed most has the same letter in all languages.
-constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
-    {COMMON_CLOSE, 'c'},         {COMMON_OK, 'o'},           {COMMON_CANCEL, 'n'},
-    {LOBBY_MAIN_SEARCH, 's'},    {COMMON_EQUIP, 'e'},        {WORK_ROOM_TRANSMUT_START, 't'},
-    {COMMON_LEVELUP, 'l'},       {LOBBY_MAIN_MENU, 'm'},     {LOBBY_MAIN_HERO, 'h'},
-    {LOBBY_MAIN_STORE, 'p'},     {LOBBY_MAIN_CHATTING, 'a'}, {LOBBY_MAIN_WORLDMAP, 'w'},
-    {DAILY_QUEST_TITLE, 'q'},    {LOBBY_MAIN_GATHER, 'g'},   {LOBBY_MAIN_CORE, 'r'},
-    {LOBBY_MAIN_EQUIPMENTS, 'e'}};
+// What is pressed most has a letter of its own.
+constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {  // the same in all languages
+    {COMMON_CLOSE, 'c'},
+    {COMMON_OK, 'o'},
+    {COMMON_CANCEL, 'n'},
+    {LOBBY_MAIN_SEARCH, 's'},
+    {COMMON_EQUIP, 'e'},
+    {WORK_ROOM_TRANSMUT_START, 't'},
+    {COMMON_LEVELUP, 'l'},
+    {LOBBY_MAIN_MENU, 'm'},
+    {LOBBY_MAIN_HERO, 'h'},
+    {LOBBY_MAIN_STORE, 'p'},
+    {LOBBY_MAIN_CHATTING, 'a'},
+    {LOBBY_MAIN_WORLDMAP, 'w'},
+    {DAILY_QUEST_TITLE, 'q'},
+    {LOBBY_MAIN_GATHER, 'g'},
+    {LOBBY_MAIN_CORE, 'r'},
+    {LOBBY_MAIN_EQUIPMENTS, 'e'},
+    {LOBBY_MAIN_HOTTIME, 'i'},
+    {LOBBY_MAIN_ACHIEVEMENT, 'v'},
+    {LOBBY_MAIN_DUNGEON_MISSION, 'v'},
+    {TERMS_OF_SERVICE_GAME_START, 'p'}};
 
 std::string UsualKeyOf(const Control& c) {
   if (c.sort != Control::Sort::Button || c.label.empty()) return "";
   if (c.label == Tarn::Translate("Back")) return "b";
   // What only goes on, such as the words of a speaker.
-  if (c.label.ends_with(':') || c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN))
+  if (c.label.ends_with(':') || c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN) ||
+      c.label == Tarn::Datatable::GetUIText(TITLE_TOUCH_TO_START))
     return "o";
   for (auto& [id, key] : kUsual)
     if (c.label == Tarn::Datatable::GetUIText(id)) return {key};
@@ -90,12 +105,14 @@ void Keys::Deal(const std::vector<Control*>& controls, bool isMoving, double now
     if (g->now->isReachable) pages.insert(g->page);
   std::erase_if(fresh, [](auto* g) { return !g->now->CanBePressed(); });
   const auto isShown = [&](char key) { return shown_.find(key) != shown_.npos; };
-  // Who isn't seen now may come back to its page.
+  // Who isn't seen now may come back to its page. Several can have the same usual key, one after
+  // the other.
   const auto isKept = [&](char key, const Given& g) {
-    return std::ranges::any_of(given_, [&](auto& entry) {
+    const auto isRival = [&](auto& entry) {
       const Given& other = entry.second;
       return other.key == key && other.text != g.text && pages.contains(other.page);
-    });
+    };
+    return std::ranges::any_of(given_, isRival) && UsualKeyOf(*g.now) != std::string(1, key);
   };
   // Of two that come to have the same key the one that had it last keeps it.
   auto known = fresh;
