@@ -11,6 +11,7 @@ class Canvas : public Component {
  public:
   void OnCreated() override;
 
+  bool inWorld() const { return inWorld_; }
   const Ref<Camera>& worldCamera() const { return worldCamera_; }
   // A flat camera is set up to see exactly the canvas.
   void SetWorldCamera(const Ref<Camera>& c);

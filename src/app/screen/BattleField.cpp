@@ -11,6 +11,7 @@
 #include "battle/CharacterBase.h"
 #include "battle/Projectile.h"
 #include "battle/UIDamageText.h"
+#include "data/character/SkillTables.h"
 #include "engine/Camera.h"
 #include "engine/Text.h"
 #include "engine/TextRuns.h"
@@ -86,9 +87,18 @@ std::string ShortName(const CharacterBase& unit) {
   return name;
 }
 
+// What it does just now, unless that is its plain blow.
+std::string SkillOf(const CharacterBase& unit) {
+  const auto skill = unit.IsPlayingSkillAnimationClip() ? unit.GetCurActiveSkill(true)
+                                                        : Row<Datatable::ActiveSkill>();
+  return skill && skill != unit.GetSkillData(0) ? skill->Name() + "!" : "";
+}
+
 void PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at) {
   const bool isOwn = unit.gameCharType == GameCharacterType::MyCharacter;
-  WriteMiddle(picture, at.x + at.width / 2, at.y, ShortName(unit), isOwn ? kOwn : kEnemy,
+  const std::string skill = SkillOf(unit);
+  WriteMiddle(picture, at.x + at.width / 2, at.y, skill.empty() ? ShortName(unit) : skill,
+              skill.empty() ? isOwn ? kOwn : kEnemy : Theme::kFocus,
               unit.IsPlayingSkillAnimationClip());
   Box bar;
   bar.kind = Box::Kind::Bar;
@@ -107,6 +117,11 @@ double AgeOf(const SceneObject& text) {
 }
 
 }  // namespace
+
+std::pair<int, int> CellOf(Vector3 place) {
+  const auto [x, y] = view.Cell(place, field);
+  return {std::clamp(x, field.x, field.right() - 1), std::clamp(y, field.y, field.bottom() - 1)};
+}
 
 Vector2 TouchPointAt(int x, int y) {
   const auto camera = Camera::Main();

@@ -1,4 +1,5 @@
 #pragma once
+#include <utility>
 #include <vector>
 
 #include "app/screen/Picture.h"
@@ -10,6 +11,9 @@ namespace App {
 // points, and what `texts` (the rising numbers and words of the scene) say of whom.
 void PaintBattle(Picture& picture, const Area& area,
                  const std::vector<Engine::SceneObject*>& texts);
+
+// Where a place of its ground is shown; the nearest cell when it isn't.
+std::pair<int, int> CellOf(Engine::Vector3 place);
 
 // Where a finger touches the ground that is shown there, in points of the scene's screen.
 Engine::Vector2 TouchPointAt(int x, int y);

@@ -220,14 +220,14 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   }
 }
 
-// A chosen hero goes where the field is touched.
+// A chosen hero goes where the field is touched. Only the button that lies there takes the touch.
 void Hand::PlaceHero(const Controls& controls, Vector2 point) {
   const std::string label = Tarn::Datatable::GetUIText(Tarn::UITextEnum::BATTLE_PLAY_DEPLOY);
   for (const Control& c : controls)
     if (c.CanBeChosen() && c.label == label) {
       Input::Press(c.object);
       Input::Move(point);
-      return Input::Release();
+      Input::Release();
     }
 }
 

@@ -76,6 +76,7 @@ enum Role : uint32_t {
   kPage = 1 << 25,
   kGray = 1 << 26,
   kHeading = 1 << 27,
+  kCanvas = 1 << 28,
 };
 
 uint32_t RolesByType(Component* c) {
@@ -94,6 +95,7 @@ uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::EvoStarItem>(), kStars);
   add(std::type_identity<LayoutGroup>(), kTiles);
   add(std::type_identity<CanvasGroup>(), kGroup);
+  add(std::type_identity<Canvas>(), kCanvas);
   add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
   add(std::type_identity<Tarn::Panel>(), kPage);
   add(std::type_identity<Tarn::UICharacterSubPageHandler>(), kPage);
@@ -384,6 +386,7 @@ class Reader {
     const bool wasCore = std::exchange(isCore_, isCore_ || isNamed);
     ReadInside(o, roles, selectable, own, mine);
     isCore_ = wasCore;
+    if (roles & kCanvas && o->Get<Canvas>()->inWorld()) return void(out_.battlePlaces = own);
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
       own.inside.insert(own.inside.begin(),
                         Box::Of(o->Get<Tarn::UIHeading>()->Get(), Theme::kWeak));

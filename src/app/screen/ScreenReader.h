@@ -76,6 +76,7 @@ struct ScreenContent {
   // The tutorial waits for a press on this one and lets nothing else be pressed.
   Engine::Ref<Engine::SceneObject> pointedAt;
   std::vector<Engine::SceneObject*> battleTexts;  // that rise from the battlefield
+  Box battlePlaces;                               // controls that lie on it
 };
 ScreenContent ReadScreen(int width);  // of the terminal
 

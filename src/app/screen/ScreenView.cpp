@@ -54,10 +54,21 @@ class Composer {
     return [this](const Box& box, const Area& area) {
       const Area seen = area.Cut(view_.picture.clip());
       if (box.kind == Box::Kind::Field)
-        PaintBattle(view_.picture, view_.battle = seen, content_.battleTexts);
+        DrawBattle(seen);
       else
         PlaceControl(content_.controls[static_cast<size_t>(box.control)], seen);
     };
+  }
+  void DrawBattle(const Area& area) {
+    PaintBattle(view_.picture, view_.battle = area, content_.battleTexts);
+    ForAll(content_.battlePlaces, [&](Box& b) {
+      if (b.control < 0) return;
+      Arrange(b, area.width);
+      b.at.x = b.at.y = 0;
+      const auto [x, y] =
+          CellOf(content_.controls[static_cast<size_t>(b.control)].object->position());
+      PaintBox(b, x - b.at.width / 2, y, area);
+    });
   }
   void PlaceControl(Control& c, const Area& seen) {
     c.area = seen, c.window = window_;

@@ -20,17 +20,19 @@ namespace Tarn {
 
 SCENE_DATA(
     GameFormEliteList,
-    FIELDS(touchSkillTransform, fatalSkillTransform, fatalSkillImage, chargeTimeImage,
-           chargeLineImageTr, reuseTimeImage, touchSkillCountImage, selectImageObj),
+    FIELDS(touchSkillTransform, fatalSkillTransform, fatalSkillImage, touchSkillNameText,
+           touchSkillCountImage, chargeTimeImage, chargeLineImageTr, reuseTimeImage,
+           selectImageObj),
     HANDLERS(OnClickTouchSkill, OnClickFatalSkill),
-    FIELDS(skillOnImage, selectNotiObj, fatalSkillDisableObj, skillCountSprites,
+    FIELDS(skillOnImage, selectNotiObj, selectCancelObj, fatalSkillDisableObj, skillCountSprites,
            skillCountDisableSprites, buffIconRow, buffIconItems, buffIconLastObj, debuffIconRow,
            debuffIconItems, debuffIconLastObj),
     UNDER(fatalSkillTransform, OnClickFatalSkill, fatalSkillDisableObj),
     UNDER(OnClickFatalSkill, fatalSkillImage),
-    UNDER(touchSkillTransform, OnClickTouchSkill, skillOnImage, disableObj, selectNotiObj),
-    UNDER(OnClickTouchSkill, gameCharListItem, hpGauge, chargeTimeImage, chargeLineImageTr,
-          reuseTimeImage, touchSkillCountImage, selectImageObj),
+    UNDER(touchSkillTransform, gameCharListItem, hpGauge, OnClickTouchSkill),
+    UNDER(OnClickTouchSkill, touchSkillNameText, selectNotiObj, selectCancelObj, chargeTimeImage,
+          chargeLineImageTr, reuseTimeImage, selectImageObj, skillOnImage, disableObj),
+    UNDER(touchSkillNameText, touchSkillCountImage),
     TRIGGER(OnClickTouchSkill, LongDown, OnLongDownTouchSkill),
     TRIGGER(OnClickTouchSkill, LongUp, OnLongUpTouchSkill),
     TRIGGER(OnClickFatalSkill, LongDown, OnLongDownFatalSkill),
@@ -42,9 +44,9 @@ SCENE_DATA(
     SET(skillCountDisableSprites, {"SkillCount_Off_1", "SkillCount_Off_2", "SkillCount_Off_3"}),
     SET(chargeTimeImage.type, 2), SET(reuseTimeImage.type, 2),
     OFF(fatalSkillTransform, fatalSkillDisableObj, skillOnImage, selectImageObj, selectNotiObj,
-        chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage, buffIconItems,
-        debuffIconItems, buffIconLastObj, debuffIconLastObj),
-    LABEL(selectNotiObj, COMMON_PLACEMENT))
+        selectCancelObj, chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage,
+        buffIconItems, debuffIconItems, buffIconLastObj, debuffIconLastObj),
+    LABEL(selectNotiObj, COMMON_PLACEMENT), LABEL(selectCancelObj, COMMON_CANCEL))
 
 static constexpr Quaternion kUpright(1, 0, 0, 0);
 
@@ -72,6 +74,7 @@ void GameFormEliteList::SetData(const Rec<TarnHeroData>& data,
   m_FatalSkillLevel = fatalSkill ? data->skill.Get(fatalSkill->ID) : 0;
   m_TouchSkillLevel = touchSkill ? data->skill.Get(touchSkill->ID) : 0;
   if (fatalSkill) fatalSkillImage->AsyncLoadTexture(fatalSkill->Icon);
+  SetActiveTouchSkillOn(skillOnImage->active());
 }
 
 void GameFormEliteList::ResetControls() {
@@ -94,6 +97,12 @@ void GameFormEliteList::ResetControls() {
 }
 
 // ----- touch skill -----
+
+void GameFormEliteList::SetActiveTouchSkillOn(bool isEnable) {
+  skillOnImage->SetActive(isEnable);
+  if (m_TouchSkillData)
+    touchSkillNameText->SetText(m_TouchSkillData->Name() + (isEnable ? "" : " ..."));
+}
 
 void GameFormEliteList::SetEnableTouch(bool isEnable, bool isByReuseTime) {
   Super::SetEnableTouch(isEnable, isByReuseTime);
@@ -169,14 +178,18 @@ void GameFormEliteList::SetSelectable(bool isSelectable, bool isAnimation) {
   } else {
     SetSelectAnimation(isAnimation);
     selectImageObj->object()->SetActive(false);
+    selectNotiObj->SetActive(false);
+    selectCancelObj->SetActive(false);
   }
-  selectNotiObj->SetActive(isSelectable);
+  touchSkillNameText->object()->SetActive(!isSelectable);
 }
 
 void GameFormEliteList::SetSelected(bool isSelected) {
   selectImageObj->SetColor({1, 1, 1, isSelected ? 1 : 0});
   object()->SetLocalScale(Vector3(isSelected ? 1.2f : 1));
-  if (selectImageObj->object()->active()) selectNotiObj->SetActive(!isSelected);
+  if (!selectImageObj->object()->active()) return;
+  selectNotiObj->SetActive(!isSelected);
+  selectCancelObj->SetActive(isSelected);
 }
 
 void GameFormEliteList::SetSelectAnimation(bool isAnimation) {

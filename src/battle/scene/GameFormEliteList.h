@@ -6,6 +6,7 @@
 #include "data/types/SkillTypes.h"
 #include "engine/Tween.h"
 #include "ui/QXImage.h"
+#include "ui/QXText.h"
 
 namespace Tarn {
 
@@ -69,15 +70,16 @@ class GameFormEliteList : public GameFormSupportList {
     const Ref<SceneObject>& last;  // there are more
   };
   BuffRow RowOf(bool isBuff);
-  void SetActiveTouchSkillOn(bool isEnable) { skillOnImage->SetActive(isEnable); }
+  void SetActiveTouchSkillOn(bool isEnable);
   void ShowSkillTooltip(SKILL_TYPE type, Row<Datatable::ActiveSkill> skill, int32_t level,
                         const SceneObject& place) const;
 
   Ref<SceneObject> touchSkillTransform, fatalSkillTransform;
   std::vector<Ref<Sprite>> skillCountSprites, skillCountDisableSprites;  // for 1, 2 ...
   Ref<SceneObject> skillOnImage;                                         // it can be used
+  Ref<QXText> touchSkillNameText;
   Ref<QXImage> selectImageObj;
-  Ref<SceneObject> selectNotiObj;
+  Ref<SceneObject> selectNotiObj, selectCancelObj;  // a touch selects it, or no longer
   Ref<QXImage> chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage;
   Ref<QXRawImage> fatalSkillImage;
   Ref<SceneObject> fatalSkillDisableObj;

@@ -7,7 +7,9 @@
 namespace Tarn {
 
 SCENE_DATA(GameFormSupportList, FIELDS(gameCharListItem, hpGauge, disableObj), OFF(disableObj),
-           SET(gameCharListItem.m_TouchBtn.interactable, false), SET(self.rect, "center 120x150"))
+           SET(gameCharListItem.m_TouchBtn.interactable, false),
+           SET(gameCharListItem.m_LevelText, nullptr), SET(gameCharListItem.m_RoleImage, nullptr),
+           SET(gameCharListItem.m_EvoStarItem, nullptr), SET(self.rect, "center 120x150"))
 
 void GameFormSupportList::SetData(const Rec<TarnHeroData>& data) {
   gameCharListItem->SetHeroData(data);

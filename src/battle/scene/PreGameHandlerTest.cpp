@@ -172,8 +172,7 @@ TEST_F(PreGameHandlerTest, HeroesGatherAroundABoss) {
   card->category = ToInt(EP_CATEGORY::STAGE_BOSS);
   card->value = 10105;
   StartBattle(card, InStageInfoType::Default, {1001, 1002, 1003, 0, 0, 1004});
-  Play(
-      {"touch OnClickTouchSkill[1]", "expect Place a hero", "touch OnClickTrisection", "wait 0.1"});
+  Play({"touch OnClickTouchSkill[1]", "expect Here", "touch trisections[1]", "wait 0.1"});
   const auto isPlaying = [](int32_t index) {
     return Handler().GetMyCharacter(index)->isPlayingGame;
   };

@@ -228,6 +228,7 @@ class PreGameUIHandler : public Component, public BattleDisplay {
   Ref<SceneObject> autoInputBtnObj;
   Ref<Canvas> worldSpaceCanvas;  // stands in the world, seen by the battle's camera
   Ref<SceneObject> trisectionsObject, trisectionTouchRectTransform, trisectionTextObject;
+  std::vector<Ref<SceneObject>> trisections;  // of that area: beside the boss and before it
   Ref<SceneObject> arenaTouchObject;
   Ref<SceneObject> supportIndicatorRectTransform;
   Vector2 supportIndicatorOffset{0, -40};  // of its tip
