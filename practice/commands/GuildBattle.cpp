@@ -266,6 +266,7 @@ const Command setTarnInSlot("setTarnInSlot", "gid idSlot idTarn towerList", [](C
   slot = Slot(me, c.Int("idTarn"), Cell(tarn, "level"), c.param.at("towerList").AsList());
   if (const Value& research = c.User("researchSkill"); research.isMap())
     slot.AsMap()["researchSkill"] = research;
+  c.account.own["guildChanged"] = 0;  // the others have waited for it
   SendGuildBattle(c);
 });
 const Command removeTarnInSlot("removeTarnInSlot", "gid idSlot", [](Call& c) {
