@@ -139,6 +139,8 @@ class Composer {
     Area place{area.x + 1, area.y, area.width - 2, area.height};
     if (!FlexibleIn(page) && place.width > kReadable)
       place.x += (place.width - kReadable) / 2, place.width = kReadable;
+    // Half of the screen is for the battle, before there is any air.
+    if (Box* box = FlexibleIn(page)) box->height = place.height / 2;
     ArrangeWithAir(page, place.width, place.height);
     if (Box* box = FlexibleIn(page)) {
       box->height = std::max(place.height - page.at.height + box->height, 8);
