@@ -641,7 +641,7 @@ class Reader {
         {EquipmentDungeonToken, "Icon_DungeonToken"},
         {EtherDungeonToken, "Icon_DungeonToken"},
         {GoldDungeonToken, "Icon_DungeonToken"},
-        {DailyDungeonToken, "Icon_DungeonToken"}};
+        {DailyDungeonToken, "Icon_DailyDungeonToken"}};
     if (auto icon = kIcons.find(counter->dataFieldType()); icon != kIcons.end()) {
       const Symbol& s = SymbolOf(icon->second);
       own.gap = 1;

@@ -149,6 +149,8 @@ Symbol Find(std::string_view picture) {
     for (int i = 0; i < number; ++i) s.text += group == "SkillCount" ? "▰" : "▱";
     return s;
   }
+  if (picture == "Icon_DailyDungeonToken")
+    return {Text, Datatable::GetUIText(UITextEnum::DailyDungeonToken), Theme::kText};
   if (picture.starts_with("IconTreasureBox_") && !picture.starts_with("IconTreasureBox_Shadow"))
     return {Text, Datatable::GetUIText(UITextEnum::ITEM_TYPE_TREASURE_CHEST),
             ColorOfQuality(number)};
