@@ -150,7 +150,9 @@ void UIHeroEquipHandler::UpdateAssign() {
   m_CheckAssignLeftTimeRoutine.Stop();
   m_CheckAssignLeftTimeRoutine = {};
   const bool isWorking = Hero->isGatherDispatch();
-  m_AssignStateText->SetText(isWorking ? GetUIText(UITextEnum::GATHER_WORKING) : "");
+  m_AssignStateText->SetText(isWorking        ? GetUIText(UITextEnum::GATHER_WORKING)
+                             : Hero->isLocked ? GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO)
+                                              : "");
   m_AssignNameText->SetText(isWorking ? Hero->assign.name() : "");
   m_AssignNameText->SetColor(
       m_AssignNameText->object()->Get<QualityColorBehaviour>()->GetColor(Hero->quality()));
