@@ -99,33 +99,20 @@ TEST_F(SeasonPanelsTest, TheWorldBossPanelFollowsTheLastSeason) {
 }
 
 TEST_F(SeasonPanelsTest, ARankingThatWasRefusedIsAskedForAgain) {
-  const auto refuse = [this](const char* command) {
+  const auto check = [this](const char* command, const char* cell, const auto& open) {
     server.With([&](auto& s) { s.game().Refuse(command, "27007"); });
+    const Ref<SceneObject> panel = open()->object();
+    EXPECT_FALSE(IsShown(cell)) << command;
+    Touch("m_TabButtonGroup/m_TabItems[1]");
+    Wait();
+    EXPECT_TRUE(IsShown(cell)) << command;
+    DestroyNow(panel);
   };
-  refuse("duelRanking");
-  const auto duel = Open<DuelPanel>();
-  EXPECT_FALSE(IsShown("ArenaRankingListItem"));
-  Touch("m_TabButtonGroup/m_TabItems[1]");
-  Wait();
-  EXPECT_TRUE(IsShown("ArenaRankingListItem"));
-  DestroyNow(Ref<SceneObject>(duel->object()));
+  check("duelRanking", "ArenaRankingListItem", [this] { return Open<DuelPanel>(); });
+  check("arenaRanking", "ArenaRankingListItem", [this] { return Open<ArenaPanel>(); });
+  check("worldBossRanking", "WorldBossRankingListItem", [this] { return Open<WorldBossPanel>(); });
 
-  refuse("arenaRanking");
-  const auto arena = Open<ArenaPanel>();
-  EXPECT_FALSE(IsShown("ArenaRankingListItem"));
-  Touch("m_TabButtonGroup/m_TabItems[1]");
-  Wait();
-  EXPECT_TRUE(IsShown("ArenaRankingListItem"));
-  DestroyNow(Ref<SceneObject>(arena->object()));
-
-  refuse("worldBossRanking");
-  const auto boss = Open<WorldBossPanel>();
-  Touch("m_TabButtonGroup/m_TabItems[1]");
-  Wait();
-  EXPECT_TRUE(IsShown("WorldBossRankingListItem"));
-  DestroyNow(Ref<SceneObject>(boss->object()));
-
-  refuse("pvpHeroRanking");
+  server.With([](auto& s) { s.game().Refuse("pvpHeroRanking", "27007"); });
   Open<PvpDetailPanel>();
   Touch("m_TabButtonGroup/m_TabItems[1]");
   Touch("m_TabButtonGroup/m_TabItems[0]");

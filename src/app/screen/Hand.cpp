@@ -6,6 +6,7 @@
 #include "app/screen/BattleField.h"
 #include "data/Texts.h"
 #include "engine/Input.h"
+#include "engine/Log.h"
 #include "engine/ScrollView.h"
 #include "engine/Selectable.h"
 #include "engine/Time.h"
@@ -45,7 +46,9 @@ std::string ExplanationOf(const Control& control) {
   for (const SceneObject* o = control.object.get(); o; o = o->parent().get()) {
     for (auto* c : o->components())
       if (const auto* thing = dynamic_cast<Tarn::Explained*>(c); thing && c->ActiveAndEnabled())
-        if (std::string text = thing->Explanation(); !text.empty()) return text;
+        if (std::string text;
+            Guard("explanation", [&] { text = thing->Explanation(); }), !text.empty())
+          return text;
     if (o == control.thing.page.get()) break;
   }
   return {};
@@ -152,6 +155,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
+  early_ = 0;
   if (e.kind == Release) {
     isMouseDown_ = false;
     return LetGo();

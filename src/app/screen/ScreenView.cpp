@@ -31,7 +31,7 @@ class Composer {
     places_ = std::exchange(state_.places, {});
     // What may stay open while one plays on leaves the page alone, and so does what is said of it.
     const auto isAside = [](const Layer& l) {
-      return !l.isModal || !l.object->Get<Tarn::PopupUI>();
+      return !l.isModal || (l.object && !l.object->Get<Tarn::PopupUI>());
     };
     if (popups.size() == 1 && isAside(*popups.front())) PlaceFreely(*popups.front(), page);
     // What is about as large as the popup in front of it would only peep out.
@@ -235,8 +235,9 @@ class Composer {
     const bool isKnown = before != places_.end() && before->second.width == place.width &&
                          before->second.height == place.height;
     // A popup that has come since makes it go aside, if there is room.
-    if (!isKnown || IsOnPopup(before->second)) place = FreePlaceNear(place, page);
-    if (isKnown && (IsOnPopup(place) || !IsOnPopup(before->second))) place = before->second;
+    const bool isStaying = isKnown && !IsOnPopup(before->second);
+    if (!isStaying) place = FreePlaceNear(place, page);
+    if (isStaying || (isKnown && IsOnPopup(place))) place = before->second;
     state_.places[layer.object] = place;
   }
   bool IsOnPopup(const Area& area) const {

@@ -10,8 +10,10 @@
 #include "engine/InputField.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
+#include "platform/WebView.h"
 #include "shell/SceneLoadingHandler.h"
 #include "ui/DefaultToolTipItem.h"
+#include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
 #include "ui/PopupManager.h"
 #include "ui/PopupUI.h"
@@ -205,6 +207,30 @@ TEST_F(ScreenViewTest, MessagesKeepAPlaceWhereTheyCoverNothing) {
     for (int i = 0; i < 20; ++i)
       EXPECT_THAT(text, HasSubstr("Cheese " + std::to_string(i))) << text;
   }
+}
+
+class TestRiddle : public Component, public Tarn::Explained {
+  SCENE_CLASS(TestRiddle, Component)
+ public:
+  std::string Explanation() const override { throw std::runtime_error("it has no data"); }
+};
+SCENE_DATA(TestRiddle)
+
+TEST_F(ScreenViewTest, WhatCantBeExplainedEndsNothing) {
+  stall->m_List->child(0)->Add<TestRiddle>();
+  Do({TerminalEvent::Kind::Sign, '1'});
+  Do({TerminalEvent::Kind::Sign, ' '});
+  EXPECT_NE(hand.TakeWords(), "");
+}
+
+// Such as that of a sign-in.
+TEST_F(ScreenViewTest, AWebPageLiesOverAll) {
+  const auto page = Show<Platform::WebView>();
+  page->LoadURL("https://login.example");
+  page->SetVisibility(true);
+  const ScreenView view = Draw();
+  EXPECT_THAT(view.picture.Text(), HasSubstr("https://login.example"));
+  for (auto& c : view.controls) EXPECT_FALSE(c.isReachable) << c.label;
 }
 
 // A line for each unit, under the titles of the page.
