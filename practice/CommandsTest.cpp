@@ -130,7 +130,7 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
         Ask("completeMainQuest", Map{{"idQuest", *quest}});  // refused until its stage is won
     }
   };
-  for (const auto& [id, row] : world.tables.Find("Search_Area")->AsMap()) {
+  for (const auto& [id, row] : world.Rows("Search_Area")) {
     const int64_t idSearch = std::stoll(id);
     if (!User("area").Find(id)) EXPECT_EQ(Ask("openArea", Map{{"idSearch", idSearch}}), Value());
     const auto isCleared = [&] {

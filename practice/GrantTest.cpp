@@ -38,7 +38,7 @@ TEST_F(GrantTest, CurrenciesGoWhereTheAccountKeepsThem) {
 
 TEST_F(GrantTest, BoxesAndTicketsNeverStayInTheInventory) {
   using Tarn::ITEM_TYPE;
-  for (const auto& [id, row] : world.tables.Find("ItemBase")->AsMap()) {
+  for (const auto& [id, row] : world.Rows("ItemBase")) {
     switch (Tarn::To<ITEM_TYPE>(Cell(row, "Type"))) {
       case ITEM_TYPE::MATERIAL:
       case ITEM_TYPE::EQUIPMENT:
@@ -64,7 +64,7 @@ TEST_F(GrantTest, HeroesJoinReadyToFight) {
   EXPECT_EQ(Cell(hero("1005"), "soul"), 1);
 
   Grant(c, 8001, 20);  // a summon brings everybody, and then a soul for each
-  for (const auto& [id, _] : world.tables.Find("HeroData")->AsMap())
+  for (const auto& [id, _] : world.Rows("HeroData"))
     EXPECT_GE(Cell(hero(id.c_str()), "soul"), 1) << id;
 }
 

@@ -71,7 +71,7 @@ void Calendar::SetDates(const std::string& table, Map& rows, int64_t now) {
       for (const char* number : {"Season", "Key"})
         if (row.contains(number)) row[number] = id;
       seasons_[table].push_back({id, Cell(row, "ArenaDuelType"), dates[0], dates[1], dates[2]});
-      rows[std::to_string(id)] = row;
+      rows[Key(id)] = row;
       id += repeated;
     }
   }
@@ -102,7 +102,7 @@ const Season* Calendar::Find(std::string_view table, int64_t id) const {
 
 const Value& ArenaGrade(const Call& c) {
   const Value* best = nullptr;
-  for (const auto& [id, row] : c.world.tables.Find("ArenaGrade")->AsMap())
+  for (const auto& [id, row] : c.world.Rows("ArenaGrade"))
     if (Number(c.User("arenaPoint")) >= Cell(row, "ConditionPoint") &&
         (!best || Cell(row, "Grade") > Cell(*best, "Grade")))
       best = &row;
@@ -120,7 +120,7 @@ void MailItems(Call& c, const Value& row, const std::string& column, const std::
 // The row for a place, or for the share of players that it belongs to.
 void MailForRank(Call& c, const char* table, int64_t rank, const std::string& text) {
   const Value* best = nullptr;
-  for (const auto& [_, row] : c.world.tables.Find(table)->AsMap())
+  for (const auto& [_, row] : c.world.Rows(table))
     if (const int64_t place = Cell(row, "RankingNum"); place == rank || (place == 0 && !best))
       best = &row;
   if (rank > 0 && best) MailItems(c, *best, "Reward", text);
@@ -177,8 +177,8 @@ void BeginWorldBoss(Call& c) {
 void EndRaceBattles(Call& c) {
   const Value season = c.User("raceBattleSeason");
   const Value *points = season.Find("points"), *claimed = season.Find("rewardLogs");
-  for (const auto& [_, row] : c.world.tables.Find("RaceBattleSeasonReward")->AsMap()) {
-    const std::string race = std::to_string(Cell(row, "Race"));
+  for (const auto& [_, row] : c.world.Rows("RaceBattleSeasonReward")) {
+    const std::string race = Key(Cell(row, "Race"));
     if (points && Cell(*points, race) >= Cell(row, "Point") &&
         (!claimed || Cell(*claimed, race) < Cell(row, "Level")))
       MailItems(c, row, "", "Race battles: your season");
@@ -191,10 +191,10 @@ void BeginRaceBattles(Call& c) {
   for (int i = 0; i < 2; ++i)
     if (const Value* old = c.User("raceBattleSeason").Find(names[i]))
       for (const auto& [race, _] : old->AsMap()) gone[i][race] = nullptr;
-  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", season.id},
-                                            {"time", season.to},
-                                            {names[0], std::move(gone[0])},
-                                            {names[1], std::move(gone[1])}}}});
+  c.Change({"raceBattleSeason"}, Map{{"season", season.id},
+                                     {"time", season.to},
+                                     {names[0], std::move(gone[0])},
+                                     {names[1], std::move(gone[1])}});
 }
 
 constexpr struct Kind {
@@ -239,8 +239,7 @@ void KeepSeasons(Call& c) {
   if (Value& day = c.account.own["worldBossTokenDay"]; Number(day) != Call::Day(now)) {
     day = Call::Day(now);
     c.SendAttendance();
-    const std::string token = std::to_string(Tarn::SpecialItemID::WorldBossToken);
-    c.ModifyUser(Map{{"item", Map{{token, c.world.Setting("WorldBossToken")}}}});
+    c.Change({"item", Tarn::SpecialItemID::WorldBossToken}, c.world.Setting("WorldBossToken"));
   }
 }
 

@@ -15,20 +15,15 @@ namespace {
 
 namespace Item = Tarn::SpecialItemID;
 
-double Share(const Value& row, std::string_view column) {
-  const Value* v = row.isMap() ? row.Find(column) : nullptr;
-  return v ? v->AsDouble() : 0;
-}
-
 // ----- records -----
 
 const Value& Core(Call& c, int64_t id) {
-  const Value* core = c.User("core", "inventory").Find(std::to_string(id));
-  Demand(core && !core->isNull());
-  return *core;
+  const Value& core = c.User("core", "inventory", id);
+  Demand(!core.isNull());
+  return core;
 }
 void ModifyCore(Call& c, int64_t id, Value changes) {
-  c.ModifyUser(Map{{"core", Map{{"inventory", Map{{std::to_string(id), std::move(changes)}}}}}});
+  c.Change({"core", "inventory", id}, std::move(changes));
 }
 const Value& RowOf(Call& c, const Value& core) {
   return c.world.Row("Core", Cell(core, "idDtCore"));
@@ -41,13 +36,8 @@ void Remove(Call& c, int64_t id) {
   ModifyCore(c, id, {});
 }
 
-int64_t Worn(Call& c, int64_t idHero, const std::string& slot) {
-  const Value& cores = c.User("hero", std::to_string(idHero));
-  const Value* worn = cores.isMap() ? cores.Find("core") : nullptr;
-  return worn && worn->isMap() ? Cell(*worn, slot) : 0;
-}
 void Wear(Call& c, int64_t idHero, const std::string& slot, int64_t idCore) {
-  if (const int64_t old = Worn(c, idHero, slot); old == idCore)
+  if (const int64_t old = Number(c.User("hero", idHero, "core", slot)); old == idCore)
     return;
   else if (old != 0)
     ModifyCore(c, old, Map{{"useHero", 0}});
@@ -55,17 +45,16 @@ void Wear(Call& c, int64_t idHero, const std::string& slot, int64_t idCore) {
     Demand(Cell(Core(c, idCore), "useHero") == 0);
     ModifyCore(c, idCore, Map{{"useHero", idHero}});
   }
-  c.ModifyUser(Map{{"hero", Map{{std::to_string(idHero), Map{{"core", Map{{slot, idCore}}}}}}}});
+  c.Change({"hero", idHero, "core", slot}, idCore);
 }
 
 // ----- cores that heroes wear -----
 
 const Command equipCore("equipCore", "idHero idCore idSlot", [](Call& c) {
-  Wear(c, c.Int("idHero"), std::to_string(c.Int("idSlot")), c.Int("idCore"));
+  Wear(c, c.Int("idHero"), Key(c.Int("idSlot")), c.Int("idCore"));
 });
-const Command cancelEquipCore("cancelEquipCore", "idHero idSlot", [](Call& c) {
-  Wear(c, c.Int("idHero"), std::to_string(c.Int("idSlot")), 0);
-});
+const Command cancelEquipCore("cancelEquipCore", "idHero idSlot",
+                              [](Call& c) { Wear(c, c.Int("idHero"), Key(c.Int("idSlot")), 0); });
 const Command setHeroCores("setHeroCores", "idHero core", [](Call& c) {
   for (const auto& [slot, id] : c.param.at("core").AsMap())
     Wear(c, c.Int("idHero"), slot, id.AsInt());
@@ -85,7 +74,7 @@ const Value& EnchantRule(Call& c, const Value& base, int64_t level, const Value&
   const auto isWithin = [](const Value& row, const std::string& range, int64_t value) {
     return value >= Cell(row, range + "Begin") && value <= Cell(row, range + "End");
   };
-  for (const auto& [_, row] : c.world.tables.Find("CoreEnchant")->AsMap())
+  for (const auto& [_, row] : c.world.Rows("CoreEnchant"))
     if (Cell(row, "BaseEvo") == Cell(base, "evo") &&
         Cell(row, "MaterialEvo") == Cell(material, "evo") && isWithin(row, "BaseEnchant", level) &&
         isWithin(row, "BaseRank", Cell(base, "rank")) &&
@@ -173,7 +162,7 @@ const Command changeOldCore("changeOldCore", "idCore", [](Call& c) {
   const bool isMighty = Tarn::CORE_TYPE::MIGHTY == Cell(RowOf(c, core), "CoreType");
   const int64_t race = Cell(c.world.Row("CharData", Cell(RowOf(c, core), "CharID")), "Race");
   Remove(c, c.Int("idCore"));
-  for (const auto& [id, item] : c.world.tables.Find("ItemBase")->AsMap())
+  for (const auto& [id, item] : c.world.Rows("ItemBase"))
     if (Tarn::ITEM_TYPE::EVOELEMENT_MATERIAL == Cell(item, "Type") &&
         (isMighty || Cell(item, "Val0") == race) && Cell(item, "Val1") == Cell(core, "evo"))
       c.RewardItem(std::stoll(id), 1);
@@ -190,7 +179,7 @@ const Command smeltCore("smeltCore", "baseCore", [](Call& c) {
   Demand(!row.isNull());
   Map stats;
   for (const auto& [index, stat] : core.Find("option")->AsMap())
-    for (const auto& [_, limit] : c.world.tables.Find("CoreUniqueStat")->AsMap())
+    for (const auto& [_, limit] : c.world.Rows("CoreUniqueStat"))
       if (Cell(limit, "CoreID") == idDtCore && Cell(limit, "CoreStatID") == Cell(stat, "id"))
         stats[index] = Map{{"lv", std::min(Cell(stat, "lv") + 1, Cell(limit, "StatMaxLevel"))}};
   Pay(c, Cell(row, "SmeltItemID"), Cell(row, "SmeltItemVal"));
@@ -204,13 +193,13 @@ const Command changeCoreOption("changeCoreOption", "idCore optionIndex", [](Call
   const Value* change = core.Find("change");
   const int64_t count = change ? Cell(*change, "cnt") : 0;
   Demand(count == 0 || Cell(*change, "idx") == index);
-  const auto prices = static_cast<int64_t>(c.world.tables.Find("CoreStatChange")->AsMap().size());
+  const auto prices = static_cast<int64_t>(c.world.Rows("CoreStatChange").size());
   const Value& price = c.world.Row("CoreStatChange", std::min(count + 1, prices));
-  const int64_t idStat = Cell(*core.Find("option")->Find(std::to_string(index)), "id");
+  const int64_t idStat = Cell(At(core, {"option", index}), "id");
   const bool hasNext = !c.world.Row("CoreStat", idStat + 1).isNull();
   Pay(c, Cell(price, "CostItemID"), Cell(price, "CostItemVal"));
   ModifyCore(c, idCore,
-             Map{{"option", Map{{std::to_string(index), Map{{"id", hasNext ? idStat + 1 : 1}}}}},
+             Map{{"option", Under({index, "id"}, hasNext ? idStat + 1 : 1)},
                  {"change", Map{{"idx", index}, {"cnt", count + 1}}}});
 });
 
@@ -223,7 +212,7 @@ const Command coreMaxLevelUp("coreMaxLevelUp", "count", [](Call& c) {
     Demand(!row.isNull());
     Pay(c, Item::Cash, Cell(row, "CostItemVal"));
   }
-  c.ModifyUser(Map{{"core", Map{{"level", level}}}});
+  c.Change({"core", "level"}, level);
 });
 
 const Command saleCore("saleCore", "saleCoreList", [](Call& c) {
