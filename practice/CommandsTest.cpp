@@ -87,7 +87,8 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   PassDays(3);  // the next week
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
-  EXPECT_EQ(Letters()[Item::Gold], 1000);  // a race's level that wasn't claimed
+  // A race's level that wasn't claimed, and hero PvP on two days.
+  EXPECT_EQ(Letters()[Item::Gold], 1000 + 2 * 3500);
   for (const char* name :
        {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;

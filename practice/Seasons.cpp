@@ -11,6 +11,7 @@
 #include "framework/DateTime.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/GuildBattle.h"
 #include "practice/Rivals.h"
 #include "practice/World.h"
 
@@ -148,6 +149,14 @@ void EndPvp(Call& c) {
   MailItems(c, row.isNull() ? c.world.Row("PvpWeeklyReward", -1) : row, "Reward",
             "Hero PvP: your week");
 }
+// For everybody who has fought this week.
+void PayPvpDay(Call& c) {
+  const Value* grade = nullptr;
+  for (const auto& [_, row] : c.world.Rows("PvpGrade"))
+    if (Number(c.account.own["pvpHeroPoint"]) >= Cell(row, "AccumPoint")) grade = &row;
+  if (grade && Number(c.User("pvpHeroMatchCount")) > 0)
+    MailItems(c, *grade, "DailyReward", "Hero PvP: your day");
+}
 void BeginPvp(Call& c) {
   Value& point = c.account.own["pvpHeroPoint"];
   point = std::min(Number(point), c.world.Setting("PvpResetPoint"));
@@ -217,6 +226,9 @@ void KeepSeasons(Call& c) {
   Value& seasons = c.account.own["seasons"];
   if (seasons.isNull()) seasons = Map();
   Map& own = seasons.AsMap();
+  Value& day = c.account.own["worldBossTokenDay"];
+  const bool isNewDay = Number(day) != Call::Day(now);
+  if (isNewDay) PayPvpDay(c);  // also for the last day of a week
   for (const Kind& kind : kKinds) {
     const Season season = c.world.calendar.Present(kind.table, now, ToInt(kind.type));
     if (season.id == 0) continue;
@@ -231,12 +243,13 @@ void KeepSeasons(Call& c) {
     mine = Map{{"id", season.id}, {"isPaid", false}};
     kind.begin(c);
   }
+  KeepGuildSeason(c);
   // Duels count for the reward of their own day.
   if (Number(c.User("duelDailyRewardCount")) > 0 &&
       Call::Day(Number(c.User("duelMatchTime"))) != Call::Day(now))
     c.ModifyUser(Map{{"duelDailyRewardCount", 0}});
   // Every day has a gift for a new player, and new tokens for the world boss.
-  if (Value& day = c.account.own["worldBossTokenDay"]; Number(day) != Call::Day(now)) {
+  if (isNewDay) {
     day = Call::Day(now);
     c.SendAttendance();
     c.Change({"item", Tarn::SpecialItemID::WorldBossToken}, c.world.Setting("WorldBossToken"));

@@ -131,6 +131,7 @@ const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDec
   const Value card = Card(c, c.Int("epNum"));
   const Value* raid = card.Find("baseRaid");
   const bool isWin = RewardRaid(c, raid ? *raid : Value());
+  c.ChangeBase({"raidShieldTime"}, 0);
   c.ModifyUser(Map{{"pvpBaseWinCount", Number(c.User("pvpBaseWinCount")) + isWin}});
   ChangeCard(c, {{"clear", true}});
 });

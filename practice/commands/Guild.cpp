@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <tuple>
 
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
@@ -83,6 +84,13 @@ void Store(Call& c, int64_t idStorage, int64_t points) {
   storage.AsMap()["point"] = std::min(Cell(storage, "point") + points,
                                       Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
 }
+// What a gift is worth to the guild.
+int64_t Thank(Value& member, int64_t amount, int64_t times = 1) {
+  const int64_t thanks = (40 + amount / 100) * times;
+  for (const char* points : {"point", "totalPoint"})
+    member.AsMap()[points] = Cell(member, points) + thanks;
+  return thanks;
+}
 // The other members come by and donate every day.
 void PassDays(Call& c) {
   constexpr int64_t kGift = 10;
@@ -98,38 +106,48 @@ void PassDays(Call& c) {
   for (auto it = members.begin(); it != members.end(); ++it) {
     Map& member = it.value().AsMap();
     member["lastActionTime"] = Call::Now() - ++hours * kHour;
-    if (Cell(member, "uidUser") != c.account.uidUser)
-      TellGuild(c, "donateStockForGuildMsg",
-                Map{{"doer", member["nickname"]},
-                    {"doerLv", member["level"]},
-                    {"authority", member["authority"]},
-                    {"idItem", 21 + hours % 3},
-                    {"amount", kGift * 1000}});
+    if (Cell(member, "uidUser") == c.account.uidUser) continue;
+    Thank(it.value(), kGift * 1000, days);
+    TellGuild(c, "donateStockForGuildMsg",
+              Map{{"doer", member["nickname"]},
+                  {"doerLv", member["level"]},
+                  {"authority", member["authority"]},
+                  {"idItem", 21 + hours % 3},
+                  {"amount", kGift * 1000}});
   }
 }
 
-// One at a time they ask to join, the next one a day after the last was answered.
-constexpr std::pair<const char*, const char*> kApplicants[] = {
-    {"Nia", "I fight every day. May I join?"},
-    {"Bram", "My Tarn would stand well in your tower."},
-    {"Sela", "A friend told me of you."}};
+// One at a time they ask to join, the next one a day after the last was answered. Whoever isn't a
+// member may ask again.
+constexpr int64_t kFirstPerson = 904;
+constexpr const char* kPeople[] = {
+    "Nia",  "Bram",  "Sela",   "Pell",  "Jorun", "Ada",   "Corin", "Edda", "Finn",   "Greta",
+    "Hale", "Ines",  "Jasper", "Kira",  "Lowen", "Mirel", "Nils",  "Oda",  "Piers",  "Quill",
+    "Runa", "Sten",  "Tamsin", "Ulf",   "Vera",  "Wim",   "Yara",  "Zeno", "Anselm", "Brenna",
+    "Cato", "Dagny", "Emmer",  "Frida", "Gorm",  "Hedy",  "Ivo"};
+constexpr const char* kRequests[] = {"I fight every day. May I join?",
+                                     "My Tarn would stand well in your tower.",
+                                     "A friend told me of you."};
 
 Map Applicants(Call& c) {
-  const int64_t answered = Number(c.account.own["guildAnswers"]);
-  const bool isRoom =
-      std::ssize(c.account.own["guildMembers"].AsMap()) < Cell(Guild(c), "maxHeadCount");
-  if (answered >= std::ssize(kApplicants) || !isRoom || Cell(Me(c), "authority") > 1 ||
+  const Map& members = c.account.own["guildMembers"].AsMap();
+  if (std::ssize(members) >= Cell(Guild(c), "maxHeadCount") || Cell(Me(c), "authority") > 1 ||
       Call::Now() < Number(c.account.own["guildAnswerTime"]) + kDay)
     return {};
-  const auto& [nickname, message] = kApplicants[answered];
-  const int64_t uidUser = 904 + answered;
-  return {{Key(uidUser), Map{{"_id", "r" + Key(answered)},
-                             {"uidUser", uidUser},
-                             {"gid", *Guild(c).Find("_id")},
-                             {"nickname", nickname},
-                             {"level", 7 + 3 * answered},
-                             {"msg", message},
-                             {"actionTime", Call::Now()}}}};
+  const int64_t answered = Number(c.account.own["guildAnswers"]);
+  for (int64_t i = 0; i < std::ssize(kPeople); ++i) {
+    const int64_t who = (answered + i) % std::ssize(kPeople);
+    const std::string uidUser = Key(kFirstPerson + who);
+    if (members.contains(uidUser)) continue;
+    return {{uidUser, Map{{"_id", "r" + Key(answered)},
+                          {"uidUser", kFirstPerson + who},
+                          {"gid", *Guild(c).Find("_id")},
+                          {"nickname", kPeople[who]},
+                          {"level", 7 + 3 * (who % 8)},
+                          {"msg", kRequests[answered % std::ssize(kRequests)]},
+                          {"actionTime", Call::Now()}}}};
+  }
+  return {};
 }
 template <bool isAccepted>
 void AnswerApplicant(Call& c) {
@@ -176,14 +194,14 @@ const Command searchGuild("searchGuild", "name", [](Call& c) {
 });
 const Command createGuild("createGuild", "name lang", [](Call& c) {
   Pay(c, 11, c.world.Setting("GuildCreationGold"));
-  Map guild{
-      {"_id", "g" + Key(c.account.uidUser)}, {"level", 1}, {"maxHeadCount", 20}, {"joinMethod", 0}};
+  Map guild{{"_id", "g" + Key(Call::Now())}, {"level", 1}, {"maxHeadCount", 20}, {"joinMethod", 0}};
   // A battle needs some, who found it together with the player.
-  Map friends{{"907", Member(907, "Pell", 1, 8)}, {"908", Member(908, "Jorun", 3, 6)}};
-  for (auto it = friends.begin(); it != friends.end(); ++it) {
-    Map& one = it.value().AsMap();
+  Map friends;
+  for (const auto& [who, authority, level] : {std::tuple(3, 1, 8), {4, 3, 6}}) {
+    Map one = Member(kFirstPerson + who, kPeople[who], authority, level);
     one["point"] = one["totalPoint"] = 0;
     one["joinDate"] = Call::Now();
+    friends[Key(kFirstPerson + who)] = std::move(one);
   }
   Enter(c, Details(std::move(guild), c.param.at("name"), c.param.at("lang")), std::move(friends),
         0);
@@ -237,10 +255,7 @@ void Donate(Call& c) {
     Pay(c, c.Int("idItem"), amount);
   Store(c, id, amount / 1000);
   Entry(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
-  const int64_t thanks = 40 + amount / 100;
-  for (const char* points : {"point", "totalPoint"})
-    Entry(Me(c), {points}) = Cell(Me(c), points) + thanks;
-  c.RewardItem(kGuildPoint, thanks);
+  c.RewardItem(kGuildPoint, Thank(Me(c), amount));
   TellGuild(c, "donateStockForGuildMsg", Map{{"idItem", c.Int("idItem")}, {"amount", amount}});
   SendGuild(c);
 }
@@ -280,7 +295,7 @@ const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](C
   const Value& goods = c.world.Row("GuildShop", c.Int("shopKey"));
   const int64_t count = c.Int("count");
   Pay(c, Cell(goods, "CostItemID"), Cell(goods, "CostItemVal") * count);
-  Grant(c, Cell(goods, "ItemID"), count);
+  Open(c, Cell(goods, "ItemID"), count);
   Value& bought = Entry(Me(c), {"shopList", c.Int("shopKey")});
   bought = (bought.isNull() ? 0 : bought.AsInt()) + count;
   SendGuild(c);

@@ -15,9 +15,14 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kMinute = 60000, kHour = 60 * kMinute, kTarnHp = 20000, kTarnLevels = 10;
+constexpr int64_t kMinute = 60000, kHour = 60 * kMinute;
 constexpr int64_t kCoinOfTarn = 40;
 constexpr const char *kEnemy = "g2", *kNoSeason = "33050";
+
+// Of both Tarns in a tower, by level.
+constexpr int64_t kHitPoints[][10] = {
+    {20320, 25080, 29840, 51880, 60960, 70040, 79120, 122760, 136160, 149560},
+    {17800, 21840, 25880, 44320, 51960, 59600, 67240, 103680, 114920, 126160}};
 
 // A number that changes, wherever it stands; nothing yet is 0.
 void Raise(Map& to, const char* member, int64_t by = 1) { to[member] = Number(to[member]) + by; }
@@ -29,9 +34,10 @@ Map Slot(const Value& owner, int64_t idTarn, int64_t level, const List& idTowers
   Map towers;
   for (size_t i = 0; i < idTowers.size(); ++i)
     towers[Key(i + 1)] = Map{{"idTower", idTowers[i]}, {"level", 1}};
+  const int64_t hp = HitPointsOf(idTarn, level);
   return {{"idTarn", idTarn},
-          {"hp", kTarnHp},
-          {"maxHp", kTarnHp},
+          {"hp", hp},
+          {"maxHp", hp},
           {"uidUser", Cell(owner, "uidUser")},
           {"nickname", *owner.Find("nickname")},
           {"authority", Cell(owner, "authority")},
@@ -43,7 +49,8 @@ Map Slot(const Value& owner, int64_t idTarn, int64_t level, const List& idTowers
 }
 // Another member's, with a tower beside it.
 Map MembersSlot(const Value& member, int64_t place) {
-  return Slot(member, 4001 + place % 2, std::min(Cell(member, "level"), kTarnLevels), {4101, 0, 0});
+  return Slot(member, 4001 + place % 2,
+              std::min<int64_t>(Cell(member, "level"), std::size(kHitPoints[0])), {4101, 0, 0});
 }
 
 bool IsAlive(const Value& slot) { return Cell(slot, "idTarn") != 0 && Cell(slot, "status") == 0; }
@@ -218,13 +225,15 @@ void LetOthersAct(Call& c, Map& battle) {
 void Suffer(Call& c, Map& battle) {
   List& log = Log(c, "guildDefenses");
   while (Number(battle["placement"]) != 0 && Number(battle["brokenState"]) == 0) {
-    const int64_t last = log.empty() ? 0 : Cell(log.back(), "actionTime");
-    const int64_t time = std::max(last, Number(battle["placementDate"])) + 4 * kHour;
+    const int64_t before = log.empty() ? 0 : Cell(log.back(), "actionTime");
+    const int64_t time = std::max(before, Number(battle["placementDate"])) + 4 * kHour;
     if (time > Call::Now() || SeasonAt(c, time).from != Number(battle["seasonDate"])) return;
     const auto count = static_cast<int64_t>(log.size());
-    log.push_back(Attack(battle, c.account.own["guild"], AliveSlots(battle), kTarnHp * 2 / 5, time,
+    const int64_t last = AliveSlots(battle);
+    log.push_back(Attack(battle, c.account.own["guild"], last,
+                         Cell(SlotOf(battle, last), "maxHp") * 2 / 5, time,
                          Map{{"_id", "d" + Key(count)},
-                             {"uidUser", 911 + count % 3},
+                             {"uidUser", 951 + count % 3},
                              {"nickname", "Smith " + Key(1 + count % 3)},
                              {"level", 12},
                              {"gid", kEnemy},
@@ -305,7 +314,7 @@ Map& Enemy(Call& c, const std::string& gid) {
   Map slots;
   for (int64_t i = 1; i <= 3; ++i)
     slots[Key(i)] =
-        MembersSlot(Map{{"uidUser", 910 + i}, {"nickname", "Smith " + Key(i)}, {"level", i}}, i);
+        MembersSlot(Map{{"uidUser", 950 + i}, {"nickname", "Smith " + Key(i)}, {"level", i}}, i);
   known = Map{{"gid", gid},
               {"name", gid == kEnemy ? "Anvils" : "Hammers"},
               {"level", 2},
@@ -421,6 +430,19 @@ const Command guildBattleRanking("guildBattleRanking", "", [](Call& c) {
 
 }  // namespace
 
+int64_t HitPointsOf(int64_t idTarn, int64_t level) {
+  return kHitPoints[idTarn == 4001 ? 0 : 1]
+                   [std::clamp<int64_t>(level, 1, std::size(kHitPoints[0])) - 1];
+}
+
 void SendGuildBattle(Call& c) { c.Send("guildBattleData", Battle(c)); }
+
+void KeepGuildSeason(Call& c) {
+  const Value &guild = c.account.own["guild"], &battle = c.account.own["guildBattle"];
+  if (guild.isNull() || At(battle, {"gid"}) != At(guild, {"_id"})) return;
+  const Value season = At(battle, {"seasonDate"});
+  FollowSeason(c, c.account.own["guildBattle"].AsMap());
+  if (At(c.account.own["guildBattle"], {"seasonDate"}) != season) SendGuildBattle(c);
+}
 
 }  // namespace Practice

@@ -17,6 +17,7 @@ namespace {
 namespace Item = Tarn::SpecialItemID;
 using State = Tarn::WorkRoomSlotState;
 
+constexpr int64_t kHour = 3'600'000;
 constexpr int64_t kTolerance = 1000;  // milliseconds that the player's clock may be ahead
 
 // The row of the table with these cells.
@@ -69,7 +70,7 @@ int64_t Made(Call& c, int64_t idPlant, const Value& slot) {
   const Value& row = Production(c, idPlant, slot);
   return since <= 0 ? 0
                     : std::min(Cell(row, "Capacity"),
-                               Cell(row, "ProductionPower") * (Call::Now() - since) / 3600000);
+                               Cell(row, "ProductionPower") * (Call::Now() - since) / kHour);
 }
 
 const Value& PlantOf(Call& c) {
@@ -95,7 +96,7 @@ void Extract(Call& c) {
       const int64_t power =
           std::max<int64_t>(Cell(Production(c, idPlant, slot), "ProductionPower"), 1);
       room -= part, taken += part;
-      slots[key] = Map{{"productTime", Call::Now() - (made - part) * 3600000 / power}};
+      slots[key] = Map{{"productTime", Call::Now() - (made - part) * kHour / power}};
     }
   }
   c.RewardItem(idItem, taken);
@@ -364,11 +365,12 @@ Map Suffer(Call& c, int64_t uid, int64_t time) {
           {"battleResult", isHeld ? 0 : 1},
           {"raidStartTime", time}};
 }
-// What has happened to the town is news until the player enters it, and stays in the log. There is
-// a raid every twelve hours, and no more than three wait for the player. Nobody raids a town that
-// its owner has never seen.
+// What has happened to the town is news until the player enters it, and stays in the log. Somebody
+// comes every six hours, but a raid protects from others for twelve, unless the owner attacks
+// himself. No more than three wait for the player, and nobody raids a town that its owner has never
+// seen.
 void SendBase(Call& c) {
-  constexpr int64_t kEvery = 12 * 3'600'000;
+  constexpr int64_t kEvery = 6 * kHour, kShield = 12 * kHour;
   Work(c);
   Map news;
   int64_t last = Number(c.account.own["townSeen"]), count = 0;
@@ -378,12 +380,15 @@ void SendBase(Call& c) {
     last = std::max(last, Cell(raid, "raidStartTime"));
     count = std::max<int64_t>(count, std::stoll(uid));
   }
-  for (int64_t time = std::max(last + kEvery, Call::Now() - 3 * kEvery + 1);
+  int64_t shield = Number(c.Base("raidShieldTime"));
+  for (int64_t time = std::max(last + kEvery, Call::Now() - 3 * kShield + 1);
        last > 0 && time <= Call::Now(); time += kEvery) {
+    if (time < shield) continue;
     ++count;
     news[Key(count)] = Suffer(c, count, time);
+    shield = time + kShield;
   }
-  Merge(c.account.base, Map{{"lootingLog", std::move(news)}});
+  Merge(c.account.base, Map{{"lootingLog", std::move(news)}, {"raidShieldTime", shield}});
   c.Send("base", c.account.base);
 }
 void SendRaids(Call& c) {
@@ -460,8 +465,10 @@ const Command levelUpTower("levelUpTower", "idTower isCash", RaiseTower);
 const Command requestBaseRaidLog("requestBaseRaidLog", "", SendRaids);
 const Command requestRevengeRaid("requestRevengeRaid", "uidBaseRaid",
                                  [](Call& c) { c.Send("revengeRaid", Raider(c)); });
-const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid",
-                               [](Call& c) { c.account.base.AsMap()["revengeRaid"] = Raider(c); });
+const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid", [](Call& c) {
+  c.account.base.AsMap()["revengeRaid"] = Raider(c);
+  c.ChangeBase({"raidShieldTime"}, 0);
+});
 const Command resultRevengeRaid("resultRevengeRaid", "hpPercent saveDeck", EndRevenge);
 const Command createWorkRoomSlotItem("createWorkRoomSlotItem", "idTransmute choiceIdItem",
                                      StartBench);
