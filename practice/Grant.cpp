@@ -180,6 +180,25 @@ void GrantLike(Call& c, int64_t idNPC, int64_t more) {
 }
 
 void Grant(Call& c, int64_t idItem, int64_t count) {
+  const char* text = nullptr;
+  switch (Tarn::To<ITEM_TYPE>(Cell(c.world.Row("ItemBase", idItem), "Type"))) {
+    case ITEM_TYPE::HERO_SUMMON:
+    case ITEM_TYPE::TARN_SUMMON:
+      text = "Somebody wants to join you.";
+      break;
+    case ITEM_TYPE::HERO_SELECT:
+    case ITEM_TYPE::CORE_SELECT:
+    case ITEM_TYPE::ITEM_SELECT:
+      text = "Choose what you like.";
+      break;
+    default:
+      return Open(c, idItem, count);
+  }
+  Mail(c, idItem, count, text);
+  c.ShowReward(Name::Item, idItem, count);
+}
+
+void Open(Call& c, int64_t idItem, int64_t count) {
   const Value& item = c.world.Row("ItemBase", idItem);
   const Preview only(item);
   const auto forEach = [&](const auto& open) {
@@ -195,8 +214,7 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
     case ITEM_TYPE::HERO_SELECT:
     case ITEM_TYPE::CORE_SELECT:
     case ITEM_TYPE::ITEM_SELECT:
-      Mail(c, idItem, count, "Choose what you like.");
-      return c.ShowReward(Name::Item, idItem, count);
+      return Grant(c, idItem, count);
     case ITEM_TYPE::ITEM_SUMMON:
       return forEach(
           [&] { c.RewardItem(NextItem(c, ITEM_TYPE::EQUIPMENT, Cell(item, "Quality")), 1); });

@@ -21,7 +21,7 @@ namespace Practice {
 struct World {
   Value account, base;
   std::string address;                                   // "host:port" of the servers
-  Value tables;                                  // as the files say, settings too
+  Value tables;                                          // as the files say, settings too
   std::unordered_map<std::string, std::string> objects;  // content objects by id
   std::string seed;                                      // the id of the list of all content
   Calendar calendar;

@@ -94,7 +94,7 @@ void RaiseStats(Call& c, int64_t idCore) {
   ModifyCore(c, idCore, Map{{"option", std::move(better)}});
 }
 
-// Chances of a half and more work; others add to those of the next material.
+// What fails adds to the chance of the next material.
 const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
   const int64_t idBase = c.Int("baseCore"), most = c.world.Setting("CoreMaxEnchantLevel");
   const int64_t idCost = c.world.Setting("CoreEnchantCostItemID");
@@ -105,7 +105,8 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
     const Value& rule = EnchantRule(c, base, std::min(level + 1, most), Core(c, id.AsInt()));
     const int64_t cost = Cell(rule, "CostItemVal");
     const double bonus = Share(base, "enchantBonusRate");
-    const bool works = level < most && Share(rule, "SuccessRate") + bonus >= 0.5;
+    const double thrown = static_cast<double>(Dice(1000 * idBase + id.AsInt(), 100)) / 100;
+    const bool works = level < most && thrown < Share(rule, "SuccessRate") + bonus;
     Pay(c, idCost, cost);
     Remove(c, id.AsInt());
     if (works) RaiseStats(c, idBase);
@@ -120,6 +121,15 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
 
 // ----- evolution, synthesis, decomposition -----
 
+bool IsUnique(const Value& row) { return Tarn::CORE_TYPE::UNIQUE == Cell(row, "CoreType"); }
+// One that can be used here itself.
+int64_t AnyCore(Call& c, const char* use, bool isUnique, int64_t number) {
+  std::vector<int64_t> all;
+  for (const auto& [id, row] : c.world.Rows("Core"))
+    if (Cell(row, use) != 0 && IsUnique(row) == isUnique) all.push_back(std::stoll(id));
+  return all.at(static_cast<size_t>(Dice(number, std::ssize(all))));
+}
+
 void Evolve(Call& c) {
   const int64_t idBase = c.Int("baseCore");
   const Value& materials = c.param.at("materialCore");
@@ -131,22 +141,42 @@ void Evolve(Call& c) {
          Cell(Core(c, idMaterial), "evo") == Cell(rule, "RequiredEvo"));
   Pay(c, Cell(rule, "CostItemID"), Cell(rule, "CostItemVal"));
   Remove(c, idMaterial);
-  if (evo >= c.world.Setting("CoreMaxEvo"))
-    return ModifyCore(c, idBase, Map{{"rank", std::min(rank + 1, c.world.Setting("CoreMaxRank"))}});
+  if (evo >= c.world.Setting("CoreMaxEvo")) {
+    Demand(rank < c.world.Setting("CoreMaxRank"), Why::Done);
+    return ModifyCore(c, idBase, Map{{"rank", rank + 1}});
+  }
   ModifyCore(c, idBase, Map{{"evo", evo + 1}});
   AddCoreStat(c, idBase);
 }
 const Command evoCore("evoCore", "baseCore materialCore", Evolve);
 const Command inheritEvoCore("inheritEvoCore", "baseCore materialCore", Evolve);
-const Command randomEvoCore("randomEvoCore", "baseCore materialCore", Evolve);
+const Command randomEvoCore("randomEvoCore", "baseCore materialCore", [](Call& c) {
+  Evolve(c);
+  const int64_t idBase = c.Int("baseCore");
+  ModifyCore(c, idBase,
+             Map{{"idDtCore", AnyCore(c, "IsRandEvoMaterial", false,
+                                      1000 * idBase + Cell(Core(c, idBase), "evo"))}});
+});
 
+// What the core adds to the chance of a unique one.
+double UniqueRate(Call& c, const Value& core) {
+  const Value& row = c.world.Row("CoreSynthesis", Cell(core, "evo"));
+  return Share(row, "EvoBonus") + Share(row, "RankBonus") * Share(core, "rank") +
+         Share(row, "EnchantBonus") * Share(core, "enchant") +
+         (IsUnique(RowOf(c, core)) ? Share(row, "UniqueBonus") : 0);
+}
 const Command synthesizeCore("synthesizeCore", "baseCore materialCore", [](Call& c) {
-  const Value base = Core(c, c.Int("baseCore"));
-  Demand(Cell(base, "evo") == Cell(Core(c, c.Int("materialCore")), "evo"));
-  Pay(c, Item::Gold, Cell(c.world.Row("CoreSynthesis", Cell(base, "evo")), "Cost"));
-  Remove(c, c.Int("baseCore"));
-  Remove(c, c.Int("materialCore"));
-  GrantCore(c, Cell(base, "idDtCore"), Cell(base, "evo"), Cell(base, "rank"));
+  const int64_t idBase = c.Int("baseCore"), idMaterial = c.Int("materialCore");
+  const Value base = Core(c, idBase), material = Core(c, idMaterial);
+  const int64_t evo = Cell(base, "evo"), number = 1000 * idBase + idMaterial;
+  Demand(evo == Cell(material, "evo"));
+  Pay(c, Item::Gold, Cell(c.world.Row("CoreSynthesis", evo), "Cost"));
+  Remove(c, idBase);
+  Remove(c, idMaterial);
+  const double rate = UniqueRate(c, base) + UniqueRate(c, material);
+  const bool isUnique = static_cast<double>(Dice(number, 1000)) < 1000 * rate;
+  GrantCore(c, AnyCore(c, "IsSynthesis", isUnique, number), evo,
+            std::max(Cell(base, "rank"), Cell(material, "rank")));
 });
 
 const Command decomposeCore("decomposeCore", "baseCore", [](Call& c) {

@@ -600,9 +600,10 @@ const Command searchDungeon("searchDungeon", "idSearch reset");
 const Command clearDungeonTarget("clearDungeonTarget", "idSearch idFloor");
 const Command requestBaseRaid("requestBaseRaid", "idSearch epNum", [](Call& c) {
   const Value& town = c.world.base;
-  Map raid{{"nickname", "Rook"}, {"level", 3}, {"hallLevel", 1},
-           {"uidBaseRaid", 1},   {"check", 1}, {"raidStartTime", Call::Now()},
-           {"resource", 2000}};
+  Map raid{{"nickname", "Rook"}, {"level", 3},
+           {"hallLevel", 1},     {"uidBaseRaid", 1},
+           {"check", 1},         {"raidStartTime", Call::Now()},
+           {"resource", 2000},   {"myRaidShieldTime", c.Base("raidShieldTime")}};
   raid["plant"] = Map{{"2", *town.Find("plant")->Find("2")}};
   for (const char* part : {"tarn", "tower"}) raid[part] = *town.Find(part);
   c.Change({"area", c.Int("idSearch"), "eps", c.Int("epNum"), "baseRaid"}, std::move(raid));

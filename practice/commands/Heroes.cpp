@@ -128,23 +128,25 @@ const Command equipCostume("equipCostume", "idHero idCostume",
 
 // ----- inscriptions -----
 
-void SetEnchant(Call& c, int64_t enchant) {
-  c.Change({"hero", c.Int("idHero"), "inscription", c.Int("slotNum"), "enchant"}, enchant);
+void ChangeInscription(Call& c, Map changes) {
+  c.Change({"hero", c.Int("idHero"), "inscription", c.Int("slotNum")}, std::move(changes));
 }
-const Command inscriptionEnchant("inscriptionEnchant", "idSearch epNum craftType idHero slotNum",
-                                 [](Call& c) {
-                                   const Value hero = Hero(c);
-                                   const Value* all = hero.Find("inscription");
-                                   const Value* inscription =
-                                       all ? all->Find(Key(c.Int("slotNum"))) : nullptr;
-                                   Pay(c, Item::InscriptionEnchantPaper, 1);
-                                   SetEnchant(
-                                       c, (inscription ? Cell(*inscription, "enchant") : 0) + 1);
-                                   c.Send("inscriptionEnchant", true);
-                                 });
+// One of three fails. Two failures make the next one sure.
+const Command inscriptionEnchant(
+    "inscriptionEnchant", "idSearch epNum craftType idHero slotNum", [](Call& c) {
+      constexpr int64_t kSure = 100;
+      const Value worn = At(Hero(c), {"inscription", c.Int("slotNum")});
+      const int64_t mileage = Cell(worn, "mileage"), tried = Number(c.account.own["enchantments"]);
+      const bool works = mileage >= kSure || Dice(tried, 3) != 0;
+      c.account.own["enchantments"] = tried + 1;
+      Pay(c, Item::InscriptionEnchantPaper, 1);
+      ChangeInscription(c, Map{{"enchant", Cell(worn, "enchant") + works},
+                               {"mileage", works ? 0 : mileage + kSure / 2}});
+      c.Send("inscriptionEnchant", works);
+    });
 const Command resetInscriptionEnchant("resetInscriptionEnchant",
                                       "idSearch epNum craftType idHero slotNum",
-                                      [](Call& c) { SetEnchant(c, 0); });
+                                      [](Call& c) { ChangeInscription(c, Map{{"enchant", 0}}); });
 
 const Command recoveryGBBroken("recoveryGBBroken", "idHero", [](Call& c) {
   PayToFinish(c, Cell(Hero(c), "brokenTime") + c.world.Setting("GBHeroCoolTime") * 60'000,

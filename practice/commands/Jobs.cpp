@@ -75,9 +75,14 @@ void Reward(Call& c, int64_t idHero, const Value& job) {
   const Value& row = RowOf(c, job);
   const int64_t count = CountOf(job);
   if (IsInscription(job)) {
-    const int64_t idInscription = Cell(job, "idAssign");
+    const int64_t idInscription = Cell(job, "idAssign"), level = Cell(job, "level");
+    // Its bonus is half of what another one gives.
+    const int64_t idBonus = idInscription % std::ssize(c.world.Rows("InscriptionData")) + 1;
+    const int64_t bonus = level * Cell(c.world.Row("InscriptionData", idBonus), "StatVal") / 2;
     c.Change({"hero", idHero, "inscription", Cell(job, "slotNum")},
-             Map{{"idInscription", idInscription}, {"level", Cell(job, "level")}});
+             Map{{"idInscription", idInscription},
+                 {"level", level},
+                 {"option", Under({idBonus}, bonus)}});
     return c.Reward("inscription", idHero, Cell(job, "slotNum"));
   }
   if (IsExtract(job)) {

@@ -21,10 +21,10 @@ using Tarn::QUEST_OBJECTIVE;
 
 std::string Id(Call& c, const char* name) { return Key(c.Int(name)); }
 
-void RewardQuest(Call& c, const Value& quest) {
+void RewardQuest(Call& c, const Value& quest, decltype(&Grant) give = Grant) {
   for (const char* n : {"0", "1", "2", "3"})
     if (const int64_t item = Cell(quest, std::string("RewardItemID_") + n))
-      Grant(c, item, Cell(quest, std::string("RewardItemVal_") + n));
+      give(c, item, Cell(quest, std::string("RewardItemVal_") + n));
 }
 
 // The next quest of the area follows.
@@ -39,7 +39,7 @@ const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
       next = std::stoll(id);
   c.Change({"mainQuest", area}, next);
   c.Change({"mainQuestLog", c.Int("idQuest")}, 1);
-  RewardQuest(c, quest);
+  RewardQuest(c, quest, Open);
   RaiseLevel(c);
 });
 
@@ -162,7 +162,8 @@ std::string InKorean(const std::string& text) {
          "환영합니다! 쿠폰 WELCOME으로 더 받을 수 있습니다."},
         {"Your coupon", "쿠폰 선물"},
         {"Choose what you like.", "원하는 것을 고르세요."},
-        {"From the shop", "상점에서 보냄"},
+        {"Somebody wants to join you.", "동료가 되고 싶어 하는 이가 있습니다."},
+        {"Hero PvP: your day", "영웅 PvP: 오늘의 보상"},
         {"Hero PvP: a new grade", "영웅 PvP: 새 등급"},
         {"Hero PvP: your week", "영웅 PvP: 이번 주 결과"},
         {"Arena: your season", "투기장: 시즌 결과"},
@@ -173,7 +174,8 @@ std::string InKorean(const std::string& text) {
     if (text.starts_with(english)) return korean + text.substr(std::strlen(english));
   return text;
 }
-void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text) {
+void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text,
+               int64_t idGoods = 0) {
   Map& own = c.account.own;
   const int64_t number = Number(own["lettersSent"]) + 1;
   own["lettersSent"] = number;
@@ -185,7 +187,9 @@ void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text) 
                                    {"sendTime", now},
                                    {"limitTime", now + 30ll * 86400000},
                                    {"messageEng", text},
-                                   {"messageKor", InKorean(text)}};
+                                   {"messageKor", InKorean(text)},
+                                   {"postType", idGoods != 0 ? "purchase" : ""},
+                                   {"extra", idGoods}};
 }
 Map& Letters(Call& c) {
   if (c.account.own["letters"].isNull()) {
@@ -208,8 +212,10 @@ void GrantChosenCore(Call& c, int64_t idCore) {
 }
 void SendPostCount(Call& c) { c.Send("postCount", Letters(c).size()); }
 
-const Command requestPostList("requestPostList", "",
-                              [](Call& c) { c.Send("postList", Letters(c)); });
+const Command requestPostList("requestPostList", "", [](Call& c) {
+  c.Send("postList", Letters(c));
+  SendPostCount(c);
+});
 const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem?", [](Call& c) {
   Map& letters = Letters(c);
   for (const Value& id : c.param.at("receivePostList").AsList()) {
@@ -225,7 +231,7 @@ const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem
     else if (const auto item = c.param.find("idItem"); item != c.param.end())
       Grant(c, item->second.AsInt(), 1);
     else
-      Grant(c, letter.at("idItem").AsInt(), letter.at("value").AsInt());
+      Open(c, letter.at("idItem").AsInt(), letter.at("value").AsInt());
   }
   SendPostCount(c);
 });
@@ -240,14 +246,14 @@ const Command checkPost("checkPost", "", &SendPostCount);
 
 }  // namespace
 
-void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text) {
+void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text, int64_t idGoods) {
   Letters(c);
   const auto type = Tarn::To<ITEM_TYPE>(Cell(c.world.Row("ItemBase", idItem), "Type"));
   const bool isTicket = type == ITEM_TYPE::HERO_SELECT || type == ITEM_TYPE::CORE_SELECT ||
                         type == ITEM_TYPE::ITEM_SELECT;
   // Each ticket is a choice of its own.
   for (int64_t i = isTicket ? count : 1; i > 0; --i)
-    AddLetter(c, idItem, isTicket ? 1 : count, text);
+    AddLetter(c, idItem, isTicket ? 1 : count, text, idGoods);
   SendPostCount(c);
 }
 

@@ -32,9 +32,9 @@ void Deliver(Call& c, const Value& goods, PURCHASE_PROVIDE_TYPE type, bool isFir
         (Cell(row, "IsFirstBonus") == 1 && !isFirst))
       continue;
     if (isByMail)
-      Mail(c, Cell(row, "ItemID"), Cell(row, "ItemVal"), "From the shop");
+      Mail(c, Cell(row, "ItemID"), Cell(row, "ItemVal"), "", Cell(goods, "ID"));
     else
-      Grant(c, Cell(row, "ItemID"), Cell(row, "ItemVal"));
+      Open(c, Cell(row, "ItemID"), Cell(row, "ItemVal"));
   }
 }
 
@@ -80,12 +80,16 @@ const Command purchase(
       Deliver(c, goods, PURCHASE_PROVIDE_TYPE::INSTANT, count == 0);
     });
 
+// A reward for each whole day since the purchase, as the shop counts them.
 const Command claimDaily("claimDaily", "idGoods", [](Call& c) {
-  const Value& log = c.User("goodsLog", c.Int("idGoods"));
+  const Value &log = c.User("goodsLog", c.Int("idGoods")), &goods = GoodsOf(c);
   Demand(!log.isNull(), Why::Closed);
-  Demand(Call::Day(Cell(log, "claimDaily")) != Call::Day(Call::Now()), Why::Done);
+  const int64_t begin = Cell(log, "time") - Cell(goods, "MaxBuyCoolTime") * kMinute,
+                today = (Call::Now() - begin) / kDay, claimed = Cell(log, "claimDaily");
+  Demand(today < Cell(goods, "DailyDuration"), Why::Gone);
+  Demand(claimed < begin || (claimed - begin) / kDay < today, Why::Done);
   SetLog(c, c.Int("idGoods"), Map{{"claimDaily", Call::Now()}});
-  Deliver(c, GoodsOf(c), PURCHASE_PROVIDE_TYPE::DAILY, false);
+  Deliver(c, goods, PURCHASE_PROVIDE_TYPE::DAILY, false);
 });
 const Command claimGoal("claimGoal", "idGoodsGoal", [](Call& c) {
   const Value& goal = c.world.Row("GoodsGoal", c.Int("idGoodsGoal"));
