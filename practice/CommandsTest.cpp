@@ -87,7 +87,8 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   PassDays(3);  // the next week
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
-  EXPECT_EQ(Letters()[Item::Gold], 1000);  // a race's level that wasn't claimed
+  // A race's level that wasn't claimed, and hero PvP on two days.
+  EXPECT_EQ(Letters()[Item::Gold], 1000 + 2 * 3500);
   for (const char* name :
        {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;
@@ -130,7 +131,7 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
         Ask("completeMainQuest", Map{{"idQuest", *quest}});  // refused until its stage is won
     }
   };
-  for (const auto& [id, row] : world.tables.Find("Search_Area")->AsMap()) {
+  for (const auto& [id, row] : world.Rows("Search_Area")) {
     const int64_t idSearch = std::stoll(id);
     if (!User("area").Find(id)) EXPECT_EQ(Ask("openArea", Map{{"idSearch", idSearch}}), Value());
     const auto isCleared = [&] {

@@ -1,4 +1,5 @@
 #include "data/types/SpecialItemID.h"
+#include "practice/Bonus.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/GuildBattle.h"
@@ -44,14 +45,7 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
   SendWorldBossSeason(c);
   SendGuild(c);
   c.SendAttendance();
-  // More gold for an hour, soon.
-  constexpr int64_t kMinute = 60000;
-  const int64_t now = Call::Now();
-  c.Send("buffEvent", List{Map{{"_id", 1},
-                               {"allDayType", 1},
-                               {"startDate", now + 45 * kMinute},
-                               {"endDate", now + 105 * kMinute},
-                               {"buff", List{Map{{"buff_key", 2}, {"buff_value", 0.5}}}}}});
+  SendBonusTimes(c);
 });
 // All begins anew, but what was paid for isn't delivered again.
 const Command initUserData("initUserData", "", [](Call& c) {
