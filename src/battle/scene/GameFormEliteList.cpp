@@ -27,8 +27,8 @@ SCENE_DATA(
     FIELDS(skillOnImage, selectNotiObj, selectCancelObj, fatalSkillDisableObj, skillCountSprites,
            skillCountDisableSprites, buffIconRow, buffIconItems, buffIconLastObj, debuffIconRow,
            debuffIconItems, debuffIconLastObj),
-    UNDER(fatalSkillTransform, OnClickFatalSkill, fatalSkillDisableObj),
-    UNDER(OnClickFatalSkill, fatalSkillImage),
+    UNDER(fatalSkillTransform, OnClickFatalSkill),
+    UNDER(OnClickFatalSkill, fatalSkillImage, fatalSkillDisableObj),
     UNDER(touchSkillTransform, gameCharListItem, hpGauge, OnClickTouchSkill),
     UNDER(OnClickTouchSkill, touchSkillNameText, selectNotiObj, selectCancelObj, chargeTimeImage,
           chargeLineImageTr, reuseTimeImage, selectImageObj, skillOnImage, disableObj),
@@ -46,7 +46,8 @@ SCENE_DATA(
     OFF(fatalSkillTransform, fatalSkillDisableObj, skillOnImage, selectImageObj, selectNotiObj,
         selectCancelObj, chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage,
         buffIconItems, debuffIconItems, buffIconLastObj, debuffIconLastObj),
-    LABEL(selectNotiObj, COMMON_PLACEMENT), LABEL(selectCancelObj, COMMON_CANCEL))
+    LABEL(selectNotiObj, COMMON_PLACEMENT), LABEL(selectCancelObj, COMMON_CANCEL),
+    LABEL(fatalSkillDisableObj, "..."))
 
 static constexpr Quaternion kUpright(1, 0, 0, 0);
 
