@@ -58,11 +58,10 @@ static void DropIf(Box& b, const F& isUnwanted) {
   });
 }
 
-constexpr int kSign = 2;
 // Not those of a list.
 static void AddWords(const Box& b, std::vector<const Box*>& words) {
   if (b.kind == Box::Kind::Tiles || b.kind == Box::Kind::Map) return;
-  if (b.text.size() == 1 && WidthOf(b.text.front().text) > kSign) words.push_back(&b);
+  if (b.text.size() == 1 && !IsSign(b.text.front().text)) words.push_back(&b);
   for (const Box& k : b.inside) AddWords(k, words);
 }
 // What stands in front of a button says the same as the button.
@@ -87,7 +86,7 @@ void DropRepeated(Box& b) {
                    const std::string &a = other->text.front().text, &b = leaf.text.front().text;
                    if (other->isOneOfMany) return false;
                    // "Defeat: Grey Wolf" names the picture below it.
-                   if (leaf.isPicture && WidthOf(b) > kSign) return a.find(b) != a.npos;
+                   if (leaf.isPicture && !IsSign(b)) return a.find(b) != a.npos;
                    return other->isPicture && a == b;
                  });
     };
@@ -114,7 +113,7 @@ static Box* NameIn(Box& box) {
   while (first->kind == Box::Kind::Flow && first->control < 0 && !first->inside.empty())
     first = &first->inside.front();
   if (first->kind != Box::Kind::Text || first->control >= 0) return nullptr;
-  const bool isPicture = first->isPicture && WidthOf(first->text.front().text) > 2;
+  const bool isPicture = first->isPicture && !IsSign(first->text.front().text);
   return first->isName || isPicture ? first : nullptr;
 }
 std::vector<Span> TakeTitle(Box& popup, bool hasOwnText) {
