@@ -1,6 +1,7 @@
 #include "app/screen/Box.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <span>
 
@@ -10,6 +11,7 @@ namespace App {
 namespace {
 
 constexpr int kBarWidth = 12;
+constexpr int kNarrowest = 9;  // of the cells in a row, and of a text beside its sign
 
 // Breaks spans into lines: at line breaks, and between words where a line gets too long.
 std::vector<std::vector<Span>> Wrap(const std::vector<Span>& text, int width) {
@@ -97,11 +99,21 @@ bool IsLarge(const Box& b, const Box& around) {
   return (b.kind == Box::Kind::Tiles && !isLine) || b.kind == Box::Kind::Map;
 }
 
-// "◉ 50" belongs together.
-bool IsPictureSign(const Box& b) {
+// All that it says, if that is one text.
+std::string_view OnlyTextIn(const Box& b) {
   if (b.kind == Box::Kind::Flow && !b.ground && b.inside.size() == 1)
-    return IsPictureSign(b.inside.front());
-  return b.isPicture && b.text.size() == 1 && IsSign(b.text.front().text);
+    return OnlyTextIn(b.inside.front());
+  return b.text.size() == 1 ? std::string_view(b.text.front().text) : "";
+}
+// "◉ 50" belongs together.
+bool BeginsText(const Box& b) {
+  const std::string_view sign = OnlyTextIn(b);
+  return IsSign(sign) && !std::isdigit(static_cast<unsigned char>(sign.front()));
+}
+int GapBetween(const Box& last, const Box& b, int usual) {
+  if (last.ground) return 1;  // which ends with a space
+  if (b.ground) return 2;     // its key is no part of the text
+  return BeginsText(last) ? 1 : usual;
 }
 
 // They have a line of their own, which stays where it is.
@@ -116,21 +128,28 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   bool isLabel = false;  // the last one is a text within a line, perhaps of what comes next
   for (Box& b : box.inside) {
     Arrange(b, width);
-    int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
-    if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
-    if (last && !b.ground && IsPictureSign(*last)) gap = std::min(gap, 1);
+    if (b.at.width == 0 && b.at.height <= 1) continue;
+    int gap = last ? GapBetween(*last, b, box.gap) : 0;
+    // A longer text goes on beside its sign.
+    const int room = width - x - gap;
+    const bool isBeside = last && b.kind == Box::Kind::Text && b.at.width > room &&
+                          room >= kNarrowest && BeginsText(*last);
+    if (isBeside) Arrange(b, room);
     const bool isOwnLine =
         last && (IsLarge(b, box) || IsLarge(*last, box) || IsTabs(b) != IsTabs(*last));
     const bool breaks =
-        last &&
+        last && !isBeside &&
         ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width || isOwnLine ||
-         (isHeadingAlone && last == &box.inside.front() && !IsPictureSign(*last)) ||
+         (isHeadingAlone && last == &box.inside.front() && !IsSign(OnlyTextIn(*last))) ||
          (box.isDialog && (b.control >= 0) != (last->control >= 0)));
     if (breaks) {
       const bool isKept = isLabel && b.ground && b.at.height == 1 && !box.isDialog &&
                           last->at.width + 2 + b.at.width <= width;
       y += height + (isOwnLine || box.isDialog ? box.air : 0);
-      x = height = gap = 0;
+      height = gap = 0;
+      // What is said of a button stands below its text.
+      const Box& first = box.inside.front();
+      x = box.isCell && !b.ground && first.ground && first.control >= 0 ? 2 : 0;
       if (isKept) last->at.x = 0, last->at.y = y, x = last->at.width, gap = 2;
     }
     isLabel = !b.ground && b.kind == Box::Kind::Text && b.at.height == 1 && x > 0;
@@ -158,8 +177,6 @@ int LongestWord(const Box& box) {
   for (const Box& b : box.inside) longest = std::max(longest, LongestWord(b));
   return longest + LeftOf(box) + (box.ground ? 1 : 0);
 }
-
-constexpr int kNarrowest = 10;  // of the cells in a row
 
 // Between cells. One space only parts words, unless the cells have a ground of their own.
 int GapOf(const Box& tiles) {

@@ -37,7 +37,7 @@ int WidthOf(std::string_view text) {
   return width;
 }
 bool IsSign(std::string_view text) {
-  if (WidthOf(text) > 2) return false;
+  if (text.empty() || WidthOf(text) > 2) return false;
   for (size_t i = 0; i < text.size();) {
     const auto sign = static_cast<utf8proc_int32_t>(Engine::NextCodePoint(text, i));
     const auto category = utf8proc_category(sign);

@@ -89,7 +89,6 @@ class Composer {
     Box bar, menu;
     bar.inside = std::move(content_.bar);
     menu.inside = std::move(content_.menu);
-    bar.gap = menu.gap = 1;
     Arrange(content_.title, p.width());
     Arrange(bar, p.width());
     // In one line when both fit.

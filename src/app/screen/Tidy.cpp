@@ -69,6 +69,15 @@ static bool IsTitleOf(const Box& title, const Box& button) {
   return title.kind == Box::Kind::Text && title.control < 0 && title.text.size() == 1 &&
          !title.isOneOfMany && title.text.front().text == NameOf(button);
 }
+// A longer text may begin with a line that names the picture in front of it.
+static void DropNames(Box& b, const std::vector<const Box*>& before) {
+  if (b.control < 0 && !b.text.empty())
+    for (const Box* other : before)
+      if (const std::string name = other->text.front().text + "\n";
+          other->isPicture && b.text.front().text.starts_with(name))
+        b.text.front().text.erase(0, name.size());
+  for (Box& k : b.inside) DropNames(k, before);
+}
 void DropRepeated(Box& b) {
   constexpr size_t kBeside = 3;
   if (b.kind != Box::Kind::Flow) return;
@@ -93,7 +102,7 @@ void DropRepeated(Box& b) {
     if (isRepeated(b.inside[i]))
       b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(i--));
     else if (!b.inside[i].isOneOfMany)
-      DropIf(b.inside[i], isRepeated);
+      DropIf(b.inside[i], isRepeated), DropNames(b.inside[i], before);
   }
 }
 
