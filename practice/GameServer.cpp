@@ -133,10 +133,8 @@ void Call::SendAttendance() {
     if (days <= claimed) account.own["daysAttended"] = ++days;
   }
   const int64_t gifts = std::ssize(world.Rows("NewbieAttend"));
-  Send("attendCheck", Map{{"claim", claimed - 1},
-                          {"count", std::min(days, gifts)},
-                          {"expired", 0},
-                          {"endTime", since + 30 * kDay}});
+  Send("attendCheck",
+       Map{{"claim", claimed - 1}, {"count", std::min(days, gifts)}, {"expired", 0}});
 }
 
 // ----- GameServer -----

@@ -143,7 +143,7 @@ void PurchaseListItem::UpdateRewardCount() {
   int32_t idItem = 0;
   int64_t sum = 0;
   for (auto& [id, desc] : Datatable::dtGoodsDesc) {
-    if (desc->GoodsID != m_GoodsData->ID) continue;
+    if (desc->GoodsID != m_GoodsData->ID || desc->IsFirstBonus == 1) continue;
     if (idItem == 0) idItem = desc->ItemID;
     if (desc->ItemID == idItem) sum += desc->ItemVal;
   }
