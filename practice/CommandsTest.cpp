@@ -5,6 +5,7 @@
 
 #include "data/types/SpecialItemID.h"
 #include "engine/MainThread.h"
+#include "platform/Clock.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
 #include "practice/Seasons.h"
@@ -49,7 +50,7 @@ struct CommandsTest : testing::Test {
     return held;
   }
 
-  const World world = World::Read("practice/world");
+  World world = World::Read("practice/world");
   GameServer server{world, "", ""};
   Account* account = nullptr;
   int64_t seq = 0, passed = 0;
@@ -102,6 +103,35 @@ TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {
   PassDays(-2);
   EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
   EXPECT_EQ(Cell(User("energy"), "count"), 58);
+}
+
+TEST_F(CommandsTest, AFeverTriplesWhatSearchesFind) {
+  const auto gold = [&] {
+    EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+    return Number(At(User("area"), {101, "eps", 1, "quantity"}));
+  };
+  const int64_t usual = gold();
+  Merge(account->user, Map{{"fever", Map{{"count", 1}, {"idSearch", 101}}}});
+  EXPECT_EQ(gold(), 3 * usual);
+  EXPECT_EQ(gold(), usual);
+}
+
+TEST_F(CommandsTest, DaysOfARewardBeginWithItsPurchase) {
+  const auto claim = [&] { return Ask("claimDaily", Map{{"idGoods", 5001}}); };
+  const auto wait = [](int hours) { Platform::Clock::Advance(hours * 3600); };
+  Merge(account->user, Map{{"goodsLog", Map{{"5001", Map{{"time", Call::Now() + 30 * kDay}}}}}});
+  EXPECT_EQ(claim(), Value());
+  wait(23);  // past midnight
+  EXPECT_EQ(claim(), Value(Why::Done));
+  wait(1);
+  EXPECT_EQ(claim(), Value());
+  PassDays(29);
+  EXPECT_EQ(claim(), Value(Why::Gone));
+}
+
+TEST_F(CommandsTest, AWorldWithoutOpponentsCanBeSearched) {
+  world.tables.AsMap()["DummyDuel"] = Map();
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
 }
 
 TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {

@@ -124,7 +124,8 @@ void Call::SendAttendance() {
   auto number = [this](const char* name, int64_t first = 0) {
     return account.own.emplace(name, first).first->second.AsInt();
   };
-  const int64_t claimed = number("giftsClaimed"), since = number("since", Now());
+  const int64_t claimed = number("giftsClaimed"), since = number("since", Now()),
+                end = since + 30 * kDay;
   const int64_t today = Day(Now()) - Day(since);
   int64_t days = number("daysAttended");
   // While a gift waits no other one comes.
@@ -133,8 +134,10 @@ void Call::SendAttendance() {
     if (days <= claimed) account.own["daysAttended"] = ++days;
   }
   const int64_t gifts = std::ssize(world.Rows("NewbieAttend"));
-  Send("attendCheck",
-       Map{{"claim", claimed - 1}, {"count", std::min(days, gifts)}, {"expired", 0}});
+  Send("attendCheck", Map{{"claim", claimed - 1},
+                          {"count", std::min(days, gifts)},
+                          {"expired", Now() < end ? 0 : 1},
+                          {"endTime", end}});
 }
 
 // ----- GameServer -----

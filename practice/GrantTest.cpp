@@ -55,6 +55,14 @@ TEST_F(GrantTest, BoxesAndTicketsNeverStayInTheInventory) {
   }
 }
 
+TEST_F(GrantTest, FoundHeroesComeByMail) {
+  const Value before = c.User("hero");
+  Grant(c, 8001, 2);
+  EXPECT_EQ(c.User("hero"), before);
+  const Map& letters = account.own["letters"].AsMap();
+  EXPECT_EQ(Cell(std::prev(letters.end())->second, "value"), 2);
+}
+
 TEST_F(GrantTest, HeroesJoinReadyToFight) {
   Open(c, 8010, 1);  // Vesper's Call
   EXPECT_EQ(*hero("1005").Find("skill"),

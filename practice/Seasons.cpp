@@ -206,6 +206,18 @@ void BeginRaceBattles(Call& c) {
                                      {names[1], std::move(gone[1])}});
 }
 
+// The dungeons' missions begin anew every few days, counted from the player's first.
+void KeepMissions(Call& c) {
+  const int64_t days = c.world.Setting("DungeonMissionCoolTime") * kDay, now = Call::Now();
+  const int64_t since = c.account.own.emplace("since", now).first->second.AsInt();
+  const int64_t begin = days > 0 ? since + (now - since) / days * days : since;
+  if (Number(c.User("missionStartDate")) == begin) return;
+  Map gone;
+  if (const Value& missions = c.User("dungeonMission"); missions.isMap())
+    for (const auto& [id, _] : missions.AsMap()) gone[id] = nullptr;
+  c.ModifyUser(Map{{"missionStartDate", begin}, {"dungeonMission", std::move(gone)}});
+}
+
 constexpr struct Kind {
   const char* name;
   const char* table;
@@ -244,6 +256,7 @@ void KeepSeasons(Call& c) {
     kind.begin(c);
   }
   KeepGuildSeason(c);
+  KeepMissions(c);
   // Duels count for the reward of their own day.
   if (Number(c.User("duelDailyRewardCount")) > 0 &&
       Call::Day(Number(c.User("duelMatchTime"))) != Call::Day(now))

@@ -26,18 +26,7 @@ const Command getSimpleUserInfo(
     },
     kGuide);
 
-// The dungeons' missions begin anew every few days, counted from the player's first.
-void KeepMissions(Call& c) {
-  const int64_t days = c.world.Setting("DungeonMissionCoolTime") * kDay, now = Call::Now();
-  const int64_t since = c.account.own.emplace("since", now).first->second.AsInt();
-  const int64_t begin = days > 0 ? since + (now - since) / days * days : now;
-  if (Number(c.User("missionStartDate")) == begin) return;
-  c.account.user.AsMap()["missionStartDate"] = begin;
-  c.account.user.AsMap()["dungeonMission"] = Map();
-}
-
 const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
-  KeepMissions(c);
   c.Send("user", c.account.user);
   c.Send("base", c.account.base);
   c.Send("pvpHeroPoint", Number(c.account.own["pvpHeroPoint"]));

@@ -264,6 +264,7 @@ const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](
   const int64_t id = c.Int("idBuilding");
   Value& level = id == 1 ? Entry(Guild(c), {"level"}) : Entry(Guild(c), {"building", id, "level"});
   const Value& next = Upgrade(c, level.AsInt() + 1);
+  Demand(!next.isNull(), Why::Done);
   PayFromStorages(c,
                   Cell(next, id == 1   ? "HallUpCost"
                              : id == 7 ? "BattleTowerUpCost"

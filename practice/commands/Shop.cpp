@@ -120,14 +120,15 @@ const Command takeMasterLevelUpTreasureChest("takeMasterLevelUpTreasureChest", "
   c.Reward("cash", 0, 10 * grade);
 });
 
-// The longer since the last time, the more, up to a full refill.
+// Gold runs into buckets. A full one is taken first; a part ends the filling.
 const Command receiveRefillGold("receiveRefillGold", "", [](Call& c) {
-  const int64_t full = Cell(c.world.Row("LevelData", c.User("level").AsInt()), "RefillGold");
-  const double period = static_cast<double>(c.world.Setting("GoldRefillCoolTime") * 60 * kMinute);
-  const double since = static_cast<double>(Call::Now() - Number(c.User("refillGoldTime")));
-  const double share = period > 0 ? std::min(since / period, 1.0) : 1;
-  c.ModifyUser(Map{{"refillGoldTime", Call::Now()}});
-  c.Reward("gold", 0, static_cast<int64_t>(std::ceil(share * static_cast<double>(full))));
+  const int64_t bucket = Cell(c.world.Row("LevelData", c.User("level").AsInt()), "RefillGold"),
+                period = std::max<int64_t>(c.world.Setting("GoldRefillCoolTime") * 60 * kMinute, 1),
+                most = c.world.Setting("GoldRefillMaxStock") * period, now = Call::Now(),
+                filled = std::clamp<int64_t>(now - Number(c.User("refillGoldTime")), 0, most);
+  const int64_t percent = std::min<int64_t>(100 * filled / period, 100);
+  c.ModifyUser(Map{{"refillGoldTime", now - std::max<int64_t>(filled - period, 0)}});
+  c.Reward("gold", 0, (percent * bucket + 99) / 100);
 });
 const Command checkSalesGold("checkSalesGold", "");
 
