@@ -197,6 +197,7 @@ std::string Legend() {
     add(s.sign, s.meaning);
   }
   add("▲1", "rank");
+  add("R SR SSR", "rarer and rarer");
   add("▲ ▼", "stronger or weaker in a battle");
   all += '\n';
   const char* last = "";
