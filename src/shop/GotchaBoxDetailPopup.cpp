@@ -82,20 +82,12 @@ void GotchaBoxDetailListItem::SetName(std::string text, bool isDailyItem, int32_
 
 void ListContents(Row<Datatable::Goods> goods,
                   const std::function<Ref<GotchaBoxDetailListItem>()>& makeLine) {
-  std::vector<std::pair<int32_t, Row<Datatable::GoodsDesc>>> contents;
-  for (auto& [id, row] : Datatable::dtGoodsDesc)
-    if (row->GoodsID == goods->ID) contents.emplace_back(id, row);
-  std::ranges::sort(contents, [](auto& a, auto& b) {
-    const bool isMain = a.second->IsMainItem == 1;
-    return isMain != (b.second->IsMainItem == 1) ? isMain : a.first < b.first;
-  });
-  const bool isFirstBuy = IsFirstBuyItem(goods);
-  for (auto& [id, row] : contents) {
-    const bool isFirstBonus = row->IsFirstBonus == 1;
-    if (isFirstBonus && !isFirstBuy) continue;
+  auto contents = GetGoodsContents(goods);
+  std::ranges::sort(contents, {},
+                    [](auto& row) { return std::pair(row->IsMainItem != 1, row->ID); });
+  for (auto& row : contents)
     if (auto line = makeLine())
-      line->SetItem(goods->Type == PURCHASE_TYPE::DAILY, id, isFirstBonus);
-  }
+      line->SetItem(goods->Type == PURCHASE_TYPE::DAILY, row->ID, row->IsFirstBonus == 1);
 }
 
 // ----- the popup -----
@@ -131,7 +123,7 @@ void GotchaBoxDetailPopup::UpdateData() {
   m_iCostIDItem = m_GoodsData->CostItemID;
   m_iCostVal = CostValue(m_GoodsData);
   m_TitleText->SetText(m_GoodsData->Name());
-  const bool isBuyable = GoodsPurchase::IsBuyable(m_GoodsData);
+  const bool isBuyable = IsGoodsBuyable(m_GoodsData);
   m_GrayScaleGroup->SetActive(!isBuyable);
   UpdatePrice(isBuyable);
   m_ScrollRect->Clear();

@@ -53,15 +53,14 @@ void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
   ListContents(goods, [this] {
     return m_Contents.emplace_back(GameObjectPool::Pop(m_ContentsItemPrefab, m_ContentsParent));
   });
-  const bool isSoldOut =
-      DatatableExtensions::IsGoodsSoldOut(goods) || DatatableExtensions::IsGoodsSaleOver(goods);
+  const bool isBuyable = DatatableExtensions::IsGoodsBuyable(goods);
   const bool isInapp = static_cast<bool>(Datatable::dtInapp[goods->InappID]);
   m_TextPrice->SetText(isInapp ? InappManager::Instance()->GetInappDisplayPrice(idGoods) : "");
   m_CostLinker->object()->SetActive(!isInapp);
   if (!isInapp)
-    m_CostLinker->SetEnableAndEnoughCostType(goods->CostItemID, !isSoldOut, goods->CostItemVal,
+    m_CostLinker->SetEnableAndEnoughCostType(goods->CostItemID, isBuyable, goods->CostItemVal,
                                              To<BUFF_EVENT>(goods->BuffEventID));
-  m_GrayScaleGroup->SetActive(isSoldOut);
+  m_GrayScaleGroup->SetActive(!isBuyable);
 }
 
 void PurchaseCrmListItem::Clear() {
@@ -70,10 +69,7 @@ void PurchaseCrmListItem::Clear() {
 }
 
 void PurchaseCrmListItem::OnClickBtnPurchase() {
-  const auto goods = Datatable::dtGoods[m_idGoods];
-  if (DatatableExtensions::IsGoodsSoldOut(goods) || DatatableExtensions::IsGoodsSaleOver(goods))
-    Say(UITextEnum::COMMON_CANNOT_USE);
-  else if (IsEnough())
+  if (GoodsPurchase::CheckBuyable(Datatable::dtGoods[m_idGoods]) && IsEnough())
     m_PurchaseAction(m_idGoods);
 }
 bool PurchaseCrmListItem::IsEnough() const {

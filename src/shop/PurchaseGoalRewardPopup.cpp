@@ -148,6 +148,7 @@ void PurchaseGoalRewardPopup::ShowReward(int32_t idGoodsGoal) {
 }
 
 void PurchaseGoalRewardPopup::OnClickBtnPurchaseGoods() {
+  if (!GoodsPurchase::CheckBuyable(Datatable::dtGoods[m_IdGoods])) return;
   GameManager::Inst()->Purchase(
       m_IdGoods, false, -1, Bound(this, [this](bool isDelivered) {
         if (isDelivered)

@@ -23,9 +23,8 @@ SCENE_DATA(
     IN(touchSkillTransform, OnClickTouchSkill),
     IN(OnClickTouchSkill, touchSkillNameText, chargeTimeImage, chargeLineImageTr, reuseTimeImage,
        selectImageObj, skillOnImage, selectNotiObj, selectCancelObj),
-    IN(touchSkillNameText, touchSkillCountImage),
-    IN(fatalSkillTransform, OnClickFatalSkill, fatalSkillDisableObj),
-    IN(OnClickFatalSkill, fatalSkillImage),
+    IN(touchSkillNameText, touchSkillCountImage), IN(fatalSkillTransform, OnClickFatalSkill),
+    IN(OnClickFatalSkill, fatalSkillImage, fatalSkillDisableObj),
     FIELDS(skillCountSprites, skillCountDisableSprites, buffIconRow, buffIconLastObj, debuffIconRow,
            debuffIconLastObj),
     IN(buffIconRow, buffIconItems), IN(debuffIconRow, debuffIconItems),
@@ -42,7 +41,8 @@ SCENE_DATA(
     OFF(fatalSkillTransform, fatalSkillDisableObj, skillOnImage, selectImageObj, selectNotiObj,
         selectCancelObj, chargeTimeImage, chargeLineImageTr, reuseTimeImage, touchSkillCountImage,
         buffIconItems, debuffIconItems, buffIconLastObj, debuffIconLastObj),
-    LABEL(selectNotiObj, COMMON_PLACEMENT), LABEL(selectCancelObj, COMMON_CANCEL))
+    LABEL(selectNotiObj, COMMON_PLACEMENT), LABEL(selectCancelObj, COMMON_CANCEL),
+    LABEL(fatalSkillDisableObj, "..."))
 
 static constexpr Quaternion kUpright(1, 0, 0, 0);
 
