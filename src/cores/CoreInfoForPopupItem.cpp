@@ -33,16 +33,15 @@ namespace Tarn {
 
 SCENE_DATA(
     CoreInfoForPopupItem,
-    FIELDS(m_RootImage, m_ChangeInfoAnimator, m_CoreListItemParentTransform, nameText, qualityText,
-           uncollectedText, m_CoreInfoPrefabGenerator, m_LikeButton, m_LikeGrayScale, m_LikeImage,
-           m_MountButton, m_EquipButtonText, m_EnchantButton, m_StatChange, m_EvolutionButton,
-           m_ChangeEvoElementButton, m_SmeltButton, m_DecompositionButton, m_HideButton,
-           m_CoreLikeSpriteSet, m_CoreListItemPrefab, m_CoreStatChangePopupPrefab,
-           m_CoreSmeltPopupPrefab),
+    FIELDS(m_RootImage, m_ChangeInfoAnimator, nameText, qualityText, uncollectedText,
+           m_CoreInfoPrefabGenerator, m_LikeButton, m_LikeGrayScale, m_MountButton, m_EnchantButton,
+           m_StatChange, m_EvolutionButton, m_ChangeEvoElementButton, m_SmeltButton,
+           m_DecompositionButton, m_HideButton, m_CoreLikeSpriteSet, m_CoreListItemPrefab,
+           m_CoreStatChangePopupPrefab, m_CoreSmeltPopupPrefab),
     KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem),
     SET(m_CoreInfoPrefabGenerator.m_Prefab.m_NameText.active, false),  // it has its own
-    UNDER(m_ChangeInfoAnimator, m_CoreListItemParentTransform), UNDER(m_LikeButton, m_LikeImage),
-    ON(m_LikeGrayScale, m_LikeButton), UNDER(m_MountButton, m_EquipButtonText),
+    IN(m_ChangeInfoAnimator, m_CoreListItemParentTransform), IN(m_LikeButton, m_LikeImage),
+    ON(m_LikeGrayScale, m_LikeButton), IN(m_MountButton, m_EquipButtonText),
     WITH(nameText, QualityColorBehaviour), HEADING(qualityText, "Rarity"),
     BIND(m_MountButton, OnClickMountButton), BIND(m_LikeButton, OnClickLikeButton),
     BIND(m_EnchantButton, OnClickEnchantButton), BIND(m_EvolutionButton, OnClickEvolutionButton),

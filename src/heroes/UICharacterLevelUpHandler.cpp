@@ -21,9 +21,9 @@
 namespace Tarn {
 
 SCENE_DATA(UICharacterLevelUpHandler,
-           FIELDS(m_ExpGauge, m_ExpPercentText, m_GoalLevelText, m_Cost, m_IconSpriteSet),
+           FIELDS(m_ExpGauge, m_ExpPercentText, m_GoalLevelText, m_IconSpriteSet),
            HANDLERS(OnClickBtn_Minus, OnClickBtn_Plus, OnClickBtn_LevelUp),
-           UNDER(OnClickBtn_LevelUp, m_Cost), LABEL(OnClickBtn_Minus, "-"),
+           IN(OnClickBtn_LevelUp, m_Cost), LABEL(OnClickBtn_Minus, "-"),
            LABEL(OnClickBtn_Plus, "+"), LABEL(OnClickBtn_LevelUp, COMMON_LEVELUP))
 
 void UICharacterLevelUpHandler::SetData(const Ref<HeroListItem>& item) {

@@ -23,11 +23,11 @@
 namespace Tarn {
 
 SCENE_DATA(PvpDetailPanel,
-           FIELDS(m_TabButtonGroup, m_RevengeNoti, m_TextRankCloseTime, m_RankingListHandler,
+           FIELDS(m_TabButtonGroup, m_TextRankCloseTime, m_RankingListHandler,
                   m_MyRankingInfoHandler, m_PvpRewardHandler, m_PvpHistoryHandler, m_PvpDeckHandler,
                   m_HeroListParent, m_HeroListPrefab, m_pvpGrayGroup, m_pvpCanvasGroup,
                   m_pvpButtons),
-           UNDER(m_TabButtonGroup.m_TabItems[3], m_RevengeNoti),
+           IN(m_TabButtonGroup.m_TabItems[3], m_RevengeNoti),
            // The defence needs an open area.
            SET(m_pvpGrayGroup, 1), SET(m_pvpCanvasGroup, 1), SET(m_pvpButtons, 1),
            ON(m_pvpGrayGroup[0], m_TabButtonGroup.m_TabItems[4]),

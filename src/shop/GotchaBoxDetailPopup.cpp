@@ -22,13 +22,12 @@ SCENE_DATA(GotchaBoxDetailListItem, FIELDS(m_MainItemObject, m_GoodNameText),
            HEADING(m_GoodNameText, "·"), SET(self.rect, "topleft 600x40"))
 SCENE_DATA(GotchaBoxDetailPopup,
            FIELDS(m_TitleText, m_GoodsImage, m_CostumeGoodsImage, m_TextNotice, m_ScrollRect,
-                  m_RewardSlotItemPrefab, m_TextInappPrice, m_Btn_Cost, m_ExtraSoulCostObj,
-                  m_ExtraSoulCostText, m_TermsObject, m_GrayScaleGroup),
-           ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
-           UNDER(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
-           UNDER(m_ExtraSoulCostObj, m_ExtraSoulCostText), BIND(m_TermsObject, OnClickTermsButton),
-           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtn_Close, COMMON_CLOSE),
-           LABEL(OnClickBtn_BuyGotchaBox, COMMON_BUY))
+                  m_RewardSlotItemPrefab, m_ExtraSoulCostObj, m_TermsObject, m_GrayScaleGroup),
+           IN(m_ExtraSoulCostObj, m_ExtraSoulCostText), ON(m_GrayScaleGroup, self),
+           HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
+           IN(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
+           BIND(m_TermsObject, OnClickTermsButton), LABEL(m_TermsObject, PURCHASE_COOLING_OFF),
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), LABEL(OnClickBtn_BuyGotchaBox, COMMON_BUY))
 
 using namespace DatatableExtensions;
 using ZU::Util::StringFormat;

@@ -26,10 +26,9 @@
 namespace Tarn {
 
 SCENE_DATA(PurchaseCrmListItem,
-           FIELDS(m_TextName, m_TextDesc, m_ContentsParent, m_TextPrice, m_CostLinker,
-                  m_GrayScaleGroup, m_ContentsItemPrefab),
+           FIELDS(m_TextName, m_TextDesc, m_ContentsParent, m_GrayScaleGroup, m_ContentsItemPrefab),
            ON(m_GrayScaleGroup, self), WITH(m_ContentsParent, ColumnLayout),
-           HANDLERS(OnClickBtnPurchase), UNDER(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
+           HANDLERS(OnClickBtnPurchase), IN(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
            LABEL(OnClickBtnPurchase, COMMON_BUY), SET(self.rect, "center 600x400"),
            SET(OnClickBtnPurchase.rect, "bottom 80"))
 SCENE_DATA(PurchaseCrmPopup,

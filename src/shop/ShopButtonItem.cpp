@@ -8,8 +8,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(ShopButtonItem, FIELDS(m_NotiObject, m_NotiImages, m_IconNotiSpriteSet),
-           SET(m_NotiImages, 1), UNDER(m_NotiObject, m_NotiImages), OFF(m_NotiObject),
+SCENE_DATA(ShopButtonItem, FIELDS(m_NotiObject, m_IconNotiSpriteSet),
+           IN(m_NotiObject, m_NotiImages), SET(m_NotiImages, 1), OFF(m_NotiObject),
            WITH(self, QXButton), BIND(self, OnClickShopButton))
 
 void ShopButtonItem::OnCreated() {

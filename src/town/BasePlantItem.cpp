@@ -17,10 +17,9 @@
 namespace Tarn {
 
 SCENE_DATA(BasePlantItem,
-           FIELDS(m_DataFieldType, m_Obj_Unlock, m_Obj_Alarm, m_Sprites_AlarmBg, m_Img_AlarmBg,
-                  m_Img_AlarmResource, m_UpgradeCompleteEffectItem),
-           UNDER(m_Obj_Unlock, m_Obj_Alarm, m_UpgradeCompleteEffectItem),
-           UNDER(m_Obj_Alarm, m_Img_AlarmBg),
+           FIELDS(m_DataFieldType, m_Obj_Unlock, m_Sprites_AlarmBg, m_Img_AlarmResource),
+           IN(m_Obj_Unlock, m_Obj_Alarm, m_UpgradeCompleteEffectItem),
+           IN(m_Obj_Alarm, m_Img_AlarmBg),
            SET(m_Sprites_AlarmBg, {"Base_Alarm_Production", "Base_Alarm_StorageFull"}),
            KIND(m_UpgradeCompleteEffectItem, QXAnimationItem),
            OFF(m_UpgradeCompleteEffectItem, m_Obj_Alarm, m_Img_AlarmResource))

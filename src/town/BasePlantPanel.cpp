@@ -32,18 +32,16 @@ static void PlaceTowerSlots(SceneFields& s) {
 }
 
 void BasePlantPanel::TowerSlot::DescribeScene(SceneFields& s) {
-  FIELDS(m_EmptyTower, m_TowerState, m_TowerEnableHallLv, m_TowerSlot);
-  UNDER(m_TowerSlot, m_EmptyTower);
-  UNDER(m_EmptyTower, m_TowerState, m_TowerEnableHallLv);
+  FIELDS(m_TowerSlot);
+  IN(m_TowerSlot, m_EmptyTower);
+  IN(m_EmptyTower, m_TowerState, m_TowerEnableHallLv);
 }
-SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_Tarn),
-           FIELDS(m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame,
-                  m_TowerListItemPrefab, m_Obj_EditMode, m_TarnAndTowerListParentTransform,
-                  m_TarnAndTowerListPrefab, m_BGSpriteSet, m_IconStateSpriteSet),
-           UNDER(m_Tr_Detail, m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots,
-                 m_Tr_EmptyTowerSelectFrame, OnClickBtn_Tarn),
-           UNDER(OnClickBtn_Tarn, m_TarnViewHandler, m_Obj_EmptyTarn),
-           UNDER(m_Obj_EditMode, m_TarnAndTowerListParentTransform), OFF(m_Obj_EditMode),
+SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail),
+           IN(m_Tr_Detail, OnClickBtn_Tarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame),
+           IN(OnClickBtn_Tarn, m_TarnViewHandler, m_Obj_EmptyTarn),
+           FIELDS(m_TowerListItemPrefab, m_Obj_EditMode, m_TarnAndTowerListPrefab, m_BGSpriteSet,
+                  m_IconStateSpriteSet),
+           IN(m_Obj_EditMode, m_TarnAndTowerListParentTransform), OFF(m_Obj_EditMode),
            PlaceTowerSlots(s), BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
            BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
            BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), HUD(BackButton),
