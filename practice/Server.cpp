@@ -168,6 +168,7 @@ Server::Days::Days(const std::string& storage) {
     const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file));
     began = Cell(saved, "began"), passed = Cell(saved, "passed");
   }
+  Call::StartClock();
   Call::SetPassedDays(passed);
   if (began == 0) began = Call::Now() - 60'000;  // seasons run from the first moment on
   Pass(0);
