@@ -31,9 +31,8 @@ class BenchCell : public Component {
   std::string m_Pool;
 };
 SCENE_DATA(BenchCell,
-           FIELDS(m_Images, m_Stars, m_Level, m_Name, m_Rank, m_Select, m_Badge, m_New, m_Broken,
-                  m_Pool),
-           SET(m_Images, 24), SET(m_Stars, 10), SET(m_Pool, "{template}"), UNDER(m_Badge, m_Rank))
+           FIELDS(m_Images, m_Stars, m_Level, m_Name, m_Select, m_Badge, m_New, m_Broken, m_Pool),
+           IN(m_Badge, m_Rank), SET(m_Images, 24), SET(m_Stars, 10), SET(m_Pool, "{template}"))
 
 void CopyCell(benchmark::State& state) {
   auto parent = SceneObject::Make("list");

@@ -5,6 +5,7 @@
 
 #include "data/types/SpecialItemID.h"
 #include "engine/MainThread.h"
+#include "platform/Clock.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
 #include "practice/Seasons.h"
@@ -49,7 +50,7 @@ struct CommandsTest : testing::Test {
     return held;
   }
 
-  const World world = World::Read("practice/world");
+  World world = World::Read("practice/world");
   GameServer server{world, "", ""};
   Account* account = nullptr;
   int64_t seq = 0, passed = 0;
@@ -87,7 +88,8 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   PassDays(3);  // the next week
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
-  EXPECT_EQ(Letters()[Item::Gold], 1000);  // a race's level that wasn't claimed
+  // A race's level that wasn't claimed, and hero PvP on two days.
+  EXPECT_EQ(Letters()[Item::Gold], 1000 + 2 * 3500);
   for (const char* name :
        {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;
@@ -101,6 +103,35 @@ TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {
   PassDays(-2);
   EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
   EXPECT_EQ(Cell(User("energy"), "count"), 58);
+}
+
+TEST_F(CommandsTest, AFeverTriplesWhatSearchesFind) {
+  const auto gold = [&] {
+    EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+    return Number(At(User("area"), {101, "eps", 1, "quantity"}));
+  };
+  const int64_t usual = gold();
+  Merge(account->user, Map{{"fever", Map{{"count", 1}, {"idSearch", 101}}}});
+  EXPECT_EQ(gold(), 3 * usual);
+  EXPECT_EQ(gold(), usual);
+}
+
+TEST_F(CommandsTest, DaysOfARewardBeginWithItsPurchase) {
+  const auto claim = [&] { return Ask("claimDaily", Map{{"idGoods", 5001}}); };
+  const auto wait = [](int hours) { Platform::Clock::Advance(hours * 3600); };
+  Merge(account->user, Map{{"goodsLog", Map{{"5001", Map{{"time", Call::Now() + 30 * kDay}}}}}});
+  EXPECT_EQ(claim(), Value());
+  wait(23);  // past midnight
+  EXPECT_EQ(claim(), Value(Why::Done));
+  wait(1);
+  EXPECT_EQ(claim(), Value());
+  PassDays(29);
+  EXPECT_EQ(claim(), Value(Why::Gone));
+}
+
+TEST_F(CommandsTest, AWorldWithoutOpponentsCanBeSearched) {
+  world.tables.AsMap()["DummyDuel"] = Map();
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
 }
 
 TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
@@ -130,7 +161,7 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
         Ask("completeMainQuest", Map{{"idQuest", *quest}});  // refused until its stage is won
     }
   };
-  for (const auto& [id, row] : world.tables.Find("Search_Area")->AsMap()) {
+  for (const auto& [id, row] : world.Rows("Search_Area")) {
     const int64_t idSearch = std::stoll(id);
     if (!User("area").Find(id)) EXPECT_EQ(Ask("openArea", Map{{"idSearch", idSearch}}), Value());
     const auto isCleared = [&] {

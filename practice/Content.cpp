@@ -125,6 +125,8 @@ std::map<std::string, std::string> ReadContent(const std::string& folder, const 
   for (const auto& [table, column] : kPictures)
     ForEach(tables, table, column,
             [&](auto& name) { files.try_emplace("raw/img/" + name, Dot()); });
+  ForEach(tables, "Tip", "Image",
+          [&](auto& name) { files.try_emplace("raw/img/loading/" + name, Dot()); });
   // Who speaks in a dialog.
   ForEach(tables, "CharData", "FaceImage",
           [&](auto& name) { files.try_emplace("raw/img/" + name + ".png", Dot()); });

@@ -20,13 +20,13 @@
 namespace Practice {
 namespace {
 
-struct Entry {
+struct Registered {
   std::set<std::string, std::less<>> needed, allowed;
   void (*run)(Call&);
   Command::Header header;
 };
-std::map<std::string, Entry, std::less<>>& commands() {
-  static std::map<std::string, Entry, std::less<>> c;
+std::map<std::string, Registered, std::less<>>& commands() {
+  static std::map<std::string, Registered, std::less<>> c;
   return c;
 }
 
@@ -47,7 +47,7 @@ void CheckMembers(const Map& map, const std::set<std::string, std::less<>>& need
 }  // namespace
 
 Command::Command(const char* name, const char* parameters, void (*run)(Call&), Header header) {
-  Entry e{{}, {}, run, header};
+  Registered e{{}, {}, run, header};
   std::istringstream words(parameters);
   for (std::string word; words >> word;) {
     bool optional = word.back() == '?';
@@ -102,13 +102,6 @@ void Call::Send(std::string_view event, Value argument) {
   events.push_back(Message("evt", event, std::move(argument)));
 }
 
-const Value& Call::User(std::string_view name, std::string_view member) const {
-  static const Value none;
-  const Value* v = account.user.Find(name);
-  if (v && !member.empty()) v = v->Find(member);
-  return v ? *v : none;
-}
-
 void Call::ModifyUser(Value changes) {
   // What is used up leaves the stock.
   if (const Value* items = changes.Find("item"); items && items->isMap())
@@ -146,7 +139,8 @@ void Call::SendAttendance() {
   auto number = [this](const char* name, int64_t first = 0) {
     return account.own.emplace(name, first).first->second.AsInt();
   };
-  const int64_t claimed = number("giftsClaimed"), since = number("since", Now());
+  const int64_t claimed = number("giftsClaimed"), since = number("since", Now()),
+                end = since + 30 * kDay;
   const int64_t today = Day(Now()) - Day(since);
   int64_t days = number("daysAttended");
   // While a gift waits no other one comes.
@@ -154,13 +148,11 @@ void Call::SendAttendance() {
     account.own["lastAttended"] = today;
     if (days <= claimed) account.own["daysAttended"] = ++days;
   }
-  const Value* gifts = world.tables.Find("NewbieAttend");
-  Send("attendCheck",
-       Map{{"claim", claimed - 1},
-           {"count",
-            std::min<int64_t>(days, gifts ? static_cast<int64_t>(gifts->AsMap().size()) : 0)},
-           {"expired", 0},
-           {"endTime", since + 30 * kDay}});
+  const int64_t gifts = std::ssize(world.Rows("NewbieAttend"));
+  Send("attendCheck", Map{{"claim", claimed - 1},
+                          {"count", std::min(days, gifts)},
+                          {"expired", Now() < end ? 0 : 1},
+                          {"endTime", end}});
 }
 
 // ----- GameServer -----
@@ -244,7 +236,7 @@ void GameServer::Run(const Map& request, List& events) {
   const std::string& name = request.at("cmd").AsText();
   auto it = commands().find(name);
   if (it == commands().end()) throw std::runtime_error("no such command");
-  const Entry& command = it->second;
+  const Registered& command = it->second;
   if (auto refused = refused_.extract(name)) throw ServerFault{refused.mapped()};
 
   std::set<std::string, std::less<>> header{"seq", "seqToken", "type", "cmd", "ip"};

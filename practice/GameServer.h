@@ -6,13 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Value.h"
+#include "practice/Values.h"
 
 namespace Practice {
-
-using Engine::List;
-using Engine::Map;
-using Engine::Value;
 
 struct World;
 
@@ -39,6 +35,9 @@ class Call {
   // Changes the account, member by member, and tells the client. Null removes.
   void ModifyUser(Value changes);
   void ModifyBase(Value changes);
+  // The same for what lies on a path of names and ids: Change({"hero", idHero, "exp"}, 0).
+  void Change(Path path, Value changes) { ModifyUser(Under(path, std::move(changes))); }
+  void ChangeBase(Path path, Value changes) { ModifyBase(Under(path, std::move(changes))); }
   // Names something as a reward that the player gets in another way.
   void ShowReward(std::string_view type, int64_t id, int64_t value);
   // Gives things of the kind to the player and names them as a reward.
@@ -49,8 +48,15 @@ class Call {
   void SendAttendance();  // new players get a gift for every day after the first
 
   int64_t Int(std::string_view name) const { return param.at(std::string(name)).AsInt(); }
-  // A value of the account: User("energy", "count"); null when it isn't there.
-  const Value& User(std::string_view name, std::string_view member = {}) const;
+  // What the account has there: User("area", idSearch, "eps"); null when it isn't there.
+  template <class... Names>
+  const Value& User(const Names&... path) const {
+    return At(account.user, {path...});
+  }
+  template <class... Names>
+  const Value& Base(const Names&... path) const {
+    return At(account.base, {path...});
+  }
   std::string Name() const;                 // what others call the player
   static int64_t Now();                     // server time in milliseconds
   static int64_t Day(int64_t now);          // the number of its day in the server's calendar

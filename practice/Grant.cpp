@@ -21,12 +21,6 @@ namespace Item = Tarn::SpecialItemID;
 namespace Name = Tarn::RewardTypeName;
 using Tarn::ITEM_TYPE;
 
-const Map& Rows(const World& world, std::string_view table) {
-  static const Map none;
-  const Value* rows = world.tables.Find(table);
-  return rows ? rows->AsMap() : none;
-}
-
 // The highest level that the experience reaches.
 int64_t LevelFor(const World& world, std::string_view table, std::string_view column, int64_t exp,
                  int64_t level) {
@@ -38,20 +32,15 @@ int64_t LevelFor(const World& world, std::string_view table, std::string_view co
 
 // ----- what boxes hold -----
 
-// From 0. Nobody can tell what comes next, but it is the same each time.
-int64_t Dice(int64_t number, int64_t sides) {
-  std::mt19937 random(static_cast<uint32_t>(number));
-  return static_cast<int64_t>(random() % static_cast<uint32_t>(sides));
-}
 // From 1 to 3, the best one seldom.
-int64_t Grade(int64_t number) {
-  const int64_t thrown = Dice(number, 10);
+int64_t Grade(Call& c) {
+  const int64_t thrown = Roll(c, 10);
   return thrown < 6 ? 1 : thrown < 9 ? 2 : 3;
 }
 
 // One that the player doesn't have yet; later the one with the fewest souls.
 int64_t NextHero(Call& c) {
-  const Map& rows = Rows(c.world, "HeroData");
+  const Map& rows = c.world.Rows("HeroData");
   const auto next = std::ranges::min_element(rows, {}, [&](const auto& row) {
     const Value* has = c.User("hero").Find(row.first);
     return has ? 1 + Cell(*has, "soul") : 0;
@@ -65,19 +54,16 @@ int64_t LastCore(Call& c) {
   return last;
 }
 int64_t NextCore(Call& c) {
-  const Map& rows = Rows(c.world, "Core");
+  const Map& rows = c.world.Rows("Core");
   if (rows.empty()) return 0;
-  return std::stoll(std::next(rows.begin(), Dice(LastCore(c), std::ssize(rows)))->first);
+  return std::stoll(std::next(rows.begin(), Roll(c, std::ssize(rows)))->first);
 }
 int64_t NextItem(Call& c, ITEM_TYPE type, int64_t quality = 0) {
   std::vector<int64_t> ids;
-  for (const auto& [id, row] : Rows(c.world, "ItemBase"))
+  for (const auto& [id, row] : c.world.Rows("ItemBase"))
     if (type == Cell(row, "Type") && (quality == 0 || quality == Cell(row, "Quality")))
       ids.push_back(std::stoll(id));
-  Value& opened = c.account.own["boxesOpened"];
-  const int64_t turn = Number(opened);
-  opened = turn + 1;
-  return ids.empty() ? 0 : ids[static_cast<size_t>(Dice(turn, std::ssize(ids)))];
+  return ids.empty() ? 0 : ids[static_cast<size_t>(Roll(c, std::ssize(ids)))];
 }
 
 // A box may be for one hero or core alone, which its picture shows.
@@ -91,21 +77,29 @@ struct Preview {
 };
 
 void GrantTarn(Call& c, int64_t idTarn) {
-  const std::string id = std::to_string(idTarn);
-  const Value* has = c.account.base.Find("tarn");
-  if (has && has->Find(id)) return;
-  c.ModifyBase(Map{{"tarn", Map{{id, Map{{"idTarn", idTarn}, {"level", 1}, {"exp", 0}}}}}});
+  if (!c.Base("tarn", idTarn).isNull()) return;
+  c.ChangeBase({"tarn", idTarn}, Map{{"idTarn", idTarn}, {"level", 1}, {"exp", 0}});
   c.Reward(Name::Tarn, idTarn, 1);
 }
 
 }  // namespace
 
+int64_t Dice(int64_t number, int64_t sides) {
+  std::mt19937 random(static_cast<uint32_t>(number));
+  return static_cast<int64_t>(random() % static_cast<uint32_t>(sides));
+}
+int64_t Roll(Call& c, int64_t sides) {
+  Value& rolls = c.account.own["rolls"];
+  rolls = Number(rolls) + 1;
+  return Dice(rolls.AsInt(), sides);
+}
+
 Map NewHero(const World& world, int64_t idHero, int64_t evo, int64_t level, int64_t rank) {
   const Value& row = world.Row("HeroData", idHero);
   Map skills;  // the later ones open with his growth
-  for (const auto& [_, skill] : Rows(world, "SkillSet"))
+  for (const auto& [_, skill] : world.Rows("SkillSet"))
     if (Cell(skill, "CharID") == Cell(row, "CharID") && Cell(skill, "CharSkillIndex") <= 4)
-      skills[std::to_string(Cell(skill, "SkillID"))] = 1;
+      skills[Key(Cell(skill, "SkillID"))] = 1;
   return {{"idHero", idHero},
           {"level", level},
           {"exp", 0},
@@ -116,58 +110,49 @@ Map NewHero(const World& world, int64_t idHero, int64_t evo, int64_t level, int6
 
 void GrantHero(Call& c, int64_t idHero, int64_t evo) {
   if (idHero == 0) return;
-  const std::string id = std::to_string(idHero);
-  if (!c.User("hero", id).isNull()) {
-    const int64_t soul = Cell(c.User("hero", id), "soul") + 1;
-    c.ModifyUser(Map{{"hero", Map{{id, Map{{"soul", soul}}}}}});
+  if (!c.User("hero", idHero).isNull()) {
+    c.Change({"hero", idHero, "soul"}, Number(c.User("hero", idHero, "soul")) + 1);
     return c.Reward(Name::HeroSoul, idHero, 1);
   }
-  c.ModifyUser(Map{{"hero", Map{{id, NewHero(c.world, idHero, evo)}}}});
+  c.Change({"hero", idHero}, NewHero(c.world, idHero, evo));
   c.Reward(Name::Hero, idHero, 1);
 }
 
 void GrantCore(Call& c, int64_t idDtCore, int64_t evo, int64_t rank) {
   if (idDtCore == 0) return;
   const int64_t id = LastCore(c) + 1;
-  if (evo == 0) evo = Grade(2 * id);
-  if (rank == 0) rank = Grade(2 * id + 1);
-  c.ModifyUser(Map{{"core", Map{{"inventory", Map{{std::to_string(id), Map{{"idDtCore", idDtCore},
-                                                                           {"evo", evo},
-                                                                           {"rank", rank},
-                                                                           {"enchant", 0},
-                                                                           {"ver", 1}}}}}}}});
+  if (evo == 0) evo = Grade(c);
+  if (rank == 0) rank = Grade(c);
+  c.Change({"core", "inventory", id},
+           Map{{"idDtCore", idDtCore}, {"evo", evo}, {"rank", rank}, {"enchant", 0}, {"ver", 1}});
   for (int64_t i = 0; i < evo; ++i) AddCoreStat(c, id);
   c.Reward(Name::Core, id, 1);
 }
 void AddCoreStat(Call& c, int64_t idCore) {
   constexpr int64_t kMost = 4;
-  const std::string id = std::to_string(idCore);
-  const Value& core = *c.User("core", "inventory").Find(id);
+  const Value& core = c.User("core", "inventory", idCore);
   const int64_t idDtCore = Cell(core, "idDtCore");
   if (Cell(c.world.Row("Core", idDtCore), "IsCoreEquip") == 0) return;
   // Unique cores have their own stats. The others begin with different ones.
   std::vector<int64_t> all;
-  for (const auto& [_, row] : Rows(c.world, "CoreUniqueStat"))
+  for (const auto& [_, row] : c.world.Rows("CoreUniqueStat"))
     if (Cell(row, "CoreID") == idDtCore) all.push_back(Cell(row, "CoreStatID"));
   const bool isUnique = !all.empty();
   if (!isUnique)
-    for (const auto& [idStat, _] : Rows(c.world, "CoreStat")) all.push_back(std::stoll(idStat));
+    for (const auto& [idStat, _] : c.world.Rows("CoreStat")) all.push_back(std::stoll(idStat));
   const Value* has = core.Find("option");
   const int64_t count = has && has->isMap() ? std::ssize(has->AsMap()) : 0;
   if (count >= std::min(kMost, std::ssize(all))) return;
   const int64_t index = (isUnique ? count : idCore + count) % std::ssize(all);
   Map stat{{"id", all[static_cast<size_t>(index)]}, {"lv", isUnique ? 1 : Cell(core, "enchant")}};
-  c.ModifyUser(Map{
-      {"core", Map{{"inventory",
-                    Map{{id, Map{{"option", Map{{std::to_string(count), std::move(stat)}}}}}}}}}});
+  c.Change({"core", "inventory", idCore, "option", count}, std::move(stat));
 }
 
 void Train(Call& c, int64_t idHero, int64_t more) {
-  const std::string id = std::to_string(idHero);
-  const Value& hero = c.User("hero", id);
+  const Value& hero = c.User("hero", idHero);
   const int64_t exp = Cell(hero, "exp") + more;
   const int64_t level = LevelFor(c.world, "HeroExp", "AccumExp", exp, Cell(hero, "level"));
-  c.ModifyUser(Map{{"hero", Map{{id, Map{{"exp", exp}, {"level", level}}}}}});
+  c.Change({"hero", idHero}, Map{{"exp", exp}, {"level", level}});
 }
 
 void RaiseLevel(Call& c) {
@@ -175,7 +160,7 @@ void RaiseLevel(Call& c) {
   const int64_t before = Number(c.User("level"));
   const int64_t level = LevelFor(c.world, "LevelData", "Exp", Balance(c, Item::BaseExp), before);
   if (level == before) return;
-  const int64_t slots = std::ranges::count_if(Rows(c.world, "QuestSlot"), [=](const auto& row) {
+  const int64_t slots = std::ranges::count_if(c.world.Rows("QuestSlot"), [=](const auto& row) {
     return Cell(row.second, "MasterLevel") <= level;
   });
   const int64_t chest = Number(c.User("treasureChest", "grade")) + level - before;
@@ -186,18 +171,36 @@ void RaiseLevel(Call& c) {
 }
 
 void GrantLike(Call& c, int64_t idNPC, int64_t more) {
-  const std::string id = std::to_string(idNPC);
-  const Value& npc = c.User("npc", id);
+  const Value& npc = c.User("npc", idNPC);
   if (npc.isNull()) return;
   const int64_t like = Cell(npc, "like") + more;
   const Value& row = c.world.Row("NPCData", idNPC);
   Map slots;
   if (like >= Cell(row, "LikeForAddSlot_0")) slots["1"] = Map{{"state", 1}};
   if (like >= Cell(row, "LikeForAddSlot_1")) slots["2"] = Map{{"state", 1}};
-  c.ModifyUser(Map{{"npc", Map{{id, Map{{"like", like}, {"slot", std::move(slots)}}}}}});
+  c.Change({"npc", idNPC}, Map{{"like", like}, {"slot", std::move(slots)}});
 }
 
 void Grant(Call& c, int64_t idItem, int64_t count) {
+  const char* text = nullptr;
+  switch (Tarn::To<ITEM_TYPE>(Cell(c.world.Row("ItemBase", idItem), "Type"))) {
+    case ITEM_TYPE::HERO_SUMMON:
+    case ITEM_TYPE::TARN_SUMMON:
+      text = "Somebody wants to join you.";
+      break;
+    case ITEM_TYPE::HERO_SELECT:
+    case ITEM_TYPE::CORE_SELECT:
+    case ITEM_TYPE::ITEM_SELECT:
+      text = "Choose what you like.";
+      break;
+    default:
+      return Open(c, idItem, count);
+  }
+  Mail(c, idItem, count, text);
+  c.ShowReward(Name::Item, idItem, count);
+}
+
+void Open(Call& c, int64_t idItem, int64_t count) {
   const Value& item = c.world.Row("ItemBase", idItem);
   const Preview only(item);
   const auto forEach = [&](const auto& open) {
@@ -213,8 +216,7 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
     case ITEM_TYPE::HERO_SELECT:
     case ITEM_TYPE::CORE_SELECT:
     case ITEM_TYPE::ITEM_SELECT:
-      Mail(c, idItem, count, "Choose what you like.");
-      return c.ShowReward(Name::Item, idItem, count);
+      return Grant(c, idItem, count);
     case ITEM_TYPE::ITEM_SUMMON:
       return forEach(
           [&] { c.RewardItem(NextItem(c, ITEM_TYPE::EQUIPMENT, Cell(item, "Quality")), 1); });
@@ -231,11 +233,9 @@ void Grant(Call& c, int64_t idItem, int64_t count) {
 }
 
 Value Card(const Call& c, int64_t epNum) {
-  const std::string number = std::to_string(epNum);
-  const Value* cards = c.User("area", std::to_string(c.Int("idSearch"))).Find("eps");
-  const Value* card = cards ? cards->Find(number) : nullptr;
-  if (!card) throw std::runtime_error("the area has no card " + number);
-  return *card;
+  const Value& card = c.User("area", c.Int("idSearch"), "eps", epNum);
+  if (card.isNull()) throw std::runtime_error("the area has no card " + Key(epNum));
+  return card;
 }
 
 void Pay(Call& c, int64_t idItem, int64_t cost) {
@@ -243,10 +243,9 @@ void Pay(Call& c, int64_t idItem, int64_t cost) {
 }
 
 void PayToFinish(Call& c, int64_t end, std::string_view setting) {
-  const Value* rows = c.world.tables.Find("SettingWorld");
-  const Value* row = rows ? rows->Find(setting) : nullptr;
-  const double factor = row ? row->Find("Value")->AsDouble() : 0;
-  Pay(c, Item::Cash, Tarn::Util::GetCompleteCost(Call::Now(), end, static_cast<float>(factor)));
+  const auto factor =
+      static_cast<float>(Share(At(c.world.tables, {"SettingWorld", setting}), "Value"));
+  Pay(c, Item::Cash, Tarn::Util::GetCompleteCost(Call::Now(), end, factor));
 }
 
 void PayForNext(Call& c, std::string_view table, int64_t boughtToday) {

@@ -38,7 +38,7 @@ TEST_F(GrantTest, CurrenciesGoWhereTheAccountKeepsThem) {
 
 TEST_F(GrantTest, BoxesAndTicketsNeverStayInTheInventory) {
   using Tarn::ITEM_TYPE;
-  for (const auto& [id, row] : world.tables.Find("ItemBase")->AsMap()) {
+  for (const auto& [id, row] : world.Rows("ItemBase")) {
     switch (Tarn::To<ITEM_TYPE>(Cell(row, "Type"))) {
       case ITEM_TYPE::MATERIAL:
       case ITEM_TYPE::EQUIPMENT:
@@ -55,16 +55,24 @@ TEST_F(GrantTest, BoxesAndTicketsNeverStayInTheInventory) {
   }
 }
 
+TEST_F(GrantTest, FoundHeroesComeByMail) {
+  const Value before = c.User("hero");
+  Grant(c, 8001, 2);
+  EXPECT_EQ(c.User("hero"), before);
+  const Map& letters = account.own["letters"].AsMap();
+  EXPECT_EQ(Cell(std::prev(letters.end())->second, "value"), 2);
+}
+
 TEST_F(GrantTest, HeroesJoinReadyToFight) {
-  Grant(c, 8010, 1);  // Vesper's Call
+  Open(c, 8010, 1);  // Vesper's Call
   EXPECT_EQ(*hero("1005").Find("skill"),
             Value(Map{{"100501", 1}, {"100502", 1}, {"100503", 1}, {"100504", 1}}));
   EXPECT_EQ(Cell(hero("1005"), "evo"), 2);
-  Grant(c, 8010, 1);
+  Open(c, 8010, 1);
   EXPECT_EQ(Cell(hero("1005"), "soul"), 1);
 
-  Grant(c, 8001, 20);  // a summon brings everybody, and then a soul for each
-  for (const auto& [id, _] : world.tables.Find("HeroData")->AsMap())
+  Open(c, 8001, 20);  // a summon brings everybody, and then a soul for each
+  for (const auto& [id, _] : world.Rows("HeroData"))
     EXPECT_GE(Cell(hero(id.c_str()), "soul"), 1) << id;
 }
 

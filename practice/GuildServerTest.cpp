@@ -6,8 +6,11 @@
 #include "engine/MainThread.h"
 #include "platform/Clock.h"
 #include "practice/GameServer.h"
+#include "practice/GuildBattle.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
+#include "records/GuildBattleData.h"
+#include "stats/StatCalculator.h"
 
 namespace Practice {
 namespace {
@@ -68,7 +71,7 @@ TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
   Wait(5 * kHour);
   Ask("getGuildBattleLog", {{"gid", ""}});
   ASSERT_EQ(seen["guildBattleDefenseLog"].AsList().size(), 1u);
-  EXPECT_EQ(Cell(seen["guildBattleDefenseLog"].AsList()[0], "nowHp"), 12000);
+  EXPECT_EQ(Cell(seen["guildBattleDefenseLog"].AsList()[0], "nowHp"), 12192);
   Wait(2 * kDay);
   Ask("getGuildData");
   EXPECT_EQ(battle("brokenState"), Value(1));
@@ -90,7 +93,7 @@ TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
                                      {"damage", damage},
                                      {"saveDeck", nullptr}});
   };
-  EXPECT_EQ(attack("g2", 3, 20000), "");
+  EXPECT_EQ(attack("g2", 3, 30000), "");
   EXPECT_FALSE(seen.contains("modifyUser") && seen["modifyUser"].Find("hero"));
   EXPECT_EQ(attack("g3", 3, 500), "");
   EXPECT_GT(Cell(*seen["modifyUser"].Find("hero")->Find("1001"), "brokenTime"), 0);
@@ -170,6 +173,30 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   Ask("acceptMember", {{"gid", ""}, {"reqId", "r0"}});
   EXPECT_EQ(seen["guildMember"].AsMap().size(), 4u);
   EXPECT_TRUE(seen["guildReqUser"].AsMap().empty());
+
+  // Others do so until the hall is full, and again when there is room.
+  const auto wait = [&] {
+    Wait(kDay);
+    Ask("getGuildData");
+    return seen["guildReqUser"].AsMap().size();
+  };
+  while (wait() > 0) Ask("acceptMember", {{"gid", ""}, {"reqId", ""}});
+  EXPECT_EQ(seen["guildMember"].AsMap().size(), 22u);
+  Ask("exileMember", {{"gid", ""}, {"targetUid", 904}});
+  EXPECT_EQ(wait(), 1u);
+}
+
+TEST_F(GuildServerTest, TarnsHaveTheHitPointsThatTheGameShows) {
+  LoadTables();
+  for (const int32_t idTarn : {4001, 4002})
+    for (int32_t level = 1; level <= 10; ++level) {
+      Tarn::TarnSlot slot;
+      slot.idTarn = idTarn, slot.level = level;
+      Tarn::StatCalculator stats;
+      stats.SetData(slot, &slot.researchSkill, &slot.researchSkill);
+      stats.CalculateStat();
+      EXPECT_EQ(HitPointsOf(idTarn, level), stats.maxHP()) << idTarn << " " << level;
+    }
 }
 
 // The player's town has raiders too, but no more than three while he is away.

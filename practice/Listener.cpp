@@ -244,10 +244,12 @@ struct Listener::Core {
       co_return false;
     }
     // Time stands still until the client can notice.
-    auto leaving = fault == Fault::Leave ? std::make_shared<Platform::Busy>() : nullptr;
+    const bool isLeaving = fault == Fault::Leave;
+    auto busy = isLeaving || fault == Fault::Twice ? std::make_shared<Platform::Busy>() : nullptr;
     co_await http::async_write(stream, out, use_awaitable);
-    if (!leaving) co_return out.keep_alive();
-    asio::post(*io, [&socket, leaving = std::move(leaving)] {
+    if (fault == Fault::Twice) co_await http::async_write(stream, out, use_awaitable);
+    if (!isLeaving) co_return out.keep_alive();
+    asio::post(*io, [&socket, busy = std::move(busy)] {
       beast::error_code ignored;
       socket.shutdown(tcp::socket::shutdown_send, ignored);
     });

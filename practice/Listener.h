@@ -40,7 +40,8 @@ enum class Fault {
   Lost,     // says that there is no such thing
   Late,     // replies after some seconds
   Interim,  // says first that it is at it
-  Leave     // replies, and closes the connection although it could be kept
+  Leave,    // replies, and closes the connection although it could be kept
+  Twice     // replies, and says the same again unasked
 };
 
 // A server on loopback. All its handlers run on one thread of its own, so they need no locks among

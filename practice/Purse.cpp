@@ -70,7 +70,7 @@ const char* CurrencyName(int64_t idItem) {
 
 int64_t Balance(const Call& c, int64_t idItem) {
   const Currency* currency = Find(idItem);
-  if (!currency) return Number(c.User("item", std::to_string(idItem)));
+  if (!currency) return Number(c.User("item", idItem));
   switch (currency->place) {
     case Currency::Stock:
       return StockOf(c, currency->name).count;
@@ -89,11 +89,11 @@ void Add(Call& c, int64_t idItem, int64_t by) {
   const int64_t now = Balance(c, idItem) + by;
   if (now < 0) throw ServerFault{};
   const Currency* currency = Find(idItem);
-  if (!currency) return c.ModifyUser(Map{{"item", Map{{std::to_string(idItem), now}}}});
+  if (!currency) return c.Change({"item", idItem}, now);
   switch (currency->place) {
     case Currency::Stock:
-      return c.ModifyUser(
-          Map{{currency->name, Map{{"count", now}, {"time", StockOf(c, currency->name).time}}}});
+      return c.Change({currency->name},
+                      Map{{"count", now}, {"time", StockOf(c, currency->name).time}});
     case Currency::Town:
       return c.ModifyBase(Map{{currency->name, now}});
     case Currency::Guild:

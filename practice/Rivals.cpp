@@ -11,7 +11,7 @@ namespace Practice {
 int64_t OpponentIn(const Call& c, const char* table) {
   int64_t best = 1, key = 0, strongest = 0;
   for (const auto& [_, hero] : c.User("hero").AsMap()) best = std::max(best, Cell(hero, "level"));
-  for (const auto& [id, row] : c.world.tables.Find(table)->AsMap()) {
+  for (const auto& [id, row] : c.world.Rows(table)) {
     const int64_t level = Cell(ZU::Util::JsonDecode(row.Find("Data")->AsText()), "level");
     if (level <= best && level > strongest) strongest = level, key = std::stoll(id);
   }

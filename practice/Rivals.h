@@ -26,7 +26,8 @@ constexpr int64_t RankOf(int64_t point, int64_t factor) {
   return rank;
 }
 
-// Of the teams in the table, the strongest whom the player's best hero equals in level.
+// Of the teams in the table, the strongest whom the player's best hero equals in level; 0 without
+// any.
 int64_t OpponentIn(const Call& c, const char* table);
 
 }  // namespace Practice

@@ -11,6 +11,7 @@
 #include "framework/DateTime.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
+#include "practice/GuildBattle.h"
 #include "practice/Rivals.h"
 #include "practice/World.h"
 
@@ -71,7 +72,7 @@ void Calendar::SetDates(const std::string& table, Map& rows, int64_t now) {
       for (const char* number : {"Season", "Key"})
         if (row.contains(number)) row[number] = id;
       seasons_[table].push_back({id, Cell(row, "ArenaDuelType"), dates[0], dates[1], dates[2]});
-      rows[std::to_string(id)] = row;
+      rows[Key(id)] = row;
       id += repeated;
     }
   }
@@ -102,7 +103,7 @@ const Season* Calendar::Find(std::string_view table, int64_t id) const {
 
 const Value& ArenaGrade(const Call& c) {
   const Value* best = nullptr;
-  for (const auto& [id, row] : c.world.tables.Find("ArenaGrade")->AsMap())
+  for (const auto& [id, row] : c.world.Rows("ArenaGrade"))
     if (Number(c.User("arenaPoint")) >= Cell(row, "ConditionPoint") &&
         (!best || Cell(row, "Grade") > Cell(*best, "Grade")))
       best = &row;
@@ -120,7 +121,7 @@ void MailItems(Call& c, const Value& row, const std::string& column, const std::
 // The row for a place, or for the share of players that it belongs to.
 void MailForRank(Call& c, const char* table, int64_t rank, const std::string& text) {
   const Value* best = nullptr;
-  for (const auto& [_, row] : c.world.tables.Find(table)->AsMap())
+  for (const auto& [_, row] : c.world.Rows(table))
     if (const int64_t place = Cell(row, "RankingNum"); place == rank || (place == 0 && !best))
       best = &row;
   if (rank > 0 && best) MailItems(c, *best, "Reward", text);
@@ -147,6 +148,14 @@ void EndPvp(Call& c) {
   const Value& row = c.world.Row("PvpWeeklyReward", rank);
   MailItems(c, row.isNull() ? c.world.Row("PvpWeeklyReward", -1) : row, "Reward",
             "Hero PvP: your week");
+}
+// For everybody who has fought this week.
+void PayPvpDay(Call& c) {
+  const Value* grade = nullptr;
+  for (const auto& [_, row] : c.world.Rows("PvpGrade"))
+    if (Number(c.account.own["pvpHeroPoint"]) >= Cell(row, "AccumPoint")) grade = &row;
+  if (grade && Number(c.User("pvpHeroMatchCount")) > 0)
+    MailItems(c, *grade, "DailyReward", "Hero PvP: your day");
 }
 void BeginPvp(Call& c) {
   Value& point = c.account.own["pvpHeroPoint"];
@@ -177,8 +186,8 @@ void BeginWorldBoss(Call& c) {
 void EndRaceBattles(Call& c) {
   const Value season = c.User("raceBattleSeason");
   const Value *points = season.Find("points"), *claimed = season.Find("rewardLogs");
-  for (const auto& [_, row] : c.world.tables.Find("RaceBattleSeasonReward")->AsMap()) {
-    const std::string race = std::to_string(Cell(row, "Race"));
+  for (const auto& [_, row] : c.world.Rows("RaceBattleSeasonReward")) {
+    const std::string race = Key(Cell(row, "Race"));
     if (points && Cell(*points, race) >= Cell(row, "Point") &&
         (!claimed || Cell(*claimed, race) < Cell(row, "Level")))
       MailItems(c, row, "", "Race battles: your season");
@@ -191,10 +200,22 @@ void BeginRaceBattles(Call& c) {
   for (int i = 0; i < 2; ++i)
     if (const Value* old = c.User("raceBattleSeason").Find(names[i]))
       for (const auto& [race, _] : old->AsMap()) gone[i][race] = nullptr;
-  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", season.id},
-                                            {"time", season.to},
-                                            {names[0], std::move(gone[0])},
-                                            {names[1], std::move(gone[1])}}}});
+  c.Change({"raceBattleSeason"}, Map{{"season", season.id},
+                                     {"time", season.to},
+                                     {names[0], std::move(gone[0])},
+                                     {names[1], std::move(gone[1])}});
+}
+
+// The dungeons' missions begin anew every few days, counted from the player's first.
+void KeepMissions(Call& c) {
+  const int64_t days = c.world.Setting("DungeonMissionCoolTime") * kDay, now = Call::Now();
+  const int64_t since = c.account.own.emplace("since", now).first->second.AsInt();
+  const int64_t begin = days > 0 ? since + (now - since) / days * days : since;
+  if (Number(c.User("missionStartDate")) == begin) return;
+  Map gone;
+  if (const Value& missions = c.User("dungeonMission"); missions.isMap())
+    for (const auto& [id, _] : missions.AsMap()) gone[id] = nullptr;
+  c.ModifyUser(Map{{"missionStartDate", begin}, {"dungeonMission", std::move(gone)}});
 }
 
 constexpr struct Kind {
@@ -217,6 +238,9 @@ void KeepSeasons(Call& c) {
   Value& seasons = c.account.own["seasons"];
   if (seasons.isNull()) seasons = Map();
   Map& own = seasons.AsMap();
+  Value& day = c.account.own["worldBossTokenDay"];
+  const bool isNewDay = Number(day) != Call::Day(now);
+  if (isNewDay) PayPvpDay(c);  // also for the last day of a week
   for (const Kind& kind : kKinds) {
     const Season season = c.world.calendar.Present(kind.table, now, ToInt(kind.type));
     if (season.id == 0) continue;
@@ -231,16 +255,17 @@ void KeepSeasons(Call& c) {
     mine = Map{{"id", season.id}, {"isPaid", false}};
     kind.begin(c);
   }
+  KeepGuildSeason(c);
+  KeepMissions(c);
   // Duels count for the reward of their own day.
   if (Number(c.User("duelDailyRewardCount")) > 0 &&
       Call::Day(Number(c.User("duelMatchTime"))) != Call::Day(now))
     c.ModifyUser(Map{{"duelDailyRewardCount", 0}});
   // Every day has a gift for a new player, and new tokens for the world boss.
-  if (Value& day = c.account.own["worldBossTokenDay"]; Number(day) != Call::Day(now)) {
+  if (isNewDay) {
     day = Call::Day(now);
     c.SendAttendance();
-    const std::string token = std::to_string(Tarn::SpecialItemID::WorldBossToken);
-    c.ModifyUser(Map{{"item", Map{{token, c.world.Setting("WorldBossToken")}}}});
+    c.Change({"item", Tarn::SpecialItemID::WorldBossToken}, c.world.Setting("WorldBossToken"));
   }
 }
 

@@ -146,7 +146,7 @@ Server::Server(const Options& options)
   auto file = [&](const char* name) {
     return options.storage.empty() ? "" : options.storage + "/" + name;
   };
-  for (const auto& [_, row] : world_.tables.Find("Inapp")->AsMap())
+  for (const auto& [_, row] : world_.Rows("Inapp"))
     Platform::StoreBilling::Prices()[row.Find("ItemIDGoogle")->AsText()] =
         "$" + row.Find("Price")->AsText();
   chat_ = std::make_unique<Chat>();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "data/Datatable.h"
 #include "data/SampleTables.h"
@@ -77,6 +78,32 @@ Tables ReadTables(const fs::path& folder, Calendar& calendar, int64_t now) {
   return t;
 }
 
+const Map& RowsOf(const Value& tables, std::string_view table) {
+  static const Map none;
+  const Value* rows = tables.Find(table);
+  return rows ? rows->AsMap() : none;
+}
+
+// What players can read: the finds of an area are also what its monsters leave.
+Value PublicTables(Value tables) {
+  Map finds = RowsOf(tables, "AreaItemDrop");
+  std::set<std::pair<int64_t, int64_t>> known;  // area and item
+  for (const auto& [_, find] : finds) known.emplace(Cell(find, "SearchID"), Cell(find, "ItemID"));
+  for (const auto& [_, area] : RowsOf(tables, "Search_Area"))
+    for (const auto& [_, reward] : RowsOf(tables, "StageReward")) {
+      const Value& stage = At(tables, {"StageData", Cell(reward, "StageID")});
+      const int64_t idSearch = Cell(area, "ID"), idItem = Cell(reward, "ItemID");
+      if (Cell(stage, "ValidArea") != Cell(area, "Area") ||
+          Cell(reward, "Difficulty") != Cell(area, "Difficulty") ||
+          !known.emplace(idSearch, idItem).second)
+        continue;
+      const int64_t key = std::ssize(finds) + 1;
+      finds[Key(key)] = Map{{"Key", key}, {"SearchID", idSearch}, {"ItemID", idItem}};
+    }
+  tables.AsMap()["AreaItemDrop"] = std::move(finds);
+  return Tarn::Datatable::CompleteTables(tables);
+}
+
 Value ColumnFile(const std::map<std::string, std::string>& texts) {
   List rows;
   for (const auto& [key, text] : texts) rows.push_back(List{key, text});
@@ -85,47 +112,25 @@ Value ColumnFile(const std::map<std::string, std::string>& texts) {
 
 }  // namespace
 
-void Merge(Value& to, const Value& changes) {
-  if (!to.isMap() || !changes.isMap()) {
-    to = changes;
-    return;
-  }
-  for (const auto& [key, value] : changes.AsMap()) {
-    if (value.isNull())
-      to.AsMap().erase(key);
-    else
-      Merge(to.AsMap()[key], value);
-  }
-}
-
 std::string World::AddObject(std::string bytes) {
   std::string id = ZU::Util::ToGitHash(bytes);
   objects[id] = std::move(bytes);
   return id;
 }
 
+const Map& World::Rows(std::string_view table) const { return RowsOf(tables, table); }
 const Value& World::Row(std::string_view table, int64_t key) const {
-  static const Value none;
-  const Value* rows = tables.Find(table);
-  const Value* row = rows ? rows->Find(std::to_string(key)) : nullptr;
-  return row ? *row : none;
-}
-int64_t Number(const Value& value) { return value.isNull() ? 0 : value.AsInt(); }
-int64_t Cell(const Value& row, std::string_view column) {
-  const Value* cell = row.isNull() ? nullptr : row.Find(column);
-  return cell && !cell->isNull() ? cell->AsInt() : 0;
+  return At(tables, {table, key});
 }
 int64_t World::Setting(std::string_view name) const {
-  const Value* rows = tables.Find("SettingWorld");
-  const Value* row = rows ? rows->Find(name) : nullptr;
-  return row ? Cell(*row, "Value") : 0;
+  return Number(At(tables, {"SettingWorld", name, "Value"}));
 }
 
 void LoadTables(const std::string& folder) {
   const int64_t now = Platform::Clock::UtcMillis();
   Calendar calendar(now - kMinute);
   const Tables read = ReadTables(folder, calendar, now);
-  const Value file = Tarn::Datatable::CompleteTables(read.tables);
+  const Value file = PublicTables(read.tables);
   Tarn::Datatable::Build::Change([&] {
     for (const auto& [key, text] : read.texts.at("en")) Tarn::Datatable::dtML.Edit()[key] = text;
     Tarn::Datatable::LoadDatatable(file);
@@ -153,7 +158,7 @@ World World::Read(const std::string& folderName, int64_t began) {
   w.tables = read.tables;
   for (const auto& [language, texts] : read.texts)
     addJson("dt/ml." + language + ".json", ColumnFile(texts));
-  addJson("dt/tarndatas.json", Tarn::Datatable::CompleteTables(read.tables));
+  addJson("dt/tarndatas.json", PublicTables(read.tables));
 
   for (const auto& path : FilesIn(folder / "words")) {
     std::map<std::string, std::string> words;

@@ -3,8 +3,8 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "engine/Value.h"
 #include "practice/Seasons.h"
+#include "practice/Values.h"
 
 namespace Practice {
 
@@ -19,15 +19,16 @@ namespace Practice {
 //   words/X.json     lists of prohibited words
 //   content/...      further downloads, such as asset bundles (practice/Content.h)
 struct World {
-  Engine::Value account, base;
+  Value account, base;
   std::string address;                                   // "host:port" of the servers
-  Engine::Value tables;                                  // as the files say, settings too
+  Value tables;                                          // as the files say, settings too
   std::unordered_map<std::string, std::string> objects;  // content objects by id
   std::string seed;                                      // the id of the list of all content
   Calendar calendar;
 
-  // A row of a table; empty for what the files leave out.
-  const Engine::Value& Row(std::string_view table, int64_t key) const;
+  // All rows of a table, and one of them; empty for what the files leave out.
+  const Map& Rows(std::string_view table) const;
+  const Value& Row(std::string_view table, int64_t key) const;
   int64_t Setting(std::string_view name) const;
 
   // Raises an error that names the file. `began` is the world's first moment; 0: now.
@@ -37,14 +38,7 @@ struct World {
   std::string AddObject(std::string bytes);
 };
 
-// A number, and a member that is one; 0 for what isn't there.
-int64_t Number(const Engine::Value& value);
-int64_t Cell(const Engine::Value& row, std::string_view column);
-
 // For tests that need no server: the world's tables and English texts, as if downloaded.
 void LoadTables(const std::string& folder = "practice/world");
-
-// Puts `changes` over `to`, member by member. Null removes.
-void Merge(Engine::Value& to, const Engine::Value& changes);
 
 }  // namespace Practice

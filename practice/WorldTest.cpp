@@ -153,7 +153,7 @@ TEST_F(WorldTest, SettingsStayWithinTheirTables) {
       {"CoreMaxEnchantLevel", {"CoreEnchant", "BaseEnchantEnd"}}};
   for (const auto& [setting, column] : kLimits) {
     int64_t last = 0;
-    for (const auto& [_, row] : world.tables.Find(column.first)->AsMap())
+    for (const auto& [_, row] : world.Rows(column.first))
       last = std::max(last, Cell(row, column.second));
     EXPECT_LE(world.Setting(setting), last) << setting;
   }

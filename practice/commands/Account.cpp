@@ -1,4 +1,5 @@
 #include "data/types/SpecialItemID.h"
+#include "practice/Bonus.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/GuildBattle.h"
@@ -25,18 +26,7 @@ const Command getSimpleUserInfo(
     },
     kGuide);
 
-// The dungeons' missions begin anew every few days, counted from the player's first.
-void KeepMissions(Call& c) {
-  const int64_t days = c.world.Setting("DungeonMissionCoolTime") * kDay, now = Call::Now();
-  const int64_t since = c.account.own.emplace("since", now).first->second.AsInt();
-  const int64_t begin = days > 0 ? since + (now - since) / days * days : now;
-  if (Number(c.User("missionStartDate")) == begin) return;
-  c.account.user.AsMap()["missionStartDate"] = begin;
-  c.account.user.AsMap()["dungeonMission"] = Map();
-}
-
 const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
-  KeepMissions(c);
   c.Send("user", c.account.user);
   c.Send("base", c.account.base);
   c.Send("pvpHeroPoint", Number(c.account.own["pvpHeroPoint"]));
@@ -44,14 +34,7 @@ const Command getUser("getUser", "platform isGuest local version", [](Call& c) {
   SendWorldBossSeason(c);
   SendGuild(c);
   c.SendAttendance();
-  // More gold for an hour, soon.
-  constexpr int64_t kMinute = 60000;
-  const int64_t now = Call::Now();
-  c.Send("buffEvent", List{Map{{"_id", 1},
-                               {"allDayType", 1},
-                               {"startDate", now + 45 * kMinute},
-                               {"endDate", now + 105 * kMinute},
-                               {"buff", List{Map{{"buff_key", 2}, {"buff_value", 0.5}}}}}});
+  SendBonusTimes(c);
 });
 // All begins anew, but what was paid for isn't delivered again.
 const Command initUserData("initUserData", "", [](Call& c) {

@@ -32,7 +32,7 @@ const Command startWorldBoss("startWorldBoss", "idSearch epNum", [](Call& c) {
   DemandSeason(c, "WorldBossSeason", ARENADUEL_TYPE::NONE,
                Tarn::ServerError::NOT_WORLD_BOSS_SEASON);
   constexpr int32_t kToken = Tarn::SpecialItemID::WorldBossToken;
-  const Value& tokens = c.User("item", std::to_string(kToken));
+  const Value& tokens = c.User("item", kToken);
   if (!tokens.isNull() && tokens.AsInt() > 0)
     Pay(c, kToken, 1);
   else
@@ -46,6 +46,8 @@ const Command startRevengePvpHero("startRevengePvpHero", "uidLog",
 const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
   DemandSeason(c, "ArenaDuelSeason", ARENADUEL_TYPE::DUEL, Why::Closed);
   const bool isToday = Call::Day(Number(c.User("duelMatchTime"))) == Call::Day(Call::Now());
+  const int64_t idOpponent = OpponentIn(c, "DummyDuel");
+  Demand(idOpponent != 0, Why::Gone);
   int64_t left =
       isToday ? Number(c.User("duelDailyRemainCount")) : c.world.Setting("DuelDailyMaxCount");
   if (c.Int("isCash"))
@@ -56,7 +58,7 @@ const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
       Map{{"duelMatchTime", Call::Now()},
           {"duelDailyRemainCount", left},
           {"duelDailyRewardCount", (isToday ? Number(c.User("duelDailyRewardCount")) : 0) + 1}});
-  c.Send("duelDummy", Map{{"idDummy", std::to_string(OpponentIn(c, "DummyDuel"))}});
+  c.Send("duelDummy", Map{{"idDummy", Key(idOpponent)}});
 });
 // The player's team as his opponent's client wants it. Heroes know their places.
 Value ArenaTeam(const Call& c) {
@@ -87,15 +89,15 @@ const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c)
       Map{{"host", address.substr(0, colon)}, {"port", address.substr(colon + 1)}, {"seqRoom", 1}});
 });
 const Command requestArenaBot("requestArenaBot", "", [](Call& c) {
-  c.ModifyUser(Map{{"arenaBot", Map{{"dummyKey", OpponentIn(c, "DummyArena")}}}});
+  const int64_t idOpponent = OpponentIn(c, "DummyArena");
+  Demand(idOpponent != 0, Why::Gone);
+  c.Change({"arenaBot", "dummyKey"}, idOpponent);
 });
 
 // ----- results -----
 
 void ChangeCard(Call& c, Map changes) {
-  c.ModifyUser(Map{
-      {"area", Map{{std::to_string(c.Int("idSearch")),
-                    Map{{"eps", Map{{std::to_string(c.Int("epNum")), std::move(changes)}}}}}}}});
+  c.Change({"area", c.Int("idSearch"), "eps", c.Int("epNum")}, std::move(changes));
 }
 
 // Points that are told on their own; never below 0. Each new grade pays once.
@@ -151,6 +153,7 @@ const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDec
   const Value card = Card(c, c.Int("epNum"));
   const Value* raid = card.Find("baseRaid");
   const bool isWin = RewardRaid(c, raid ? *raid : Value());
+  c.ChangeBase({"raidShieldTime"}, 0);
   c.ModifyUser(Map{{"pvpBaseWinCount", Number(c.User("pvpBaseWinCount")) + isWin}});
   ChangeCard(c, {{"clear", true}});
 });

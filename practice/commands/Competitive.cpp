@@ -154,8 +154,7 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
 });
 const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog", [](Call& c) {
   Map heroes;
-  for (const int64_t id : {1002, 1003})
-    heroes[std::to_string(id)] = NewHero(c.world, id, 1, kAttacker.level);
+  for (const int64_t id : {1002, 1003}) heroes[Key(id)] = NewHero(c.world, id, 1, kAttacker.level);
   c.Send("revengePvpHero", Map{{"pvp", Map{{"uidPvpHeroLog", c.Int("uidLog")},
                                            {"nickname", kAttacker.nickname},
                                            {"level", kAttacker.level},
@@ -168,8 +167,7 @@ const Command setPvpDeck("setPvpDeck", "pvpDeckList", [](Call& c) {
   Map deck;
   for (const auto& [slot, idHero] : c.User("pvpDeck").AsMap()) deck[slot] = nullptr;
   int32_t slot = 0;
-  for (const Value& idHero : c.param.at("pvpDeckList").AsList())
-    deck[std::to_string(slot++)] = idHero;
+  for (const Value& idHero : c.param.at("pvpDeckList").AsList()) deck[Key(slot++)] = idHero;
   c.ModifyUser(Map{{"pvpDeck", std::move(deck)}});
 });
 
@@ -181,7 +179,7 @@ void SendDeck(Call& c, const char* event, std::initializer_list<const char*> dec
     if (r.uidUser != c.Int("uidUser")) continue;
     for (int64_t idHero = 1001; idHero < 1001 + r.heroes; ++idHero) {
       deck.push_back(idHero);
-      heroes[std::to_string(idHero)] = NewHero(c.world, idHero, 2, r.level, 2);
+      heroes[Key(idHero)] = NewHero(c.world, idHero, 2, r.level, 2);
     }
   }
   Map answer{{"hero", std::move(heroes)}, {"core", Map()}, {"researchSkill", Map()}};
@@ -200,9 +198,8 @@ const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",
 
 const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest", [](Call& c) {
   const int64_t grade = c.Int("idWorldBossChest");
-  const Value& taken = c.User("worldBossChest");
-  Demand(!taken.isMap() || !taken.Find(std::to_string(grade)), Why::Done);
-  c.ModifyUser(Map{{"worldBossChest", Map{{std::to_string(grade), 1}}}});
+  Demand(c.User("worldBossChest", grade).isNull(), Why::Done);
+  c.Change({"worldBossChest", grade}, 1);
   Grant(c, Cell(c.world.Row("WorldBossBaseReward", grade), "TreasureChestID"), 1);
   c.Reward("cashRed", 0, 10 * grade);
 });

@@ -15,20 +15,15 @@ namespace {
 
 namespace Item = Tarn::SpecialItemID;
 
-double Share(const Value& row, std::string_view column) {
-  const Value* v = row.isMap() ? row.Find(column) : nullptr;
-  return v ? v->AsDouble() : 0;
-}
-
 // ----- records -----
 
 const Value& Core(Call& c, int64_t id) {
-  const Value* core = c.User("core", "inventory").Find(std::to_string(id));
-  Demand(core && !core->isNull());
-  return *core;
+  const Value& core = c.User("core", "inventory", id);
+  Demand(!core.isNull());
+  return core;
 }
 void ModifyCore(Call& c, int64_t id, Value changes) {
-  c.ModifyUser(Map{{"core", Map{{"inventory", Map{{std::to_string(id), std::move(changes)}}}}}});
+  c.Change({"core", "inventory", id}, std::move(changes));
 }
 const Value& RowOf(Call& c, const Value& core) {
   return c.world.Row("Core", Cell(core, "idDtCore"));
@@ -41,13 +36,8 @@ void Remove(Call& c, int64_t id) {
   ModifyCore(c, id, {});
 }
 
-int64_t Worn(Call& c, int64_t idHero, const std::string& slot) {
-  const Value& cores = c.User("hero", std::to_string(idHero));
-  const Value* worn = cores.isMap() ? cores.Find("core") : nullptr;
-  return worn && worn->isMap() ? Cell(*worn, slot) : 0;
-}
 void Wear(Call& c, int64_t idHero, const std::string& slot, int64_t idCore) {
-  if (const int64_t old = Worn(c, idHero, slot); old == idCore)
+  if (const int64_t old = Number(c.User("hero", idHero, "core", slot)); old == idCore)
     return;
   else if (old != 0)
     ModifyCore(c, old, Map{{"useHero", 0}});
@@ -55,17 +45,16 @@ void Wear(Call& c, int64_t idHero, const std::string& slot, int64_t idCore) {
     Demand(Cell(Core(c, idCore), "useHero") == 0);
     ModifyCore(c, idCore, Map{{"useHero", idHero}});
   }
-  c.ModifyUser(Map{{"hero", Map{{std::to_string(idHero), Map{{"core", Map{{slot, idCore}}}}}}}});
+  c.Change({"hero", idHero, "core", slot}, idCore);
 }
 
 // ----- cores that heroes wear -----
 
 const Command equipCore("equipCore", "idHero idCore idSlot", [](Call& c) {
-  Wear(c, c.Int("idHero"), std::to_string(c.Int("idSlot")), c.Int("idCore"));
+  Wear(c, c.Int("idHero"), Key(c.Int("idSlot")), c.Int("idCore"));
 });
-const Command cancelEquipCore("cancelEquipCore", "idHero idSlot", [](Call& c) {
-  Wear(c, c.Int("idHero"), std::to_string(c.Int("idSlot")), 0);
-});
+const Command cancelEquipCore("cancelEquipCore", "idHero idSlot",
+                              [](Call& c) { Wear(c, c.Int("idHero"), Key(c.Int("idSlot")), 0); });
 const Command setHeroCores("setHeroCores", "idHero core", [](Call& c) {
   for (const auto& [slot, id] : c.param.at("core").AsMap())
     Wear(c, c.Int("idHero"), slot, id.AsInt());
@@ -85,7 +74,7 @@ const Value& EnchantRule(Call& c, const Value& base, int64_t level, const Value&
   const auto isWithin = [](const Value& row, const std::string& range, int64_t value) {
     return value >= Cell(row, range + "Begin") && value <= Cell(row, range + "End");
   };
-  for (const auto& [_, row] : c.world.tables.Find("CoreEnchant")->AsMap())
+  for (const auto& [_, row] : c.world.Rows("CoreEnchant"))
     if (Cell(row, "BaseEvo") == Cell(base, "evo") &&
         Cell(row, "MaterialEvo") == Cell(material, "evo") && isWithin(row, "BaseEnchant", level) &&
         isWithin(row, "BaseRank", Cell(base, "rank")) &&
@@ -105,7 +94,7 @@ void RaiseStats(Call& c, int64_t idCore) {
   ModifyCore(c, idCore, Map{{"option", std::move(better)}});
 }
 
-// Chances of a half and more work; others add to those of the next material.
+// What fails adds to the chance of the next material.
 const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
   const int64_t idBase = c.Int("baseCore"), most = c.world.Setting("CoreMaxEnchantLevel");
   const int64_t idCost = c.world.Setting("CoreEnchantCostItemID");
@@ -116,7 +105,8 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
     const Value& rule = EnchantRule(c, base, std::min(level + 1, most), Core(c, id.AsInt()));
     const int64_t cost = Cell(rule, "CostItemVal");
     const double bonus = Share(base, "enchantBonusRate");
-    const bool works = level < most && Share(rule, "SuccessRate") + bonus >= 0.5;
+    const double chance = Share(rule, "SuccessRate") + bonus;
+    const bool works = level < most && static_cast<double>(Roll(c, 100)) < 100 * chance;
     Pay(c, idCost, cost);
     Remove(c, id.AsInt());
     if (works) RaiseStats(c, idBase);
@@ -142,8 +132,10 @@ void Evolve(Call& c) {
          Cell(Core(c, idMaterial), "evo") == Cell(rule, "RequiredEvo"));
   Pay(c, Cell(rule, "CostItemID"), Cell(rule, "CostItemVal"));
   Remove(c, idMaterial);
-  if (evo >= c.world.Setting("CoreMaxEvo"))
-    return ModifyCore(c, idBase, Map{{"rank", std::min(rank + 1, c.world.Setting("CoreMaxRank"))}});
+  if (evo >= c.world.Setting("CoreMaxEvo")) {
+    Demand(rank < c.world.Setting("CoreMaxRank"), Why::Done);
+    return ModifyCore(c, idBase, Map{{"rank", rank + 1}});
+  }
   ModifyCore(c, idBase, Map{{"evo", evo + 1}});
   AddCoreStat(c, idBase);
 }
@@ -151,13 +143,29 @@ const Command evoCore("evoCore", "baseCore materialCore", Evolve);
 const Command inheritEvoCore("inheritEvoCore", "baseCore materialCore", Evolve);
 const Command randomEvoCore("randomEvoCore", "baseCore materialCore", Evolve);
 
+bool IsUnique(const Value& row) { return Tarn::CORE_TYPE::UNIQUE == Cell(row, "CoreType"); }
+// What the core adds to the chance of a unique one.
+double UniqueRate(Call& c, const Value& core) {
+  const Value& row = c.world.Row("CoreSynthesis", Cell(core, "evo"));
+  return Share(row, "EvoBonus") + Share(row, "RankBonus") * Share(core, "rank") +
+         Share(row, "EnchantBonus") * Share(core, "enchant") +
+         (IsUnique(RowOf(c, core)) ? Share(row, "UniqueBonus") : 0);
+}
 const Command synthesizeCore("synthesizeCore", "baseCore materialCore", [](Call& c) {
-  const Value base = Core(c, c.Int("baseCore"));
-  Demand(Cell(base, "evo") == Cell(Core(c, c.Int("materialCore")), "evo"));
-  Pay(c, Item::Gold, Cell(c.world.Row("CoreSynthesis", Cell(base, "evo")), "Cost"));
-  Remove(c, c.Int("baseCore"));
-  Remove(c, c.Int("materialCore"));
-  GrantCore(c, Cell(base, "idDtCore"), Cell(base, "evo"), Cell(base, "rank"));
+  const int64_t idBase = c.Int("baseCore"), idMaterial = c.Int("materialCore");
+  const Value base = Core(c, idBase), material = Core(c, idMaterial);
+  const int64_t evo = Cell(base, "evo");
+  Demand(evo == Cell(material, "evo"));
+  Pay(c, Item::Gold, Cell(c.world.Row("CoreSynthesis", evo), "Cost"));
+  Remove(c, idBase);
+  Remove(c, idMaterial);
+  const double rate = UniqueRate(c, base) + UniqueRate(c, material);
+  const bool isUnique = static_cast<double>(Roll(c, 1000)) < 1000 * rate;
+  std::vector<int64_t> all;
+  for (const auto& [id, row] : c.world.Rows("Core"))
+    if (Cell(row, "IsSynthesis") != 0 && IsUnique(row) == isUnique) all.push_back(std::stoll(id));
+  GrantCore(c, all.at(static_cast<size_t>(Roll(c, std::ssize(all)))), evo,
+            std::max(Cell(base, "rank"), Cell(material, "rank")));
 });
 
 const Command decomposeCore("decomposeCore", "baseCore", [](Call& c) {
@@ -173,7 +181,7 @@ const Command changeOldCore("changeOldCore", "idCore", [](Call& c) {
   const bool isMighty = Tarn::CORE_TYPE::MIGHTY == Cell(RowOf(c, core), "CoreType");
   const int64_t race = Cell(c.world.Row("CharData", Cell(RowOf(c, core), "CharID")), "Race");
   Remove(c, c.Int("idCore"));
-  for (const auto& [id, item] : c.world.tables.Find("ItemBase")->AsMap())
+  for (const auto& [id, item] : c.world.Rows("ItemBase"))
     if (Tarn::ITEM_TYPE::EVOELEMENT_MATERIAL == Cell(item, "Type") &&
         (isMighty || Cell(item, "Val0") == race) && Cell(item, "Val1") == Cell(core, "evo"))
       c.RewardItem(std::stoll(id), 1);
@@ -190,7 +198,7 @@ const Command smeltCore("smeltCore", "baseCore", [](Call& c) {
   Demand(!row.isNull());
   Map stats;
   for (const auto& [index, stat] : core.Find("option")->AsMap())
-    for (const auto& [_, limit] : c.world.tables.Find("CoreUniqueStat")->AsMap())
+    for (const auto& [_, limit] : c.world.Rows("CoreUniqueStat"))
       if (Cell(limit, "CoreID") == idDtCore && Cell(limit, "CoreStatID") == Cell(stat, "id"))
         stats[index] = Map{{"lv", std::min(Cell(stat, "lv") + 1, Cell(limit, "StatMaxLevel"))}};
   Pay(c, Cell(row, "SmeltItemID"), Cell(row, "SmeltItemVal"));
@@ -204,13 +212,13 @@ const Command changeCoreOption("changeCoreOption", "idCore optionIndex", [](Call
   const Value* change = core.Find("change");
   const int64_t count = change ? Cell(*change, "cnt") : 0;
   Demand(count == 0 || Cell(*change, "idx") == index);
-  const auto prices = static_cast<int64_t>(c.world.tables.Find("CoreStatChange")->AsMap().size());
+  const auto prices = static_cast<int64_t>(c.world.Rows("CoreStatChange").size());
   const Value& price = c.world.Row("CoreStatChange", std::min(count + 1, prices));
-  const int64_t idStat = Cell(*core.Find("option")->Find(std::to_string(index)), "id");
+  const int64_t idStat = Cell(At(core, {"option", index}), "id");
   const bool hasNext = !c.world.Row("CoreStat", idStat + 1).isNull();
   Pay(c, Cell(price, "CostItemID"), Cell(price, "CostItemVal"));
   ModifyCore(c, idCore,
-             Map{{"option", Map{{std::to_string(index), Map{{"id", hasNext ? idStat + 1 : 1}}}}},
+             Map{{"option", Under({index, "id"}, hasNext ? idStat + 1 : 1)},
                  {"change", Map{{"idx", index}, {"cnt", count + 1}}}});
 });
 
@@ -223,7 +231,7 @@ const Command coreMaxLevelUp("coreMaxLevelUp", "count", [](Call& c) {
     Demand(!row.isNull());
     Pay(c, Item::Cash, Cell(row, "CostItemVal"));
   }
-  c.ModifyUser(Map{{"core", Map{{"level", level}}}});
+  c.Change({"core", "level"}, level);
 });
 
 const Command saleCore("saleCore", "saleCoreList", [](Call& c) {

@@ -10,6 +10,7 @@
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
 #include "framework/Json.h"
+#include "practice/Bonus.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/Purse.h"
@@ -28,13 +29,10 @@ namespace Name = Tarn::RewardTypeName;
 template <class F>
 std::vector<int64_t> KeysOf(const World& world, std::string_view table, F condition) {
   std::vector<int64_t> keys;
-  if (const Value* rows = world.tables.Find(table))
-    for (const auto& [key, row] : rows->AsMap())
-      if (condition(row)) keys.push_back(std::stoll(key));
+  for (const auto& [key, row] : world.Rows(table))
+    if (condition(row)) keys.push_back(std::stoll(key));
   return keys;
 }
-
-std::string Key(int64_t id) { return std::to_string(id); }
 
 // ----- which areas are open -----
 
@@ -62,15 +60,10 @@ std::vector<int64_t> FloorTargets(const World& world, const Value& area) {
   std::ranges::sort(stages);
   return stages;
 }
-const Value& TargetOf(const Value& area, int64_t floor) {
-  static const Value none;
-  const Value* targets = area.Find("target");
-  const Value* target = targets ? targets->Find(Key(floor)) : nullptr;
-  return target ? *target : none;
-}
+const Value& TargetOf(const Value& area, int64_t floor) { return At(area, {"target", floor}); }
 // The floor of the next search with the targets. Behind the last one the dungeon begins anew.
 Map NextFloor(const Call& c, int64_t idSearch) {
-  const Value &row = c.world.Row("Search_Area", idSearch), &known = c.User("area", Key(idSearch));
+  const Value &row = c.world.Row("Search_Area", idSearch), &known = c.User("area", idSearch);
   const int64_t first = Cell(row, "StartFloor"), last = first + Cell(row, "NumFloor") - 1;
   int64_t floor = Cell(known, "nowFloor");
   if (Cell(TargetOf(known, floor), "clear") != 0) ++floor;
@@ -90,28 +83,45 @@ Map NextFloor(const Call& c, int64_t idSearch) {
 struct ExtraBoss {
   ExtraBoss(const Call& c, int64_t idSearch) {
     const Value& row = c.world.Row("Search_Area", idSearch);
-    const Value* known = c.User("area", std::to_string(idSearch)).Find("exboss");
-    if (known) point = Cell(*known, "point"), clear = Cell(*known, "clear");
+    const Value& known = c.User("area", idSearch, "exboss");
+    point = Cell(known, "point"), clear = Cell(known, "clear");
     if (Cell(row, "Difficulty") != 0)
       most = Cell(row, clear > 0 ? "MaxBossPoint_1" : "MaxBossPoint_0");
   }
   int64_t point = 0, clear = 0, most = 0;
 };
 
+// The more heroes are at hand, and the higher their rank, the likelier is another card.
+double ChanceOfExtra(const Call& c, const Value& area) {
+  const int64_t most = Cell(area, "SearchRank");
+  if (Cell(area, "MaxExEP") == 0 || most == 0) return 0;
+  int64_t ranks = 0;
+  for (const auto& [_, hero] : c.User("hero").AsMap())
+    if (Number(At(hero, {"assign", "time"})) == 0) ranks += std::min(Cell(hero, "rank"), most);
+  const Value& elixir = c.User("searchBuff", 1);
+  const bool isForPower = Tarn::SB_ELIXIR_TYPE::SEARCH_ABILITY == Cell(elixir, "type");
+  const int64_t power = 2 * ranks / most - 5 + (isForPower ? Cell(elixir, "value") : 0),
+                best = std::ssize(c.world.Rows("Search_RateExEP")) - 1;
+  return Share(c.world.Row("Search_RateExEP", std::clamp<int64_t>(power, 0, best)), "TotalRate");
+}
+
 class Board {
  public:
   // `turn` counts the area's searches from 1.
   Board(const Call& c, int64_t idSearch, int64_t turn)
-      : world_(c.world),
+      : c_(c),
+        world_(c.world),
         heroes_(c.User("hero")),
         idSearch_(idSearch),
         turn_(static_cast<size_t>(turn)),
         area_(c.world.Row("Search_Area", idSearch)),
-        team_(OpponentIn(c, "DummyDuel")) {
+        team_(OpponentIn(c, "DummyDuel")),
+        isFever_(Number(c.User("fever", "saveCount")) > 0 &&
+                 Number(c.User("fever", "idSearch")) == idSearch) {
     const ExtraBoss boss(c, idSearch);
     isBossReady_ = boss.most > 0 && boss.point >= boss.most;
-    const Value& known = c.User("area", Key(idSearch));
-    const int64_t quest = Number(c.User("mainQuest", Key(idSearch)));
+    const Value& known = c.User("area", idSearch);
+    const int64_t quest = Number(c.User("mainQuest", idSearch));
     target_ = Cell(area_, "DungeonID") != 0 ? Cell(TargetOf(known, Cell(known, "nowFloor")), "id")
                                             : Cell(world_.Row("MainQuest", quest), "ObjStageID");
     if (IsWon(c, idSearch, target_) && Cell(area_, "DungeonID") == 0) target_ = 0;
@@ -119,14 +129,14 @@ class Board {
 
   Map Cards(bool isFeverReady) {
     AddStage(EP_CATEGORY::STAGE_MONSTER, turn_);
-    Add(EP_CATEGORY::GOLD, Item::Gold, 100);
+    AddFind(EP_CATEGORY::GOLD, Item::Gold, 100);
     AddChest();
     if (isFeverReady)
       Add(EP_CATEGORY::FEVER, 1, 0);
     else if (const int64_t drop = Drop(); drop != 0 && turn_ % 2 == 1)
-      Add(EP_CATEGORY::TREASURE_SINGLE, drop, 2);
+      AddFind(EP_CATEGORY::TREASURE_SINGLE, drop, 2);
     else
-      Add(EP_CATEGORY::GOLD, Item::Ether, 50);
+      AddFind(EP_CATEGORY::GOLD, Item::Ether, 50);
     if (isBossReady_)
       AddStage(EP_CATEGORY::STAGE_EXTRABOSS, turn_ + 1);
     else if (target_ != 0 && target_ != Cell(cards_[0], "value"))  // what the player looks for
@@ -137,7 +147,9 @@ class Board {
     AddOpponent();
     const auto limit = static_cast<size_t>(Cell(area_, "NumEP"));
     if (cards_.size() > limit) cards_.resize(limit);
-    if (cards_.size() == limit && Cell(area_, "MaxExEP") != 0) AddExtra();
+    while (cards_.size() < limit) AddFind(EP_CATEGORY::GOLD, Item::Ether, 20);
+    const int64_t thrown = Dice(1000 * idSearch_ + static_cast<int64_t>(turn_), 100);
+    if (static_cast<double>(thrown) < 100 * ChanceOfExtra(c_, area_)) AddExtra();
     Map cards;
     for (size_t i = 0; i < cards_.size(); ++i)
       cards[Key(static_cast<int64_t>(i))] = std::move(cards_[i]);
@@ -149,6 +161,14 @@ class Board {
     cards_.push_back(Map{
         {"category", ToInt(category)}, {"value", value}, {"quantity", quantity}, {"clear", false}});
     return cards_.back();
+  }
+  // A fever brings three times as much.
+  int64_t Amount(int64_t idItem, int64_t usual) const {
+    if (idItem == Item::Gold) usual = WithBonus(c_, Tarn::BUFF_EVENT::SEARCH_GOLD, usual);
+    return isFever_ ? 3 * usual : usual;
+  }
+  void AddFind(EP_CATEGORY category, int64_t idItem, int64_t usual) {
+    Add(category, idItem, Amount(idItem, usual));
   }
   static int64_t Pick(const std::vector<int64_t>& keys, size_t turn) {
     return keys.empty() ? 0 : keys[turn % keys.size()];
@@ -169,20 +189,19 @@ class Board {
     return Cell(world_.Row("AreaItemDrop", Pick(drops, turn_)), "ItemID");
   }
   void AddChest() {
-    Map items{{std::to_string(Item::Gold), Map{{"quantity", 80}}}};
-    if (const int64_t drop = Drop()) items[std::to_string(drop)] = Map{{"quantity", 1}};
+    Map items{{Key(Item::Gold), Map{{"quantity", Amount(Item::Gold, 80)}}}};
+    if (const int64_t drop = Drop()) items[Key(drop)] = Map{{"quantity", Amount(drop, 1)}};
     Add(EP_CATEGORY::TREASURE_NORMAL, 1 + static_cast<int64_t>(turn_ % 3), 1)["item"] =
         std::move(items);
   }
-  // Beyond the usual number: treasure, and now and then a field of herbs.
+  // Treasure, or herbs.
   void AddExtra() {
     const auto herbs = KeysOf(world_, "Gather_Herb",
                               [&](const Value& row) { return Cell(row, "SearchID") == idSearch_; });
-    if (turn_ % 6 == 5 && !herbs.empty())
-      for (int64_t i = Cell(area_, "MaxExEP"); i > 0; --i)
-        Add(EP_CATEGORY::GATHER_HERB, herbs[0], 0);
-    else if (turn_ % 3 == 2)
-      Add(EP_CATEGORY::GOLD, Item::Gold, 300);
+    if (turn_ % 2 == 1 && !herbs.empty())
+      Add(EP_CATEGORY::GATHER_HERB, herbs[0], 0);
+    else
+      AddFind(EP_CATEGORY::GOLD, Item::Gold, 300);
   }
   // Somebody to visit, or something to gather.
   void AddPlace() {
@@ -222,6 +241,7 @@ class Board {
   }
 
   void AddRival() {
+    if (team_ == 0) return;
     Value team = ZU::Util::JsonDecode(world_.Row("DummyDuel", team_).Find("Data")->AsText());
     // Those of the rankings come to who can measure up to them.
     constexpr int64_t kAbove = 6, kForStar = 8;
@@ -279,12 +299,14 @@ class Board {
         0)["selectRace"] = own;
   }
 
+  const Call& c_;
   const World& world_;
   const Value& heroes_;
   int64_t idSearch_;
   size_t turn_;
   const Value& area_;
   int64_t team_;  // of another player
+  bool isFever_;
   bool isBossReady_ = false;
   int64_t target_ = 0;  // the stage of the area's target; none when all are beaten
   std::vector<Map> cards_;
@@ -301,9 +323,9 @@ void ChangeDailyTokens(Call& c, int64_t by, int64_t purchases) {
   };
   const int64_t count = isNewDay ? c.world.Setting("DailyDungeonInitToken") : known("count");
   Demand(count + by >= 0);
-  c.ModifyUser(Map{{"dailyDungeonToken", Map{{"count", count + by},
-                                             {"buyCount", known("buyCount") + purchases},
-                                             {"time", isNewDay ? Call::Tomorrow() : time}}}});
+  c.Change({"dailyDungeonToken"}, Map{{"count", count + by},
+                                      {"buyCount", known("buyCount") + purchases},
+                                      {"time", isNewDay ? Call::Tomorrow() : time}});
 }
 
 void PayForSearch(Call& c, const Value& area) {
@@ -319,7 +341,7 @@ void PayForSearch(Call& c, const Value& area) {
 bool TakeFeverStars(Call& c) {
   const int64_t stars = Number(c.User("fever", "star")), full = c.world.Setting("FeverMaxGauge");
   if (full == 0 || stars < full) return false;
-  c.ModifyUser(Map{{"fever", Map{{"star", stars - full}}}});
+  c.Change({"fever", "star"}, stars - full);
   return true;
 }
 // A gauge that is full during the fever prolongs it; there is no card then.
@@ -327,8 +349,7 @@ bool UseFever(Call& c, int64_t idSearch, bool isFeverReady) {
   const int64_t count = Number(c.User("fever", "count"));
   if (Number(c.User("fever", "idSearch")) != idSearch) return false;
   const int64_t more = isFeverReady && count > 0 ? c.world.Setting("FeverCountPerLv") : 0;
-  c.ModifyUser(
-      Map{{"fever", Map{{"saveCount", count}, {"count", std::max<int64_t>(count - 1, 0) + more}}}});
+  c.Change({"fever"}, Map{{"saveCount", count}, {"count", std::max<int64_t>(count - 1, 0) + more}});
   return more > 0;
 }
 void UseBuffs(Call& c) {
@@ -343,8 +364,7 @@ void UseBuffs(Call& c) {
 void StartFever(Call& c, int64_t idSearch, int64_t grade) {
   const int64_t left = Number(c.User("fever", "count"));
   const int64_t more = std::max<int64_t>(grade * c.world.Setting("FeverCountPerLv"), 1);
-  c.ModifyUser(
-      Map{{"fever", Map{{"saveCount", left}, {"count", left + more}, {"idSearch", idSearch}}}});
+  c.Change({"fever"}, Map{{"saveCount", left}, {"count", left + more}, {"idSearch", idSearch}});
 }
 
 // ----- playing cards -----
@@ -355,8 +375,8 @@ void DropQuestItems(Call& c, int64_t idStage) {
   std::set<int64_t> items;
   for (const int64_t key : KeysOf(c.world, "QuestItemDrop", [&](const Value& row) {
          const int64_t stage = Cell(row, "DropStage");
-         return !c.User("subQuest", std::to_string(Cell(row, "QuestID"))).isNull() &&
-                Cell(row, "Area") == area && (stage == 0 || stage == idStage);
+         return !c.User("subQuest", Cell(row, "QuestID")).isNull() && Cell(row, "Area") == area &&
+                (stage == 0 || stage == idStage);
        }))
     items.insert(Cell(c.world.Row("QuestItemDrop", key), "QuestItem"));
   for (const int64_t item : items) Grant(c, item, 1);
@@ -378,28 +398,24 @@ void CountForBoss(Call& c, const Value& stage) {
   } else {
     boss.point = std::min(boss.point + 10 * Cell(stage, "Grade"), boss.most);
   }
-  c.ModifyUser(
-      Map{{"area", Map{{std::to_string(c.Int("idSearch")),
-                        Map{{"exboss", Map{{"point", boss.point}, {"clear", boss.clear}}}}}}}});
+  c.Change({"area", c.Int("idSearch"), "exboss"},
+           Map{{"point", boss.point}, {"clear", boss.clear}});
 }
 
 void CountForMissions(Call& c, Tarn::ACHIEVEMENT_TYPE type) {
   for (const int64_t id : KeysOf(c.world, "Achievement", [&](const Value& row) {
          return Cell(row, "IsMission") != 0 && Tarn::ToInt(type) == Cell(row, "AchievementType");
        })) {
-    const int64_t count = Cell(c.User("dungeonMission", Key(id)), "count");
-    c.ModifyUser(Map{{"dungeonMission", Map{{Key(id), Map{{"count", count + 1}}}}}});
+    c.Change({"dungeonMission", id, "count"}, Number(c.User("dungeonMission", id, "count")) + 1);
   }
 }
 // The target of a dungeon's floor pays what the floor is worth.
 void BeatFloor(Call& c, int64_t idStage) {
-  const Value& area = c.User("area", Key(c.Int("idSearch")));
+  const Value& area = c.User("area", c.Int("idSearch"));
   const int64_t floor = Cell(area, "nowFloor");
   const Value& target = TargetOf(area, floor);
   if (Cell(target, "id") != idStage || Cell(target, "clear") != 0) return;
-  c.ModifyUser(
-      Map{{"area", Map{{Key(c.Int("idSearch")),
-                        Map{{"target", Map{{Key(floor), Map{{"clear", 1}, {"reward", 1}}}}}}}}}});
+  c.Change({"area", c.Int("idSearch"), "target", floor}, Map{{"clear", 1}, {"reward", 1}});
   CountForMissions(c, Tarn::ACHIEVEMENT_TYPE::DUNGEON_TARGET_CLEAR);
   for (const int64_t key : KeysOf(c.world, "DungeonFloorData", [&](const Value& row) {
          return Cell(row, "SearchID") == c.Int("idSearch") && Cell(row, "Floor") == floor;
@@ -418,24 +434,20 @@ int64_t CountOf(int64_t idItem) {
                                     : 1;
 }
 void WinStage(Call& c, int64_t idStage, int64_t stars) {
-  const std::string area = std::to_string(c.Int("idSearch")), stage = std::to_string(idStage);
-  const Value& log = c.User("stageLog", area);
-  const Value* known = log.Find("stage");
-  if (known) known = known->Find(stage);
-  const int64_t best = known ? Cell(*known, "stageStar") : 0;
-  const int64_t count = known ? Cell(*known, "count") : 0;
+  const Value &log = c.User("stageLog", c.Int("idSearch")), &known = At(log, {"stage", idStage});
+  const int64_t best = Cell(known, "stageStar"), count = Cell(known, "count");
   if (stars < 0) stars = best;  // won before
-  c.ModifyUser(
-      Map{{"stageLog",
-           Map{{area, Map{{"count", Cell(log, "count") + stars},
-                          {"stage", Map{{stage, Map{{"count", count + 1},
-                                                    {"stageStar", std::max(best, stars)}}}}}}}}},
-          {"fever", Map{{"star", Number(c.User("fever", "star")) + stars}}}});
+  c.Change({"stageLog", c.Int("idSearch")},
+           Map{{"count", Cell(log, "count") + stars},
+               {"stage", Under({idStage},
+                               Map{{"count", count + 1}, {"stageStar", std::max(best, stars)}})}});
+  c.Change({"fever", "star"}, Number(c.User("fever", "star")) + stars);
   const Value& row = c.world.Row("StageData", idStage);
   const int64_t difficulty = Cell(c.world.Row("Search_Area", c.Int("idSearch")), "Difficulty");
+  const int64_t exp =
+      WithBonus(c, Tarn::BUFF_EVENT::HERO_EXP, 60 * Cell(row, "Grade") * (1 + difficulty));
   if (c.param.contains("party"))  // those who have fought learn from it
-    for (const Value& idHero : c.param.at("party").AsList())
-      Train(c, idHero.AsInt(), 60 * Cell(row, "Grade") * (1 + difficulty));
+    for (const Value& idHero : c.param.at("party").AsList()) Train(c, idHero.AsInt(), exp);
   Add(c, Item::BaseExp, 10 * Cell(row, "Grade"));
   CountForBoss(c, row);
   c.Reward(Name::Gold, 0, 50);
@@ -460,13 +472,10 @@ void WinStage(Call& c, int64_t idStage, int64_t stars) {
 }
 
 void MeetNPC(Call& c, int64_t idNPC) {
-  const std::string npc = std::to_string(idNPC);
-  if (!c.User("npc", npc).isNull()) return;
+  if (!c.User("npc", idNPC).isNull()) return;
   Map slots;
-  for (int i = 0; i < 3; ++i)
-    slots[std::to_string(i)] = Map{{"state", i == 0 ? 1 : 0}, {"idHero", 0}};
-  c.ModifyUser(
-      Map{{"npc", Map{{npc, Map{{"idNPC", idNPC}, {"like", 0}, {"slot", std::move(slots)}}}}}});
+  for (int i = 0; i < 3; ++i) slots[Key(i)] = Map{{"state", i == 0 ? 1 : 0}, {"idHero", 0}};
+  c.Change({"npc", idNPC}, Map{{"idNPC", idNPC}, {"like", 0}, {"slot", std::move(slots)}});
 }
 
 // What somebody has to sell: things of the area that have a price.
@@ -477,10 +486,9 @@ Map Goods(Call& c) {
          return Cell(row, "SearchID") == c.Int("idSearch") &&
                 Cell(item, "PriceGold") + Cell(item, "PriceCash") > 0;
        }))
-    goods[std::to_string(goods.size())] =
-        Map{{"idItem", Cell(c.world.Row("AreaItemDrop", key), "ItemID")},
-            {"num", 3},
-            {"soldout", false}};
+    goods[Key(goods.size())] = Map{{"idItem", Cell(c.world.Row("AreaItemDrop", key), "ItemID")},
+                                   {"num", 3},
+                                   {"soldout", false}};
   return goods;
 }
 
@@ -507,13 +515,10 @@ Map Play(Call& c, const Value& card) {
     case EP_CATEGORY::GATHER_VEIN:
     case EP_CATEGORY::GATHER_TREE: {
       const int64_t idHero = c.Int("idHero");
-      const std::string hero = std::to_string(idHero);
-      const Value* away = c.User("hero", hero).Find("assign");
-      Demand(!away || Cell(*away, "time") == 0, Why::Away);
-      c.ModifyUser(Map{{"hero", Map{{hero, Map{{"assign", Map{{"epType", Cell(card, "category")},
-                                                              {"idAssign", value},
-                                                              {"time", Call::Now()}}}}}}},
-                       {"gather", Map{{hero, 1}}}});
+      Demand(Number(c.User("hero", idHero, "assign", "time")) == 0, Why::Away);
+      c.Change({"hero", idHero, "assign"},
+               Map{{"epType", Cell(card, "category")}, {"idAssign", value}, {"time", Call::Now()}});
+      c.Change({"gather", idHero}, 1);
       return {{"idHero", idHero}};
     }
     default:
@@ -523,60 +528,55 @@ Map Play(Call& c, const Value& card) {
 }
 
 void Clear(Call& c, const List& places) {
-  const std::string area = std::to_string(c.Int("idSearch"));
   Map cards;
   for (const Value& place : places) {
-    const std::string number = std::to_string(place.AsInt());
     const Value card = Card(c, place.AsInt());
     Demand(!card.Find("clear")->AsBool(), Why::Done);
     Map changes = Play(c, card);
     changes["clear"] = true;
-    cards[number] = std::move(changes);
+    cards[Key(place.AsInt())] = std::move(changes);
   }
-  c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(cards)}}}}}});
+  c.Change({"area", c.Int("idSearch"), "eps"}, std::move(cards));
 }
 
 // An area's targets follow one another from its first.
 void BeginTargets(Call& c, int64_t idSearch) {
-  const std::string area = std::to_string(idSearch);
   const auto quests = KeysOf(c.world, "MainQuest",
                              [&](const Value& row) { return Cell(row, "SearchID") == idSearch; });
-  const bool isBegun = std::ranges::any_of(
-      quests, [&](int64_t id) { return !c.User("mainQuestLog", std::to_string(id)).isNull(); });
-  if (!quests.empty() && !isBegun && c.User("mainQuest", area).isNull())
-    c.ModifyUser(Map{{"mainQuest", Map{{area, quests.front()}}}});
+  const bool isBegun =
+      std::ranges::any_of(quests, [&](int64_t id) { return !c.User("mainQuestLog", id).isNull(); });
+  if (!quests.empty() && !isBegun && c.User("mainQuest", idSearch).isNull())
+    c.Change({"mainQuest", idSearch}, quests.front());
 }
 
 const Command openArea("openArea", "idSearch", [](Call& c) {
   DemandOpen(c, c.Int("idSearch"));
-  Demand(c.User("area", Key(c.Int("idSearch"))).isNull(), Why::Done);
-  c.ModifyUser(
-      Map{{"area", Map{{std::to_string(c.Int("idSearch")), Map{{"count", 0}, {"eps", Map()}}}}}});
+  Demand(c.User("area", c.Int("idSearch")).isNull(), Why::Done);
+  c.Change({"area", c.Int("idSearch")}, Map{{"count", 0}, {"eps", Map()}});
   BeginTargets(c, c.Int("idSearch"));
 });
 const Command searchArea("searchArea", "idSearch", [](Call& c) {
   const int64_t idSearch = c.Int("idSearch");
-  const std::string area = std::to_string(idSearch);
   const Value& row = c.world.Row("Search_Area", idSearch);
   DemandOpen(c, idSearch);
   BeginTargets(c, idSearch);
   PayForSearch(c, row);
-  UseBuffs(c);
   const bool isFeverReady = Cell(row, "DailyDungeonType") == 0 && TakeFeverStars(c);
   const bool isProlonged = UseFever(c, idSearch, isFeverReady);
-  const int64_t turn = Cell(c.User("area", area), "count") + 1;
+  const int64_t turn = Number(c.User("area", idSearch, "count")) + 1;
   // New cards don't take over what the old ones held.
-  if (const Value* old = c.User("area", area).Find("eps"); old && !old->AsMap().empty()) {
+  if (const Value& old = c.User("area", idSearch, "eps"); old.isMap() && !old.AsMap().empty()) {
     Map gone;
-    for (const auto& [number, card] : old->AsMap()) gone[number] = nullptr;
-    c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", std::move(gone)}}}}}});
+    for (const auto& [number, card] : old.AsMap()) gone[number] = nullptr;
+    c.Change({"area", idSearch, "eps"}, std::move(gone));
   }
-  if (Cell(row, "DungeonID") != 0) c.ModifyUser(Map{{"area", Map{{area, NextFloor(c, idSearch)}}}});
+  if (Cell(row, "DungeonID") != 0) c.Change({"area", idSearch}, NextFloor(c, idSearch));
   Map changes{{"count", turn},
               {"eps", Board(c, idSearch, turn).Cards(isFeverReady && !isProlonged)}};
   c.ModifyUser(Map{{"idSearchLast", idSearch},
                    {"idSearchBest", std::max(idSearch, Number(c.User("idSearchBest")))},
-                   {"area", Map{{area, std::move(changes)}}}});
+                   {"area", Under({idSearch}, std::move(changes))}});
+  UseBuffs(c);
   if (isFeverReady) c.Reward(Name::FeverReady, 1, 1);
   RaiseLevel(c);
 });
@@ -588,38 +588,29 @@ const Command succTreasures("succTreasures", "idSearch epNumList explore",
                             [](Call& c) { Clear(c, c.param.at("epNumList").AsList()); });
 // The card remembers it, and so does the area until the stage is won.
 const Command failEp("failEp", "idSearch epNum saveDeck?", [](Call& c) {
-  const std::string area = std::to_string(c.Int("idSearch"));
+  const int64_t idSearch = c.Int("idSearch");
   const Value card = Card(c, c.Int("epNum"));
   const int64_t count = Cell(card, "failBattleCount") + 1, idStage = Cell(card, "value");
-  c.ModifyUser(Map{
-      {"area",
-       Map{{area, Map{{"eps", Map{{Key(c.Int("epNum")), Map{{"failBattleCount", count}}}}}}}}}});
-  const Value* known = c.User("stageLog", area).Find("stage");
-  if (!c.world.Row("StageData", idStage).isNull() && !(known && known->Find(Key(idStage))))
-    c.ModifyUser(Map{
-        {"stageLog",
-         Map{{area, Map{{"stage", Map{{Key(idStage), Map{{"count", 0}, {"stageStar", 0}}}}}}}}}});
+  c.Change({"area", idSearch, "eps", c.Int("epNum"), "failBattleCount"}, count);
+  if (!c.world.Row("StageData", idStage).isNull() &&
+      c.User("stageLog", idSearch, "stage", idStage).isNull())
+    c.Change({"stageLog", idSearch, "stage", idStage}, Map{{"count", 0}, {"stageStar", 0}});
 });
 const Command searchDungeon("searchDungeon", "idSearch reset");
 const Command clearDungeonTarget("clearDungeonTarget", "idSearch idFloor");
 const Command requestBaseRaid("requestBaseRaid", "idSearch epNum", [](Call& c) {
   const Value& town = c.world.base;
-  Map raid{{"nickname", "Rook"}, {"level", 3}, {"hallLevel", 1},
-           {"uidBaseRaid", 1},   {"check", 1}, {"raidStartTime", Call::Now()},
-           {"resource", 2000}};
+  Map raid{{"nickname", "Rook"}, {"level", 3},
+           {"hallLevel", 1},     {"uidBaseRaid", 1},
+           {"check", 1},         {"raidStartTime", Call::Now()},
+           {"resource", 2000},   {"myRaidShieldTime", c.Base("raidShieldTime")}};
   raid["plant"] = Map{{"2", *town.Find("plant")->Find("2")}};
   for (const char* part : {"tarn", "tower"}) raid[part] = *town.Find(part);
-  c.ModifyUser(Map{{"area", Map{{std::to_string(c.Int("idSearch")),
-                                 Map{{"eps", Map{{std::to_string(c.Int("epNum")),
-                                                  Map{{"baseRaid", std::move(raid)}}}}}}}}}});
+  c.Change({"area", c.Int("idSearch"), "eps", c.Int("epNum"), "baseRaid"}, std::move(raid));
 });
 // Whoever sells likes good customers.
 const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum", [](Call& c) {
-  const std::string area = std::to_string(c.Int("idSearch")), card = std::to_string(c.Int("epNum")),
-                    slot = std::to_string(c.Int("slotNum"));
-  const Value ep = Card(c, c.Int("epNum"));
-  const Value* goods = ep.Find("merchant");
-  const Value good = goods && goods->Find(slot) ? *goods->Find(slot) : Value();
+  const Value ep = Card(c, c.Int("epNum")), good = At(ep, {"merchant", c.Int("slotNum")});
   const int64_t idItem = Cell(good, "idItem"), count = c.Int("itemNum");
   const int64_t left = Cell(good, "num") - count;
   if (count < 1 || left < 0) throw ServerFault{};
@@ -628,9 +619,8 @@ const Command buyEpMerchant("buyEpMerchant", "idSearch epNum slotNum itemNum", [
   Pay(c, cash > 0 ? Item::Cash : Item::Gold, (cash > 0 ? cash : Cell(item, "PriceGold")) * count);
   Grant(c, idItem, count);
   GrantLike(c, Cell(ep, "value"), count);
-  Map changes{{slot, Map{{"num", left}, {"soldout", left == 0}}}};
-  c.ModifyUser(
-      Map{{"area", Map{{area, Map{{"eps", Map{{card, Map{{"merchant", std::move(changes)}}}}}}}}}});
+  c.Change({"area", c.Int("idSearch"), "eps", c.Int("epNum"), "merchant", c.Int("slotNum")},
+           Map{{"num", left}, {"soldout", left == 0}});
 });
 const Command purchaseDungeonToken("purchaseDungeonToken", "", [](Call& c) {
   Pay(c, Item::Cash, c.world.Setting("DungeonTokenBuyCost"));
@@ -645,7 +635,7 @@ const Command extraBossCountReset("extraBossCountReset", "", [](Call& c) {
   if (!SendBossReset(c)) return;
   Map areas;
   for (const auto& [id, area] : c.User("area").AsMap())
-    if (area.Find("exboss")) areas[id] = Map{{"exboss", Map{{"clear", 0}}}};
+    if (area.Find("exboss")) areas[id] = Under({"exboss", "clear"}, 0);
   c.ModifyUser(Map{{"area", std::move(areas)}});
 });
 
@@ -657,24 +647,21 @@ const Command useItem("useItem", "idItem", [](Call& c) {
   const int64_t type = Cell(item, "Type"), level = Cell(item, "Val1");
   Pay(c, c.Int("idItem"), 1);
   if (type != ToInt(Tarn::ITEM_TYPE::ELIXIR) && type != ToInt(Tarn::ITEM_TYPE::SCROLL)) return;
-  const Value* value = buff.Find("StatVal_" + std::to_string(level - 1));
-  c.ModifyUser(Map{{"searchBuff", Map{{type == ToInt(Tarn::ITEM_TYPE::ELIXIR) ? "1" : "2",
-                                       Map{{"idItem", c.Int("idItem")},
-                                           {"itemLevel", level},
-                                           {"type", Cell(buff, "StatType")},
-                                           {"count", c.world.Setting("SearchBuffLife")},
-                                           {"value", value ? *value : Value(0)}}}}}});
+  const Value* value = buff.Find("StatVal_" + Key(level - 1));
+  c.Change({"searchBuff", type == ToInt(Tarn::ITEM_TYPE::ELIXIR) ? "1" : "2"},
+           Map{{"idItem", c.Int("idItem")},
+               {"itemLevel", level},
+               {"type", Cell(buff, "StatType")},
+               {"count", c.world.Setting("SearchBuffLife")},
+               {"value", value ? *value : Value(0)}});
 });
-const Command cancelBuff("cancelBuff", "buffType", [](Call& c) {
-  c.ModifyUser(Map{{"searchBuff", Map{{std::to_string(c.Int("buffType")), Value()}}}});
-});
+const Command cancelBuff("cancelBuff", "buffType",
+                         [](Call& c) { c.Change({"searchBuff", c.Int("buffType")}, Value()); });
 
 }  // namespace
 
 bool IsWon(const Call& c, int64_t idSearch, int64_t idStage) {
-  const Value* stages = c.User("stageLog", std::to_string(idSearch)).Find("stage");
-  const Value* stage = stages ? stages->Find(std::to_string(idStage)) : nullptr;
-  return stage && Cell(*stage, "stageStar") > 0;
+  return Number(c.User("stageLog", idSearch, "stage", idStage, "stageStar")) > 0;
 }
 
 }  // namespace Practice

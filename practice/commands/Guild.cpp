@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <tuple>
 
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
@@ -10,16 +11,6 @@ namespace {
 
 constexpr int64_t kHour = 3600000, kGuildPoint = 9;
 constexpr const char* kTooLittle = "33059";
-
-// What stands there; maps on the way are made.
-Value& At(Value& in, std::initializer_list<std::string> path) {
-  Value* v = &in;
-  for (const std::string& name : path) {
-    if (v->isNull()) *v = Map();
-    v = &v->AsMap()[name];
-  }
-  return *v;
-}
 
 // A sample guild that can be found, looked at and joined.
 Map SampleGuild() {
@@ -52,9 +43,9 @@ Map Details(Map guild, const Value& name, const Value& language) {
   guild.insert({"createDate", Call::Now()});
   guild["coin"] = 100;
   // The storages, and the tower that battles need.
-  for (const char* id : {"2", "3", "4"})
-    At(guild["building"], {id}) = Map{{"level", 1}, {"point", 60}};
-  At(guild["building"], {"7"}) = Map{{"level", 1}, {"point", 0}};
+  const Map storage{{"level", 1}, {"point", 60}};
+  guild["building"] =
+      Map{{"2", storage}, {"3", storage}, {"4", storage}, {"7", Map{{"level", 1}, {"point", 0}}}};
   guild["guildResearchSkill"] = Map();
   return guild;
 }
@@ -64,15 +55,13 @@ Value& Guild(Call& c) {
   if (guild.isNull()) throw std::runtime_error("the player has no guild");
   return guild;
 }
-Value& Me(Call& c) {
-  return At(c.account.own["guildMembers"], {std::to_string(c.account.uidUser)});
-}
+Value& Me(Call& c) { return Entry(c.account.own["guildMembers"], {c.account.uidUser}); }
 void Enter(Call& c, Map guild, Map members, int64_t authority) {
   Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
   me["nickname"] = c.Name();
   me["point"] = me["totalPoint"] = 0;
   me["joinDate"] = me["lastActionTime"] = Call::Now();
-  members[std::to_string(c.account.uidUser)] = std::move(me);
+  members[Key(c.account.uidUser)] = std::move(me);
   c.account.own["guild"] = std::move(guild);
   c.account.own["guildMembers"] = std::move(members);
 }
@@ -83,7 +72,7 @@ void RefillShop(Call& c) {
   Map& me = Me(c).AsMap();
   if (Number(me["shopReset"]) > Call::Now()) return;
   int64_t last = 1;
-  for (const auto& [_, goods] : c.world.tables.Find("GuildShop")->AsMap())
+  for (const auto& [_, goods] : c.world.Rows("GuildShop"))
     last = std::max(last, Cell(goods, "Season"));
   me["shopSeason"] = Number(me["shopSeason"]) % last + 1;
   me["shopReset"] = Call::Now() + 7 * kDay;
@@ -91,13 +80,20 @@ void RefillShop(Call& c) {
 }
 
 void Store(Call& c, int64_t idStorage, int64_t points) {
-  Value& storage = At(Guild(c), {"building", std::to_string(idStorage)});
+  Value& storage = Entry(Guild(c), {"building", idStorage});
   storage.AsMap()["point"] = std::min(Cell(storage, "point") + points,
                                       Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
 }
-// The other members come by and donate every day.
+// What a gift is worth to the guild.
+int64_t Thank(Value& member, int64_t amount, int64_t times = 1) {
+  const int64_t thanks = (40 + amount / 100) * times;
+  for (const char* points : {"point", "totalPoint"})
+    member.AsMap()[points] = Cell(member, points) + thanks;
+  return thanks;
+}
+// The other members come by and donate every day. The chat tells of some.
 void PassDays(Call& c) {
-  constexpr int64_t kGift = 10;
+  constexpr int64_t kGift = 10, kTold = 3;
   Value& until = c.account.own["guildDonationsUntil"];
   if (until.isNull()) until = Call::Now();
   const int64_t days = (Call::Now() - until.AsInt()) / kDay;
@@ -110,38 +106,49 @@ void PassDays(Call& c) {
   for (auto it = members.begin(); it != members.end(); ++it) {
     Map& member = it.value().AsMap();
     member["lastActionTime"] = Call::Now() - ++hours * kHour;
-    if (Cell(member, "uidUser") != c.account.uidUser)
-      TellGuild(c, "donateStockForGuildMsg",
-                Map{{"doer", member["nickname"]},
-                    {"doerLv", member["level"]},
-                    {"authority", member["authority"]},
-                    {"idItem", 21 + hours % 3},
-                    {"amount", kGift * 1000}});
+    if (Cell(member, "uidUser") == c.account.uidUser) continue;
+    Thank(it.value(), kGift * 1000, days);
+    if (hours > kTold) continue;
+    TellGuild(c, "donateStockForGuildMsg",
+              Map{{"doer", member["nickname"]},
+                  {"doerLv", member["level"]},
+                  {"authority", member["authority"]},
+                  {"idItem", 21 + hours % 3},
+                  {"amount", kGift * 1000}});
   }
 }
 
-// One at a time they ask to join, the next one a day after the last was answered.
-constexpr std::pair<const char*, const char*> kApplicants[] = {
-    {"Nia", "I fight every day. May I join?"},
-    {"Bram", "My Tarn would stand well in your tower."},
-    {"Sela", "A friend told me of you."}};
+// One at a time they ask to join, the next one a day after the last was answered. Whoever isn't a
+// member may ask again.
+constexpr int64_t kFirstPerson = 904;
+constexpr const char* kPeople[] = {
+    "Nia",  "Bram",  "Sela",   "Pell",  "Jorun", "Ada",   "Corin", "Edda", "Finn",   "Greta",
+    "Hale", "Ines",  "Jasper", "Kira",  "Lowen", "Mirel", "Nils",  "Oda",  "Piers",  "Quill",
+    "Runa", "Sten",  "Tamsin", "Ulf",   "Vera",  "Wim",   "Yara",  "Zeno", "Anselm", "Brenna",
+    "Cato", "Dagny", "Emmer",  "Frida", "Gorm",  "Hedy",  "Ivo"};
+constexpr const char* kRequests[] = {"I fight every day. May I join?",
+                                     "My Tarn would stand well in your tower.",
+                                     "A friend told me of you."};
 
 Map Applicants(Call& c) {
-  const int64_t answered = Number(c.account.own["guildAnswers"]);
-  const bool isRoom =
-      std::ssize(c.account.own["guildMembers"].AsMap()) < Cell(Guild(c), "maxHeadCount");
-  if (answered >= std::ssize(kApplicants) || !isRoom || Cell(Me(c), "authority") > 1 ||
+  const Map& members = c.account.own["guildMembers"].AsMap();
+  if (std::ssize(members) >= Cell(Guild(c), "maxHeadCount") || Cell(Me(c), "authority") > 1 ||
       Call::Now() < Number(c.account.own["guildAnswerTime"]) + kDay)
     return {};
-  const auto& [nickname, message] = kApplicants[answered];
-  const int64_t uidUser = 904 + answered;
-  return {{std::to_string(uidUser), Map{{"_id", "r" + std::to_string(answered)},
-                                        {"uidUser", uidUser},
-                                        {"gid", *Guild(c).Find("_id")},
-                                        {"nickname", nickname},
-                                        {"level", 7 + 3 * answered},
-                                        {"msg", message},
-                                        {"actionTime", Call::Now()}}}};
+  const int64_t answered = Number(c.account.own["guildAnswers"]);
+  for (int64_t i = 0; i < std::ssize(kPeople); ++i) {
+    const int64_t who = (answered + i) % std::ssize(kPeople);
+    const std::string uidUser = Key(kFirstPerson + who);
+    if (members.contains(uidUser)) continue;
+    return {{uidUser, Map{{"_id", "r" + Key(answered)},
+                          {"uidUser", kFirstPerson + who},
+                          {"gid", *Guild(c).Find("_id")},
+                          {"nickname", kPeople[who]},
+                          {"level", 7 + 3 * (who % 8)},
+                          {"msg", kRequests[answered % std::ssize(kRequests)]},
+                          {"actionTime", Call::Now()}}}};
+  }
+  return {};
 }
 template <bool isAccepted>
 void AnswerApplicant(Call& c) {
@@ -168,7 +175,7 @@ void PayFromStorages(Call& c, int64_t cost, const Value& row, const char* flags)
   constexpr const char* kStorages[][2] = {{"2", "Dark"}, {"3", "Lumber"}, {"4", "Cubic"}};
   for (const auto& [id, name] : kStorages) {
     if (!Cell(row, std::string(flags) + name)) continue;
-    Value& point = At(Guild(c), {"building", id, "point"});
+    Value& point = Entry(Guild(c), {"building", id, "point"});
     if (point.AsInt() < cost) throw ServerFault{kTooLittle};
     point = point.AsInt() - cost;
   }
@@ -188,16 +195,14 @@ const Command searchGuild("searchGuild", "name", [](Call& c) {
 });
 const Command createGuild("createGuild", "name lang", [](Call& c) {
   Pay(c, 11, c.world.Setting("GuildCreationGold"));
-  Map guild{{"_id", "g" + std::to_string(c.account.uidUser)},
-            {"level", 1},
-            {"maxHeadCount", 20},
-            {"joinMethod", 0}};
+  Map guild{{"_id", "g" + Key(Call::Now())}, {"level", 1}, {"maxHeadCount", 20}, {"joinMethod", 0}};
   // A battle needs some, who found it together with the player.
-  Map friends{{"907", Member(907, "Pell", 1, 8)}, {"908", Member(908, "Jorun", 3, 6)}};
-  for (auto it = friends.begin(); it != friends.end(); ++it) {
-    Map& one = it.value().AsMap();
+  Map friends;
+  for (const auto& [who, authority, level] : {std::tuple(3, 1, 8), {4, 3, 6}}) {
+    Map one = Member(kFirstPerson + who, kPeople[who], authority, level);
     one["point"] = one["totalPoint"] = 0;
     one["joinDate"] = Call::Now();
+    friends[Key(kFirstPerson + who)] = std::move(one);
   }
   Enter(c, Details(std::move(guild), c.param.at("name"), c.param.at("lang")), std::move(friends),
         0);
@@ -215,7 +220,7 @@ const Command getReqUser("getReqUser", "reqId", SendGuild);
 const Command acceptMember("acceptMember", "gid reqId", AnswerApplicant<true>);
 const Command denyMemberReq("denyMemberReq", "gid reqId", AnswerApplicant<false>);
 const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority", [](Call& c) {
-  Value& member = At(c.account.own["guildMembers"], {std::to_string(c.Int("targetUid"))});
+  Value& member = Entry(c.account.own["guildMembers"], {c.Int("targetUid")});
   const bool isRise = c.Int("targetAuthority") < Cell(member, "authority");
   member.AsMap()["authority"] = c.param.at("targetAuthority");
   TellGuild(c, "changeAuthorityMsg",
@@ -223,47 +228,44 @@ const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority"
                 {"authority", c.param.at("targetAuthority")},
                 {"target", *member.Find("nickname")},
                 {"targetLv", *member.Find("level")}});
-  if (c.Int("targetAuthority") == 0) At(Me(c), {"authority"}) = 1;  // there is one master
+  if (c.Int("targetAuthority") == 0) Entry(Me(c), {"authority"}) = 1;  // there is one master
   SendGuild(c);
 });
 const Command exileMember("exileMember", "gid targetUid", [](Call& c) {
   Map& members = c.account.own["guildMembers"].AsMap();
-  const Value member = members.at(std::to_string(c.Int("targetUid")));
+  const Value member = members.at(Key(c.Int("targetUid")));
   TellGuild(c, "exileMsg",
             Map{{"target", *member.Find("nickname")}, {"targetLv", *member.Find("level")}});
-  members.erase(std::to_string(c.Int("targetUid")));
+  members.erase(Key(c.Int("targetUid")));
   SendGuild(c);
 });
 const Command changeGuildSetting("changeGuildSetting", "gid introduction rule joinLevel joinMethod",
                                  [](Call& c) {
                                    for (const char* name :
                                         {"introduction", "rule", "joinLevel", "joinMethod"})
-                                     At(Guild(c), {name}) = c.param.at(name);
+                                     Entry(Guild(c), {name}) = c.param.at(name);
                                    SendGuild(c);
                                  });
 void Donate(Call& c) {
   const int64_t id = c.Int("idItem") - 19,
-                amount = c.world.Setting("GuildDonationNum" + std::to_string(c.Int("donationNum")));
-  Demand(Call::Now() >= Number(At(Me(c), {"donateReset"})));
+                amount = c.world.Setting("GuildDonationNum" + Key(c.Int("donationNum")));
+  Demand(Call::Now() >= Cell(Me(c), "donateReset"));
   if (c.Int("isCash"))
     PayWithCash(c, c.Int("idItem"), amount);
   else
     Pay(c, c.Int("idItem"), amount);
   Store(c, id, amount / 1000);
-  At(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
-  const int64_t thanks = 40 + amount / 100;
-  for (const char* points : {"point", "totalPoint"})
-    At(Me(c), {points}) = Cell(Me(c), points) + thanks;
-  c.RewardItem(kGuildPoint, thanks);
+  Entry(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
+  c.RewardItem(kGuildPoint, Thank(Me(c), amount));
   TellGuild(c, "donateStockForGuildMsg", Map{{"idItem", c.Int("idItem")}, {"amount", amount}});
   SendGuild(c);
 }
 const Command donateStockForGuild("donateStockForGuild", "gid idItem donationNum isCash", Donate);
 const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](Call& c) {
   const int64_t id = c.Int("idBuilding");
-  Value& level =
-      id == 1 ? At(Guild(c), {"level"}) : At(Guild(c), {"building", std::to_string(id), "level"});
+  Value& level = id == 1 ? Entry(Guild(c), {"level"}) : Entry(Guild(c), {"building", id, "level"});
   const Value& next = Upgrade(c, level.AsInt() + 1);
+  Demand(!next.isNull(), Why::Done);
   PayFromStorages(c,
                   Cell(next, id == 1   ? "HallUpCost"
                              : id == 7 ? "BattleTowerUpCost"
@@ -271,17 +273,17 @@ const Command upgradeGuildBuilding("upgradeGuildBuilding", "gid idBuilding", [](
                   c.world.Row("GuildBuilding", id), "UpgradeRes_");
   level = level.AsInt() + 1;
   TellGuild(c, "upgradeGuildBuildingMsg", Map{{"idBuilding", id}, {"buildingLv", level}});
-  if (id == 1) At(Guild(c), {"maxHeadCount"}) = Cell(next, "MaxMember");
+  if (id == 1) Entry(Guild(c), {"maxHeadCount"}) = Cell(next, "MaxMember");
   SendGuild(c);
 });
 const Command upgradeGBResearchSkill("upgradeGBResearchSkill", "gid idSkill", [](Call& c) {
   const int64_t id = c.Int("idSkill");
   const int64_t type = Cell(c.world.Row("GBResearchSkill", id), "ResearchCostType");
-  Value& level = At(Guild(c), {"guildResearchSkill", std::to_string(id)});
+  Value& level = Entry(Guild(c), {"guildResearchSkill", id});
   const int64_t next = level.isNull() ? 1 : level.AsInt() + 1;
-  for (const auto& [key, cost] : c.world.tables.Find("GBResearchCost")->AsMap()) {
+  for (const auto& [key, cost] : c.world.Rows("GBResearchCost")) {
     if (Cell(cost, "CostType") != type || Cell(cost, "Level") != next) continue;
-    Value& coin = At(Guild(c), {"coin"});
+    Value& coin = Entry(Guild(c), {"coin"});
     const int64_t left = coin.AsInt() - Cell(cost, "CostGuildCoinVal");
     if (left < 0) throw ServerFault{kTooLittle};
     PayFromStorages(c, Cell(cost, "CostResVal"), cost, "CostRes_");
@@ -295,8 +297,8 @@ const Command buyItemInGuildShop("buyItemInGuildShop", "gid shopKey count", [](C
   const Value& goods = c.world.Row("GuildShop", c.Int("shopKey"));
   const int64_t count = c.Int("count");
   Pay(c, Cell(goods, "CostItemID"), Cell(goods, "CostItemVal") * count);
-  Grant(c, Cell(goods, "ItemID"), count);
-  Value& bought = At(Me(c), {"shopList", std::to_string(c.Int("shopKey"))});
+  Open(c, Cell(goods, "ItemID"), count);
+  Value& bought = Entry(Me(c), {"shopList", c.Int("shopKey")});
   bought = (bought.isNull() ? 0 : bought.AsInt()) + count;
   SendGuild(c);
 });
@@ -318,8 +320,8 @@ void SendGuild(Call& c) {
   c.Send("guildInfo", guild);
   if (guild.isNull()) return;
   RefillShop(c);
-  At(Me(c), {"lastActionTime"}) = Call::Now();
-  At(Me(c), {"level"}) = c.User("level");
+  Entry(Me(c), {"lastActionTime"}) = Call::Now();
+  Entry(Me(c), {"level"}) = c.User("level");
   c.Send("guildMember", c.account.own["guildMembers"]);
   c.Send("guildReqUser", Applicants(c));
   SendGuildBattle(c);

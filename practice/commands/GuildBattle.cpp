@@ -15,9 +15,14 @@
 namespace Practice {
 namespace {
 
-constexpr int64_t kMinute = 60000, kHour = 60 * kMinute, kTarnHp = 20000, kTarnLevels = 10;
+constexpr int64_t kMinute = 60000, kHour = 60 * kMinute;
 constexpr int64_t kCoinOfTarn = 40;
 constexpr const char *kEnemy = "g2", *kNoSeason = "33050";
+
+// Of both Tarns in a tower, by level.
+constexpr int64_t kHitPoints[][10] = {
+    {20320, 25080, 29840, 51880, 60960, 70040, 79120, 122760, 136160, 149560},
+    {17800, 21840, 25880, 44320, 51960, 59600, 67240, 103680, 114920, 126160}};
 
 // A number that changes, wherever it stands; nothing yet is 0.
 void Raise(Map& to, const char* member, int64_t by = 1) { to[member] = Number(to[member]) + by; }
@@ -28,10 +33,11 @@ Map EmptySlot() {
 Map Slot(const Value& owner, int64_t idTarn, int64_t level, const List& idTowers) {
   Map towers;
   for (size_t i = 0; i < idTowers.size(); ++i)
-    towers[std::to_string(i + 1)] = Map{{"idTower", idTowers[i]}, {"level", 1}};
+    towers[Key(i + 1)] = Map{{"idTower", idTowers[i]}, {"level", 1}};
+  const int64_t hp = HitPointsOf(idTarn, level);
   return {{"idTarn", idTarn},
-          {"hp", kTarnHp},
-          {"maxHp", kTarnHp},
+          {"hp", hp},
+          {"maxHp", hp},
           {"uidUser", Cell(owner, "uidUser")},
           {"nickname", *owner.Find("nickname")},
           {"authority", Cell(owner, "authority")},
@@ -43,7 +49,8 @@ Map Slot(const Value& owner, int64_t idTarn, int64_t level, const List& idTowers
 }
 // Another member's, with a tower beside it.
 Map MembersSlot(const Value& member, int64_t place) {
-  return Slot(member, 4001 + place % 2, std::min(Cell(member, "level"), kTarnLevels), {4101, 0, 0});
+  return Slot(member, 4001 + place % 2,
+              std::min<int64_t>(Cell(member, "level"), std::size(kHitPoints[0])), {4101, 0, 0});
 }
 
 bool IsAlive(const Value& slot) { return Cell(slot, "idTarn") != 0 && Cell(slot, "status") == 0; }
@@ -53,7 +60,7 @@ int64_t AliveSlots(const Value& battle) {
 }
 int64_t SlotCount(Map& battle) { return std::ssize(battle["tarnSlot"].AsMap()); }
 Value& SlotOf(Map& battle, int64_t idSlot) {  // from 1
-  return battle["tarnSlot"].AsMap().at(std::to_string(idSlot));
+  return battle["tarnSlot"].AsMap().at(Key(idSlot));
 }
 // The slot of a member; 0 when he has none. Free ones belong to 0.
 int64_t FindSlot(Map& battle, int64_t uidUser) {
@@ -151,7 +158,7 @@ void RewardPlace(Call& c, Map& battle) {
   for (const char* i : {"0", "1"})
     if (const int64_t idItem = Cell(row, std::string("RewardItemID_") + i))
       Mail(c, idItem, Cell(row, std::string("RewardItemVal_") + i),
-           "Guild battle: rank " + std::to_string(own - guilds.begin() + 1));
+           "Guild battle: rank " + Key(own - guilds.begin() + 1));
 }
 
 // A season is over when its results are counted. From then on the defence can be changed; the
@@ -193,14 +200,14 @@ void LetOthersAct(Call& c, Map& battle) {
   if (Call::Now() < Number(c.account.own["guildChanged"]) + 3 * kMinute) return;
   const int64_t me = c.account.uidUser;
   const Map members = Own(c, "guildMembers");
-  const bool isOfficer = Cell(members.at(std::to_string(me)), "authority") <= 1;
+  const bool isOfficer = Cell(members.at(Key(me)), "authority") <= 1;
   if (!isOfficer && Number(battle["brokenState"]) > 0) Rebuild(battle);
   if (Number(battle["placement"]) != 0) return;
 
   int64_t room = FindSlot(battle, me) ? 0 : -1;  // a place is kept for the player
   for (int64_t i = 1; i <= SlotCount(battle); ++i) {
     Value& slot = SlotOf(battle, i);
-    if (!members.contains(std::to_string(Cell(slot, "uidUser")))) slot = EmptySlot();
+    if (!members.contains(Key(Cell(slot, "uidUser")))) slot = EmptySlot();
     if (Cell(slot, "idTarn") == 0) ++room;
   }
   for (const auto& [uid, member] : members) {
@@ -218,14 +225,16 @@ void LetOthersAct(Call& c, Map& battle) {
 void Suffer(Call& c, Map& battle) {
   List& log = Log(c, "guildDefenses");
   while (Number(battle["placement"]) != 0 && Number(battle["brokenState"]) == 0) {
-    const int64_t last = log.empty() ? 0 : Cell(log.back(), "actionTime");
-    const int64_t time = std::max(last, Number(battle["placementDate"])) + 4 * kHour;
+    const int64_t before = log.empty() ? 0 : Cell(log.back(), "actionTime");
+    const int64_t time = std::max(before, Number(battle["placementDate"])) + 4 * kHour;
     if (time > Call::Now() || SeasonAt(c, time).from != Number(battle["seasonDate"])) return;
     const auto count = static_cast<int64_t>(log.size());
-    log.push_back(Attack(battle, c.account.own["guild"], AliveSlots(battle), kTarnHp * 2 / 5, time,
-                         Map{{"_id", "d" + std::to_string(count)},
-                             {"uidUser", 911 + count % 3},
-                             {"nickname", "Smith " + std::to_string(1 + count % 3)},
+    const int64_t last = AliveSlots(battle);
+    log.push_back(Attack(battle, c.account.own["guild"], last,
+                         Cell(SlotOf(battle, last), "maxHp") * 2 / 5, time,
+                         Map{{"_id", "d" + Key(count)},
+                             {"uidUser", 951 + count % 3},
+                             {"nickname", "Smith " + Key(1 + count % 3)},
                              {"level", 12},
                              {"gid", kEnemy},
                              {"guildName", "Anvils"},
@@ -244,8 +253,7 @@ Map& Battle(Call& c) {
   Map& now = battle.AsMap();
   const int64_t level = Cell(*guild.Find("building")->Find("7"), "level");
   const int64_t count = Cell(c.world.Row("GuildUpgrade", level), "BattleTowerSlot");
-  for (int64_t i = 1; i <= count; ++i)
-    now["tarnSlot"].AsMap().insert({std::to_string(i), EmptySlot()});
+  for (int64_t i = 1; i <= count; ++i) now["tarnSlot"].AsMap().insert({Key(i), EmptySlot()});
   FollowSeason(c, now);
   Suffer(c, now);
   LetOthersAct(c, now);
@@ -260,8 +268,8 @@ Map& OwnBattle(Call& c) {
 
 const Command setTarnInSlot("setTarnInSlot", "gid idSlot idTarn towerList", [](Call& c) {
   Map& battle = OwnBattle(c);
-  const Value& me = Own(c, "guildMembers")[std::to_string(c.account.uidUser)];
-  const Value& tarn = *c.account.base.Find("tarn")->Find(std::to_string(c.Int("idTarn")));
+  const Value& me = Own(c, "guildMembers")[Key(c.account.uidUser)];
+  const Value& tarn = c.Base("tarn", c.Int("idTarn"));
   Value& slot = SlotOf(battle, c.Int("idSlot"));
   slot = Slot(me, c.Int("idTarn"), Cell(tarn, "level"), c.param.at("towerList").AsList());
   if (const Value& research = c.User("researchSkill"); research.isMap())
@@ -305,8 +313,8 @@ Map& Enemy(Call& c, const std::string& gid) {
     return known.AsMap();
   Map slots;
   for (int64_t i = 1; i <= 3; ++i)
-    slots[std::to_string(i)] = MembersSlot(
-        Map{{"uidUser", 910 + i}, {"nickname", "Smith " + std::to_string(i)}, {"level", i}}, i);
+    slots[Key(i)] =
+        MembersSlot(Map{{"uidUser", 950 + i}, {"nickname", "Smith " + Key(i)}, {"level", i}}, i);
   known = Map{{"gid", gid},
               {"name", gid == kEnemy ? "Anvils" : "Hammers"},
               {"level", 2},
@@ -339,9 +347,7 @@ const Command getTargetGuildDetailInfo("getTargetGuildDetailInfo", "gid targetGi
 });
 const Command shareTargetGuild("shareTargetGuild", "gid targetGid idSearch epNum", [](Call& c) {
   Shared(c)[c.param.at("targetGid").AsText()] = Call::Now();
-  const std::string idSearch = std::to_string(c.Int("idSearch")),
-                    epNum = std::to_string(c.Int("epNum"));
-  c.ModifyUser(Map{{"area", Map{{idSearch, Map{{"eps", Map{{epNum, Map{{"clear", true}}}}}}}}}});
+  c.Change({"area", c.Int("idSearch"), "eps", c.Int("epNum"), "clear"}, true);
 });
 const Command deleteShareTargetGuild("deleteShareTargetGuild", "gid targetGid", [](Call& c) {
   Shared(c)[c.param.at("targetGid").AsText()] = nullptr;
@@ -350,45 +356,47 @@ const Command deleteShareTargetGuild("deleteShareTargetGuild", "gid targetGid", 
 const Command startGuildBattle("startGuildBattle", "gid targetGid idSlot heroList", [](Call& c) {
   c.account.own["guildFighters"] = c.param.at("heroList");
 });
-const Command resultGuildBattle(
-    "resultGuildBattle", "gid targetGid idSlot damage saveDeck", [](Call& c) {
-      const Value& guild = c.account.own["guild"];
-      if (guild.isNull()) return;  // some try a battle alone
-      Map& battle = Battle(c);
-      Map& enemy = Enemy(c, c.param.at("targetGid").AsText());
-      List& log = Log(c, "guildAttacks");
-      Map attack = Attack(enemy, enemy, c.Int("idSlot"), c.Int("damage"), Call::Now(),
-                          Map{{"_id", "a" + std::to_string(log.size())},
-                              {"uidUser", c.account.uidUser},
-                              {"nickname", c.Name()},
-                              {"level", c.User("level")},
-                              {"gid", battle["gid"]},
-                              {"guildName", *guild.Find("name")},
-                              {"guildLevel", *guild.Find("level")}});
-      Raise(battle, "attack");
-      Raise(battle, "coin", Number(attack["coin"]));
-      Add(c, Tarn::SpecialItemID::GuildCoin, Number(attack["coin"]));
-      battle["attackMember"] = Map{{std::to_string(c.account.uidUser), 1}};
-      // Who didn't beat the Tarn has fallen.
-      if (Number(attack["broken"]) == 0)
-        for (const Value& idHero : Log(c, "guildFighters"))
-          if (idHero.AsInt() != 0)
-            c.ModifyUser(Map{
-                {"hero", Map{{std::to_string(idHero.AsInt()), Map{{"brokenTime", Call::Now()}}}}}});
-      log.push_back(std::move(attack));
-      if (Number(enemy["brokenState"]) > 0) {
-        Raise(battle, "succBrokenGuild");
-        List line;
-        for (int64_t i = 1; i <= SlotCount(enemy); ++i) line.push_back(SlotOf(enemy, i));
-        Log(c, "guildWins")
-            .push_back(Map{{"level", enemy["level"]},
-                           {"name", enemy["name"]},
-                           {"tarn", std::move(line)},
-                           {"actionTime", Call::Now()}});
-      }
-      c.Send("guildBattleTargetInfo", enemy);
-      SendGuildBattle(c);
-    });
+const Command resultGuildBattle("resultGuildBattle", "gid targetGid idSlot damage saveDeck",
+                                [](Call& c) {
+                                  const Value& guild = c.account.own["guild"];
+                                  if (guild.isNull()) return;  // some try a battle alone
+                                  Map& battle = Battle(c);
+                                  Map& enemy = Enemy(c, c.param.at("targetGid").AsText());
+                                  List& log = Log(c, "guildAttacks");
+                                  Map attack = Attack(enemy, enemy, c.Int("idSlot"),
+                                                      c.Int("damage"), Call::Now(),
+                                                      Map{{"_id", "a" + Key(log.size())},
+                                                          {"uidUser", c.account.uidUser},
+                                                          {"nickname", c.Name()},
+                                                          {"level", c.User("level")},
+                                                          {"gid", battle["gid"]},
+                                                          {"guildName", *guild.Find("name")},
+                                                          {"guildLevel", *guild.Find("level")}});
+                                  Raise(battle, "attack");
+                                  Raise(battle, "coin", Number(attack["coin"]));
+                                  Add(c, Tarn::SpecialItemID::GuildCoin, Number(attack["coin"]));
+                                  battle["attackMember"] = Map{{Key(c.account.uidUser), 1}};
+                                  // Who didn't beat the Tarn has fallen.
+                                  if (Number(attack["broken"]) == 0)
+                                    for (const Value& idHero : Log(c, "guildFighters"))
+                                      if (idHero.AsInt() != 0)
+                                        c.Change({"hero", idHero.AsInt(), "brokenTime"},
+                                                 Call::Now());
+                                  log.push_back(std::move(attack));
+                                  if (Number(enemy["brokenState"]) > 0) {
+                                    Raise(battle, "succBrokenGuild");
+                                    List line;
+                                    for (int64_t i = 1; i <= SlotCount(enemy); ++i)
+                                      line.push_back(SlotOf(enemy, i));
+                                    Log(c, "guildWins")
+                                        .push_back(Map{{"level", enemy["level"]},
+                                                       {"name", enemy["name"]},
+                                                       {"tarn", std::move(line)},
+                                                       {"actionTime", Call::Now()}});
+                                  }
+                                  c.Send("guildBattleTargetInfo", enemy);
+                                  SendGuildBattle(c);
+                                });
 
 // ----- what has happened, the latest first -----
 
@@ -422,6 +430,19 @@ const Command guildBattleRanking("guildBattleRanking", "", [](Call& c) {
 
 }  // namespace
 
+int64_t HitPointsOf(int64_t idTarn, int64_t level) {
+  return kHitPoints[idTarn == 4001 ? 0 : 1]
+                   [std::clamp<int64_t>(level, 1, std::size(kHitPoints[0])) - 1];
+}
+
 void SendGuildBattle(Call& c) { c.Send("guildBattleData", Battle(c)); }
+
+void KeepGuildSeason(Call& c) {
+  const Value &guild = c.account.own["guild"], &battle = c.account.own["guildBattle"];
+  if (guild.isNull() || At(battle, {"gid"}) != At(guild, {"_id"})) return;
+  const Value season = At(battle, {"seasonDate"});
+  FollowSeason(c, c.account.own["guildBattle"].AsMap());
+  if (At(c.account.own["guildBattle"], {"seasonDate"}) != season) SendGuildBattle(c);
+}
 
 }  // namespace Practice

@@ -10,24 +10,21 @@ namespace {
 
 namespace Item = Tarn::SpecialItemID;
 
-std::string Key(int64_t id) { return std::to_string(id); }
-
 // As it is now: changes of the account don't show in it.
 Value Hero(const Call& c, int64_t idHero) {
-  Value hero = c.User("hero", Key(idHero));
+  Value hero = c.User("hero", idHero);
   Demand(!hero.isNull());
   return hero;
 }
 Value Hero(const Call& c) { return Hero(c, c.Int("idHero")); }
 
 void Change(Call& c, int64_t idHero, Map changes) {
-  c.ModifyUser(Map{{"hero", Map{{Key(idHero), std::move(changes)}}}});
+  c.Change({"hero", idHero}, std::move(changes));
 }
 void Change(Call& c, Map changes) { Change(c, c.Int("idHero"), std::move(changes)); }
 
 int64_t Worn(const Value& hero, const std::string& slot) {
-  const Value* items = hero.Find("item");
-  return items ? Cell(*items, slot) : 0;
+  return Number(At(hero, {"item", slot}));
 }
 
 // ----- growth -----
@@ -35,6 +32,9 @@ int64_t Worn(const Value& hero, const std::string& slot) {
 const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel", [](Call& c) {
   const Value hero = Hero(c);
   const int64_t level = Cell(hero, "level") + c.Int("upLevel");
+  Demand(level <= Cell(hero, "evo") * c.world.Setting("HeroMaxLevelPerEvo") &&
+             level <= c.world.Setting("HeroMaxLevel"),
+         Why::TooEarly);
   const int64_t exp = Cell(c.world.Row("HeroExp", level), "AccumExp");
   Pay(c, Item::Ether, exp - Cell(hero, "exp"));
   Change(c, Map{{"level", level}, {"exp", exp}});
@@ -61,28 +61,25 @@ const Command limitBreakHero("limitBreakHero", "idHero", [](Call& c) {
 });
 
 const Command evoHero("evoHero", "idHero idCore", [](Call& c) {
-  const std::string idCore = Key(c.Int("idCore"));
-  const Value* inventory = c.User("core").Find("inventory");
-  const Value* core = inventory ? inventory->Find(idCore) : nullptr;
-  Demand(core, Why::Gone);
-  Demand(Cell(*core, "lockup") == 0 && Cell(*core, "useHero") == 0, "10101");
+  const int64_t idCore = c.Int("idCore");
+  const Value& core = c.User("core", "inventory", idCore);
+  Demand(!core.isNull(), Why::Gone);
+  Demand(Cell(core, "lockup") == 0 && Cell(core, "useHero") == 0, "10101");
   Demand(Cell(Hero(c), "evo") < c.world.Setting("HeroMaxEvo"), Why::Done);
-  c.ModifyUser(Map{{"core", Map{{"inventory", Map{{idCore, Value()}}}}}});
+  c.Change({"core", "inventory", idCore}, Value());
   Change(c, Map{{"evo", Cell(Hero(c), "evo") + 1}});
 });
 
 // Raises a skill by one level.
 void RaiseSkill(Call& c, int64_t idSkill) {
-  const Value hero = Hero(c);
-  const Value* skills = hero.Find("skill");
-  const int64_t level = (skills ? Cell(*skills, Key(idSkill)) : 0) + 1;
+  const int64_t level = Number(At(Hero(c), {"skill", idSkill})) + 1;
   int64_t index = 0;
-  for (const auto& [key, row] : c.world.tables.Find("SkillSet")->AsMap())
+  for (const auto& [key, row] : c.world.Rows("SkillSet"))
     if (Cell(row, "SkillID") == idSkill) index = Cell(row, "CharSkillIndex");
-  for (const auto& [key, row] : c.world.tables.Find("SkillOpen")->AsMap())
+  for (const auto& [key, row] : c.world.Rows("SkillOpen"))
     if (Cell(row, "SkillIndex") == index && Cell(row, "SkillLevel") == level)
       Pay(c, Cell(row, "CostItemID"), Cell(row, "CostItemVal"));
-  Change(c, Map{{"skill", Map{{Key(idSkill), level}}}});
+  c.Change({"hero", c.Int("idHero"), "skill", idSkill}, level);
 }
 const Command skillUpHero("skillUpHero", "idHero idSkill",
                           [](Call& c) { RaiseSkill(c, c.Int("idSkill")); });
@@ -105,7 +102,7 @@ void Equip(Call& c, const std::string& slot, int64_t idItem) {
     Pay(c, idItem, 1);
   }
   if (old != 0) Add(c, old, 1);
-  Change(c, Map{{"item", Map{{slot, idItem}}}});
+  c.Change({"hero", c.Int("idHero"), "item", slot}, idItem);
 }
 const Command equipItem("equipItem", "idHero equipmentSlot idItem",
                         [](Call& c) { Equip(c, Key(c.Int("equipmentSlot")), c.Int("idItem")); });
@@ -134,23 +131,26 @@ const Command equipCostume("equipCostume", "idHero idCostume",
 
 // ----- inscriptions -----
 
-void SetEnchant(Call& c, int64_t enchant) {
-  Change(c, Map{{"inscription", Map{{Key(c.Int("slotNum")), Map{{"enchant", enchant}}}}}});
+void ChangeInscription(Call& c, Map changes) {
+  c.Change({"hero", c.Int("idHero"), "inscription", c.Int("slotNum")}, std::move(changes));
 }
+// One of three fails. Two failures make the next one sure.
 const Command inscriptionEnchant("inscriptionEnchant", "idSearch epNum craftType idHero slotNum",
                                  [](Call& c) {
-                                   const Value hero = Hero(c);
-                                   const Value* all = hero.Find("inscription");
-                                   const Value* inscription =
-                                       all ? all->Find(Key(c.Int("slotNum"))) : nullptr;
+                                   constexpr int64_t kSure = 100;
+                                   const Value worn =
+                                       At(Hero(c), {"inscription", c.Int("slotNum")});
+                                   const int64_t mileage = Cell(worn, "mileage");
+                                   const bool works = mileage >= kSure || Roll(c, 3) != 0;
                                    Pay(c, Item::InscriptionEnchantPaper, 1);
-                                   SetEnchant(
-                                       c, (inscription ? Cell(*inscription, "enchant") : 0) + 1);
-                                   c.Send("inscriptionEnchant", true);
+                                   ChangeInscription(
+                                       c, Map{{"enchant", Cell(worn, "enchant") + works},
+                                              {"mileage", works ? 0 : mileage + kSure / 2}});
+                                   c.Send("inscriptionEnchant", works);
                                  });
 const Command resetInscriptionEnchant("resetInscriptionEnchant",
                                       "idSearch epNum craftType idHero slotNum",
-                                      [](Call& c) { SetEnchant(c, 0); });
+                                      [](Call& c) { ChangeInscription(c, Map{{"enchant", 0}}); });
 
 const Command recoveryGBBroken("recoveryGBBroken", "idHero", [](Call& c) {
   PayToFinish(c, Cell(Hero(c), "brokenTime") + c.world.Setting("GBHeroCoolTime") * 60'000,

@@ -15,15 +15,14 @@ using Tarn::CRAFT_TYPE;
 using Tarn::EP_CATEGORY;
 namespace Item = Tarn::SpecialItemID;
 
-std::string Key(int64_t id) { return std::to_string(id); }
 int64_t CellAt(const Value& row, std::string column, int64_t number) {
   return Cell(row, column + Key(number));
 }
 
 Value JobOf(const Call& c, int64_t idHero) {
-  const Value* job = c.User("hero", Key(idHero)).Find("assign");
-  Demand(job && Cell(*job, "time") != 0, Why::Gone);
-  return *job;
+  const Value& job = c.User("hero", idHero, "assign");
+  Demand(Cell(job, "time") != 0, Why::Gone);
+  return job;
 }
 
 // ----- what the tables say of a job -----
@@ -38,7 +37,7 @@ bool IsExtract(const Value& job) {
 
 const Value& RowOf(const Call& c, const Value& job) {
   if (IsInscription(job)) {
-    for (const auto& [key, row] : c.world.tables.Find("InscriptionSlot")->AsMap())
+    for (const auto& [key, row] : c.world.Rows("InscriptionSlot"))
       if (Cell(row, "SlotNum") == Cell(job, "slotNum") && Cell(row, "Lv") == Cell(job, "level"))
         return row;
     throw ServerFault{};
@@ -76,17 +75,19 @@ void Reward(Call& c, int64_t idHero, const Value& job) {
   const Value& row = RowOf(c, job);
   const int64_t count = CountOf(job);
   if (IsInscription(job)) {
-    const int64_t idInscription = Cell(job, "idAssign");
-    c.ModifyUser(
-        Map{{"hero",
-             Map{{Key(idHero), Map{{"inscription", Map{{Key(Cell(job, "slotNum")),
-                                                        Map{{"idInscription", idInscription},
-                                                            {"level", Cell(job, "level")}}}}}}}}}});
+    const int64_t idInscription = Cell(job, "idAssign"), level = Cell(job, "level");
+    // Its bonus is half of what another one gives.
+    const int64_t idBonus = idInscription % std::ssize(c.world.Rows("InscriptionData")) + 1;
+    const int64_t bonus = level * Cell(c.world.Row("InscriptionData", idBonus), "StatVal") / 2;
+    c.Change({"hero", idHero, "inscription", Cell(job, "slotNum")},
+             Map{{"idInscription", idInscription},
+                 {"level", level},
+                 {"option", Under({idBonus}, bonus)}});
     return c.Reward("inscription", idHero, Cell(job, "slotNum"));
   }
   if (IsExtract(job)) {
     for (int64_t i = 0; i < 3; ++i)
-      for (const auto& [key, product] : c.world.tables.Find("CraftItemGroup")->AsMap())
+      for (const auto& [key, product] : c.world.Rows("CraftItemGroup"))
         if (Cell(product, "GroupID") == Cell(row, "Product_" + Key(i) + "_GroupID"))
           Grant(c, Cell(product, "ItemID"), count);
   } else if (IsCraft(job)) {
@@ -102,13 +103,12 @@ void Reward(Call& c, int64_t idHero, const Value& job) {
 // ----- the places -----
 
 void Leave(Call& c, int64_t idHero, const Value& job) {
-  c.ModifyUser(Map{{"hero", Map{{Key(idHero), Map{{"assign", Map{{"time", 0}}}}}}}});
-  if (!IsCraft(job)) return c.ModifyUser(Map{{"gather", Map{{Key(idHero), Value()}}}});
-  const std::string npc = Key(Cell(job, "idNPC"));
-  const Value slots = *c.User("npc", npc).Find("slot");
+  c.Change({"hero", idHero, "assign", "time"}, 0);
+  if (!IsCraft(job)) return c.Change({"gather", idHero}, Value());
+  const int64_t idNPC = Cell(job, "idNPC");
+  const Value slots = c.User("npc", idNPC, "slot");
   for (const auto& [number, slot] : slots.AsMap())
-    if (Cell(slot, "idHero") == idHero)
-      c.ModifyUser(Map{{"npc", Map{{npc, Map{{"slot", Map{{number, Map{{"idHero", 0}}}}}}}}}});
+    if (Cell(slot, "idHero") == idHero) c.Change({"npc", idNPC, "slot", number, "idHero"}, 0);
 }
 void Complete(Call& c, int64_t idHero) {
   const Value job = JobOf(c, idHero);
@@ -117,40 +117,41 @@ void Complete(Call& c, int64_t idHero) {
   if (IsCraft(job)) GrantLike(c, Cell(job, "idNPC"), 10);
 }
 
-const Command craftAssign(
-    "craftAssign", "idSearch epNum craftType idHero craftCount? idItem? slotNum", [](Call& c) {
-      const int64_t idHero = c.Int("idHero"), slot = c.Int("slotNum");
-      const int64_t idNPC = Cell(Card(c, c.Int("epNum")), "value");
-      const Value hero = c.User("hero", Key(idHero));
-      const Value* away = hero.Find("assign");
-      Demand(!away || Cell(*away, "time") == 0, Why::Away);
-      Map job{{"epType", ToInt(EP_CATEGORY::NPC)},
-              {"category", c.Int("craftType")},
-              {"idNPC", idNPC},
-              {"time", Call::Now()},
-              {"slotNum", slot},
-              {"level", 0},
-              {"count", 1}};
-      if (CRAFT_TYPE::INSCRIPTION == c.Int("craftType")) {
-        const Value* worn = hero.Find("inscription");
-        worn = worn ? worn->Find(Key(slot)) : nullptr;
-        job["idAssign"] = CellAt(c.world.Row("HeroData", idHero), "InscriptionID_", slot);
-        job["level"] = (worn ? Cell(*worn, "level") : 0) + 1;
-      } else {
-        job["idAssign"] = c.Int("idItem");
-        job["count"] = c.Int("craftCount");
-      }
-      if (c.User("npc", Key(idNPC)).isNull()) throw ServerFault{};
-      const Value slots = *c.User("npc", Key(idNPC)).Find("slot");
-      for (const auto& [number, place] : slots.AsMap()) {
-        if (Cell(place, "state") == 0 || Cell(place, "idHero") != 0) continue;
-        PayFor(c, job);
-        return c.ModifyUser(
-            Map{{"npc", Map{{Key(idNPC), Map{{"slot", Map{{number, Map{{"idHero", idHero}}}}}}}}},
-                {"hero", Map{{Key(idHero), Map{{"assign", std::move(job)}}}}}});
-      }
-      throw ServerFault{Why::Full};
-    });
+const Command craftAssign("craftAssign",
+                          "idSearch epNum craftType idHero craftCount? idItem? slotNum",
+                          [](Call& c) {
+                            const int64_t idHero = c.Int("idHero"), slot = c.Int("slotNum");
+                            const int64_t idNPC = Cell(Card(c, c.Int("epNum")), "value");
+                            const Value hero = c.User("hero", idHero);
+                            const Value* away = hero.Find("assign");
+                            Demand(!away || Cell(*away, "time") == 0, Why::Away);
+                            Map job{{"epType", ToInt(EP_CATEGORY::NPC)},
+                                    {"category", c.Int("craftType")},
+                                    {"idNPC", idNPC},
+                                    {"time", Call::Now()},
+                                    {"slotNum", slot},
+                                    {"level", 0},
+                                    {"count", 1}};
+                            if (CRAFT_TYPE::INSCRIPTION == c.Int("craftType")) {
+                              const Value* worn = hero.Find("inscription");
+                              worn = worn ? worn->Find(Key(slot)) : nullptr;
+                              job["idAssign"] =
+                                  CellAt(c.world.Row("HeroData", idHero), "InscriptionID_", slot);
+                              job["level"] = (worn ? Cell(*worn, "level") : 0) + 1;
+                            } else {
+                              job["idAssign"] = c.Int("idItem");
+                              job["count"] = c.Int("craftCount");
+                            }
+                            if (c.User("npc", idNPC).isNull()) throw ServerFault{};
+                            const Value slots = c.User("npc", idNPC, "slot");
+                            for (const auto& [number, place] : slots.AsMap()) {
+                              if (Cell(place, "state") == 0 || Cell(place, "idHero") != 0) continue;
+                              PayFor(c, job);
+                              c.Change({"npc", idNPC, "slot", number, "idHero"}, idHero);
+                              return c.Change({"hero", idHero, "assign"}, std::move(job));
+                            }
+                            throw ServerFault{Why::Full};
+                          });
 const Command completeAssign("completeAssign", "heroList", [](Call& c) {
   for (const Value& idHero : c.param.at("heroList").AsList()) {
     Demand(EndOf(c, JobOf(c, idHero.AsInt())) <= Call::Now(), Why::TooEarly);

@@ -19,12 +19,12 @@ namespace {
 using Tarn::ITEM_TYPE;
 using Tarn::QUEST_OBJECTIVE;
 
-std::string Id(Call& c, const char* name) { return std::to_string(c.Int(name)); }
+std::string Id(Call& c, const char* name) { return Key(c.Int(name)); }
 
-void RewardQuest(Call& c, const Value& quest) {
+void RewardQuest(Call& c, const Value& quest, decltype(&Grant) give = Grant) {
   for (const char* n : {"0", "1", "2", "3"})
     if (const int64_t item = Cell(quest, std::string("RewardItemID_") + n))
-      Grant(c, item, Cell(quest, std::string("RewardItemVal_") + n));
+      give(c, item, Cell(quest, std::string("RewardItemVal_") + n));
 }
 
 // The next quest of the area follows.
@@ -34,13 +34,12 @@ const Command completeMainQuest("completeMainQuest", "idQuest", [](Call& c) {
   if (!c.User("mainQuestLog", Id(c, "idQuest")).isNull()) return;  // two screens may ask for it
   Demand(IsWon(c, area, Cell(quest, "ObjStageID")), Why::TooEarly);
   Value next;
-  if (const Value* quests = c.world.tables.Find("MainQuest"))
-    for (const auto& [id, row] : quests->AsMap())
-      if (next.isNull() && Cell(row, "SearchID") == area && std::stoll(id) > c.Int("idQuest"))
-        next = std::stoll(id);
-  c.ModifyUser(Map{{"mainQuest", Map{{std::to_string(area), next}}},
-                   {"mainQuestLog", Map{{Id(c, "idQuest"), 1}}}});
-  RewardQuest(c, quest);
+  for (const auto& [id, row] : c.world.Rows("MainQuest"))
+    if (next.isNull() && Cell(row, "SearchID") == area && std::stoll(id) > c.Int("idQuest"))
+      next = std::stoll(id);
+  c.Change({"mainQuest", area}, next);
+  c.Change({"mainQuestLog", c.Int("idQuest")}, 1);
+  RewardQuest(c, quest, Open);
   RaiseLevel(c);
 });
 
@@ -53,23 +52,23 @@ void Start(Call& c, const std::string& id) {
   const auto count = running.isMap() ? static_cast<int64_t>(running.AsMap().size()) : 0;
   Demand(!IsRunning(c, id), Why::Done);
   Demand(count < c.User("subQuestSlot").AsInt(), Why::Full);
-  c.ModifyUser(Map{{"subQuest", Map{{id, 1}}}});
+  c.Change({"subQuest", id}, 1);
 }
 void Stop(Call& c, const std::string& id) {
   Demand(IsRunning(c, id), Why::Gone);
-  c.ModifyUser(Map{{"subQuest", Map{{id, nullptr}}}});
+  c.Change({"subQuest", id}, nullptr);
 }
 
 const Command requestSubQuest("requestSubQuest", "idSubQuest", [](Call& c) {
   const std::string id = Id(c, "idSubQuest");
   const int64_t before = Cell(c.world.Row("SubQuest", c.Int("idSubQuest")), "TriggerSubQuest");
   Demand(c.User("subQuestLog", id).isNull(), Why::Done);
-  Demand(before == 0 || !c.User("subQuestLog", std::to_string(before)).isNull(), Why::Closed);
+  Demand(before == 0 || !c.User("subQuestLog", before).isNull(), Why::Closed);
   Start(c, id);
 });
 const Command completeSubQuest("completeSubQuest", "idSubQuest", [](Call& c) {
   Stop(c, Id(c, "idSubQuest"));
-  c.ModifyUser(Map{{"subQuestLog", Map{{Id(c, "idSubQuest"), 1}}}});
+  c.Change({"subQuestLog", Id(c, "idSubQuest")}, 1);
   const Value& quest = c.world.Row("SubQuest", c.Int("idSubQuest"));
   // What was looked for only for its sake is handed over.
   for (const char* n : {"0", "1", "2"})
@@ -83,9 +82,9 @@ const Command giveupSubQuest("giveupSubQuest", "idSubQuest",
                              [](Call& c) { Stop(c, Id(c, "idSubQuest")); });
 
 const Command requestDailyQuest("requestDailyQuest", "idDailyQuest", [](Call& c) {
-  const Value* clear = c.User("dailyQuest", Id(c, "idDailyQuest")).Find("clear");
-  Demand(clear, Why::Gone);
-  Demand(clear->AsInt() == 0, Why::Done);
+  const Value& clear = c.User("dailyQuest", c.Int("idDailyQuest"), "clear");
+  Demand(!clear.isNull(), Why::Gone);
+  Demand(clear.AsInt() == 0, Why::Done);
   Start(c, Id(c, "idDailyQuest"));
 });
 // What the client has counted says whether it is done.
@@ -96,7 +95,7 @@ const Command completeDailyQuest("completeDailyQuest", "idDailyQuest", [](Call& 
   const Value* counter = counters.isMap() ? counters.Find(id) : nullptr;
   Demand(counter && Cell(*counter, "val0") >= Cell(quest, "ObjNumber_0"), Why::TooEarly);
   Stop(c, id);
-  c.ModifyUser(Map{{"dailyQuest", Map{{id, Map{{"clear", 1}, {"pick", 1}}}}}});
+  c.Change({"dailyQuest", id}, Map{{"clear", 1}, {"pick", 1}});
   RewardQuest(c, quest);
 });
 const Command giveupDailyQuest("giveupDailyQuest", "idDailyQuest",
@@ -112,7 +111,7 @@ const Command resetDailyQuest("resetDailyQuest", "", [](Call& c) {
       dealt[id] = nullptr;
       if (IsRunning(c, id)) stopped[id] = nullptr;
     }
-  const Map& quests = c.world.tables.Find("DailyQuest")->AsMap();
+  const Map& quests = c.world.Rows("DailyQuest");
   Value& turn = c.account.own["dailyQuestsDealt"];
   const auto first = static_cast<size_t>(Number(turn));
   for (size_t i = 0; i < std::min(kPerDay, quests.size()); ++i)
@@ -126,22 +125,21 @@ const Command resetDailyQuest("resetDailyQuest", "", [](Call& c) {
 // A step of an achievement pays the amount of its number.
 void RewardStep(Call& c, int64_t id, int64_t step) {
   const Value& row = c.world.Row("Achievement", id);
-  Grant(c, Cell(row, "RewardItemID"), Cell(row, "RewardItemVal_" + std::to_string(step)));
+  Grant(c, Cell(row, "RewardItemID"), Cell(row, "RewardItemVal_" + Key(step)));
 }
 const Command completeAchievement("completeAchievement", "idAchievement clearNum", [](Call& c) {
   const int64_t done = c.Int("clearNum");
   Demand(done == Number(c.User("achievementLog", Id(c, "idAchievement"))), Why::Done);
-  c.ModifyUser(Map{{"achievementLog", Map{{Id(c, "idAchievement"), done + 1}}}});
+  c.Change({"achievementLog", Id(c, "idAchievement")}, done + 1);
   RewardStep(c, c.Int("idAchievement"), done);
 });
 const Command completeMission("completeMission", "idMission level", [](Call& c) {
   const int64_t level = c.Int("level");
-  c.ModifyUser(Map{{"dungeonMission", Map{{Id(c, "idMission"), Map{{"level", level}}}}}});
+  c.Change({"dungeonMission", Id(c, "idMission"), "level"}, level);
   RewardStep(c, c.Int("idMission"), level - 1);
 });
-const Command completeEvent("completeEvent", "idEvent", [](Call& c) {
-  c.ModifyUser(Map{{"eventLog", Map{{Id(c, "idEvent"), 1}}}});
-});
+const Command completeEvent("completeEvent", "idEvent",
+                            [](Call& c) { c.Change({"eventLog", Id(c, "idEvent")}, 1); });
 // One gift a day, for as long as the table has any.
 const Command claimAttendCheckReward("claimAttendCheckReward", "", [](Call& c) {
   Value& claimed = c.account.own["giftsClaimed"];
@@ -164,22 +162,25 @@ std::string InKorean(const std::string& text) {
          "환영합니다! 쿠폰 WELCOME으로 더 받을 수 있습니다."},
         {"Your coupon", "쿠폰 선물"},
         {"Choose what you like.", "원하는 것을 고르세요."},
-        {"From the shop", "상점에서 보냄"},
-        {"Hero PvP: a new grade", "영웅 PvP: 새 등급"},
-        {"Hero PvP: your week", "영웅 PvP: 이번 주 결과"},
+        {"Somebody wants to join you.", "동료가 되고 싶어 하는 이가 있습니다."},
+        {"Hero PvP: your day", "영웅전: 오늘의 보상"},
+        {"Hero PvP: a new grade", "영웅전: 새 등급"},
+        {"Hero PvP: your week", "영웅전: 이번 주 결과"},
         {"Arena: your season", "투기장: 시즌 결과"},
         {"Duels: your season", "결투: 시즌 결과"},
+        {"Race battles: your season", "종족전: 시즌 결과"},
         {"World boss: all your damage", "월드 보스: 총 피해"},
         {"World boss: your best battle", "월드 보스: 최고 전투"},
         {"Guild battle: rank ", "길드전: 순위 "}})
     if (text.starts_with(english)) return korean + text.substr(std::strlen(english));
   return text;
 }
-void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text) {
+void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text,
+               int64_t idGoods = 0) {
   Map& own = c.account.own;
   const int64_t number = Number(own["lettersSent"]) + 1;
   own["lettersSent"] = number;
-  const std::string id = std::to_string(number);
+  const std::string id = Key(number);
   const int64_t now = Call::Now() + number;  // letters of one moment keep their order
   own["letters"].AsMap()[id] = Map{{"_id", id},
                                    {"idItem", idItem},
@@ -187,7 +188,9 @@ void AddLetter(Call& c, int64_t idItem, int64_t value, const std::string& text) 
                                    {"sendTime", now},
                                    {"limitTime", now + 30ll * 86400000},
                                    {"messageEng", text},
-                                   {"messageKor", InKorean(text)}};
+                                   {"messageKor", InKorean(text)},
+                                   {"postType", idGoods != 0 ? "purchase" : ""},
+                                   {"extra", idGoods}};
 }
 Map& Letters(Call& c) {
   if (c.account.own["letters"].isNull()) {
@@ -204,14 +207,16 @@ Map& Letters(Call& c) {
   return letters;
 }
 void GrantChosenCore(Call& c, int64_t idCore) {
-  for (const auto& [_, row] : c.world.tables.Find("CoreSelect")->AsMap())
+  for (const auto& [_, row] : c.world.Rows("CoreSelect"))
     if (Cell(row, "CoreID") == idCore)
       return GrantCore(c, idCore, Cell(row, "Evo"), Cell(row, "Rank"));
 }
 void SendPostCount(Call& c) { c.Send("postCount", Letters(c).size()); }
 
-const Command requestPostList("requestPostList", "",
-                              [](Call& c) { c.Send("postList", Letters(c)); });
+const Command requestPostList("requestPostList", "", [](Call& c) {
+  c.Send("postList", Letters(c));
+  SendPostCount(c);
+});
 const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem?", [](Call& c) {
   Map& letters = Letters(c);
   for (const Value& id : c.param.at("receivePostList").AsList()) {
@@ -227,7 +232,7 @@ const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem
     else if (const auto item = c.param.find("idItem"); item != c.param.end())
       Grant(c, item->second.AsInt(), 1);
     else
-      Grant(c, letter.at("idItem").AsInt(), letter.at("value").AsInt());
+      Open(c, letter.at("idItem").AsInt(), letter.at("value").AsInt());
   }
   SendPostCount(c);
 });
@@ -242,14 +247,14 @@ const Command checkPost("checkPost", "", &SendPostCount);
 
 }  // namespace
 
-void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text) {
+void Mail(Call& c, int64_t idItem, int64_t count, const std::string& text, int64_t idGoods) {
   Letters(c);
   const auto type = Tarn::To<ITEM_TYPE>(Cell(c.world.Row("ItemBase", idItem), "Type"));
   const bool isTicket = type == ITEM_TYPE::HERO_SELECT || type == ITEM_TYPE::CORE_SELECT ||
                         type == ITEM_TYPE::ITEM_SELECT;
   // Each ticket is a choice of its own.
   for (int64_t i = isTicket ? count : 1; i > 0; --i)
-    AddLetter(c, idItem, isTicket ? 1 : count, text);
+    AddLetter(c, idItem, isTicket ? 1 : count, text, idGoods);
   SendPostCount(c);
 }
 

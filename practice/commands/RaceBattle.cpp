@@ -16,17 +16,17 @@ namespace Name = Tarn::RewardTypeName;
 // ----- chests -----
 
 const Value& Chest(Call& c) {
-  const Value& chest = c.User("raceBattleChest", std::to_string(c.Int("idSlot")));
+  const Value& chest = c.User("raceBattleChest", c.Int("idSlot"));
   Demand(Cell(chest, "grade") > 0, Why::Gone);
   return chest;
 }
 void SetChest(Call& c, int64_t idSlot, int64_t grade, int64_t race, int64_t level,
               int64_t startTime = 0, int64_t endTime = 0) {
-  c.ModifyUser(Map{{"raceBattleChest", Map{{std::to_string(idSlot), Map{{"grade", grade},
-                                                                        {"race", race},
-                                                                        {"level", level},
-                                                                        {"startTime", startTime},
-                                                                        {"endTime", endTime}}}}}});
+  c.Change({"raceBattleChest", idSlot}, Map{{"grade", grade},
+                                            {"race", race},
+                                            {"level", level},
+                                            {"startTime", startTime},
+                                            {"endTime", endTime}});
 }
 void Empty(Call& c) { SetChest(c, c.Int("idSlot"), 0, 0, 0); }
 void Open(Call& c) {
@@ -60,20 +60,16 @@ const Command removeRaceBattleChest("removeRaceBattleChest", "idSlot", Empty);
 
 int64_t GradeOf(const World& world, int64_t point) {
   int64_t best = 0;
-  for (const auto& [grade, row] : world.tables.Find("RaceBattleReward")->AsMap())
+  for (const auto& [grade, row] : world.Rows("RaceBattleReward"))
     if (point >= Cell(row, "Min")) best = std::max<int64_t>(best, std::stoll(grade));
   return best;
 }
 const Command resultRaceBattle("resultRaceBattle", "idSearch epNum point", [](Call& c) {
-  const std::string area = std::to_string(c.Int("idSearch")), card = std::to_string(c.Int("epNum"));
   const int64_t point = c.Int("point"), grade = GradeOf(c.world, point);
-  const Value* cards = c.User("area", area).Find("eps");
-  const Value* played = cards ? cards->Find(card) : nullptr;
-  const int64_t race = played ? Cell(*played, "selectRace") : 0;
-  c.ModifyUser(Map{{"area", Map{{area, Map{{"eps", Map{{card, Map{{"clear", true}}}}}}}}}});
-  const std::string ally = std::to_string(race);
-  const Value& points = c.User("raceBattleSeason", "points");
-  c.ModifyUser(Map{{"raceBattleSeason", Map{{"points", Map{{ally, Cell(points, ally) + point}}}}}});
+  const int64_t race = Cell(Card(c, c.Int("epNum")), "selectRace");
+  c.Change({"area", c.Int("idSearch"), "eps", c.Int("epNum"), "clear"}, true);
+  c.Change({"raceBattleSeason", "points", race},
+           Number(c.User("raceBattleSeason", "points", race)) + point);
   c.Reward(Name::Gold, 0, Cell(c.world.Row("RaceBattleReward", grade), "Gold"));
   for (const auto& [idSlot, chest] : c.User("raceBattleChest").AsMap()) {
     if (Cell(chest, "grade") > 0) continue;
@@ -88,14 +84,13 @@ const Command resultRaceBattle("resultRaceBattle", "idSearch epNum point", [](Ca
 // ----- the season -----
 
 const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level", [](Call& c) {
-  const std::string race = std::to_string(c.Int("race"));
-  const int64_t level = c.Int("level");
-  for (const auto& [key, row] : c.world.tables.Find("RaceBattleSeasonReward")->AsMap()) {
-    if (Cell(row, "Race") != c.Int("race") || Cell(row, "Level") != level) continue;
-    if (Cell(c.User("raceBattleSeason", "points"), race) < Cell(row, "Point") ||
-        Cell(c.User("raceBattleSeason", "rewardLogs"), race) != level - 1)
+  const int64_t race = c.Int("race"), level = c.Int("level");
+  for (const auto& [key, row] : c.world.Rows("RaceBattleSeasonReward")) {
+    if (Cell(row, "Race") != race || Cell(row, "Level") != level) continue;
+    if (Number(c.User("raceBattleSeason", "points", race)) < Cell(row, "Point") ||
+        Number(c.User("raceBattleSeason", "rewardLogs", race)) != level - 1)
       break;
-    c.ModifyUser(Map{{"raceBattleSeason", Map{{"rewardLogs", Map{{race, level}}}}}});
+    c.Change({"raceBattleSeason", "rewardLogs", race}, level);
     for (const char* i : {"0", "1"})
       if (const int64_t idItem = Cell(row, std::string("ItemID_") + i))
         Grant(c, idItem, Cell(row, std::string("ItemVal_") + i));
@@ -105,7 +100,7 @@ const Command raceBattleGetSeasonReward("raceBattleGetSeasonReward", "race level
 });
 const Command raceBattleUpdateSeason("raceBattleUpdateSeason", "", [](Call& c) {
   const Season season = c.world.calendar.Present("RaceBattleSeason", Call::Now());
-  c.ModifyUser(Map{{"raceBattleSeason", Map{{"season", season.id}, {"time", season.to}}}});
+  c.Change({"raceBattleSeason"}, Map{{"season", season.id}, {"time", season.to}});
 });
 
 }  // namespace

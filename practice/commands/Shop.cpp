@@ -20,22 +20,21 @@ constexpr int64_t kMinute = 60000;
 
 const Value& GoodsOf(Call& c) { return c.world.Row("Goods", c.Int("idGoods")); }
 void SetLog(Call& c, int64_t idGoods, Map changes) {
-  c.ModifyUser(Map{{"goodsLog", Map{{std::to_string(idGoods), std::move(changes)}}}});
+  c.Change({"goodsLog", idGoods}, std::move(changes));
 }
 
 // Those of the kind that come at once, or each day.
 void Deliver(Call& c, const Value& goods, PURCHASE_PROVIDE_TYPE type, bool isFirst) {
-  const Value* all = c.world.tables.Find("GoodsDesc");
-  if (goods.isNull() || !all) return c.Reward("cash", 0, 100);  // a world without a shop
+  if (goods.isNull()) return c.Reward("cash", 0, 100);  // a world without a shop
   const bool isByMail = Cell(goods, "ByMail") != 0;
-  for (const auto& [id, row] : all->AsMap()) {
+  for (const auto& [id, row] : c.world.Rows("GoodsDesc")) {
     if (Cell(row, "GoodsID") != Cell(goods, "ID") || Cell(row, "ProvideType") != ToInt(type) ||
         (Cell(row, "IsFirstBonus") == 1 && !isFirst))
       continue;
     if (isByMail)
-      Mail(c, Cell(row, "ItemID"), Cell(row, "ItemVal"), "From the shop");
+      Mail(c, Cell(row, "ItemID"), Cell(row, "ItemVal"), "", Cell(goods, "ID"));
     else
-      Grant(c, Cell(row, "ItemID"), Cell(row, "ItemVal"));
+      Open(c, Cell(row, "ItemID"), Cell(row, "ItemVal"));
   }
 }
 
@@ -58,7 +57,7 @@ const Command purchase(
     "currency productName vid productPrice",
     [](Call& c) {
       const Value& goods = GoodsOf(c);
-      const Value& log = c.User("goodsLog", std::to_string(c.Int("idGoods")));
+      const Value& log = c.User("goodsLog", c.Int("idGoods"));
       const int64_t limit = Cell(goods, "MaxBuyCount"), end = EndOfPeriod(goods);
       const bool isNewPeriod = end > 0 && Call::Now() >= Cell(log, "time");
       const int64_t count = isNewPeriod ? 0 : Cell(log, "count");
@@ -81,21 +80,23 @@ const Command purchase(
       Deliver(c, goods, PURCHASE_PROVIDE_TYPE::INSTANT, count == 0);
     });
 
+// A reward for each whole day since the purchase, as the shop counts them.
 const Command claimDaily("claimDaily", "idGoods", [](Call& c) {
-  const Value& log = c.User("goodsLog", std::to_string(c.Int("idGoods")));
+  const Value &log = c.User("goodsLog", c.Int("idGoods")), &goods = GoodsOf(c);
   Demand(!log.isNull(), Why::Closed);
-  Demand(Call::Day(Cell(log, "claimDaily")) != Call::Day(Call::Now()), Why::Done);
+  const int64_t begin = Cell(log, "time") - Cell(goods, "MaxBuyCoolTime") * kMinute,
+                today = (Call::Now() - begin) / kDay, claimed = Cell(log, "claimDaily");
+  Demand(today < Cell(goods, "DailyDuration"), Why::Gone);
+  Demand(claimed < begin || (claimed - begin) / kDay < today, Why::Done);
   SetLog(c, c.Int("idGoods"), Map{{"claimDaily", Call::Now()}});
-  Deliver(c, GoodsOf(c), PURCHASE_PROVIDE_TYPE::DAILY, false);
+  Deliver(c, goods, PURCHASE_PROVIDE_TYPE::DAILY, false);
 });
 const Command claimGoal("claimGoal", "idGoodsGoal", [](Call& c) {
   const Value& goal = c.world.Row("GoodsGoal", c.Int("idGoodsGoal"));
-  const Value& log = c.User("goodsLog", std::to_string(Cell(goal, "GoodsID")));
+  const Value& log = c.User("goodsLog", Cell(goal, "GoodsID"));
   Demand(!log.isNull(), Why::Closed);
-  const Value* claimed = log.Find("claimGoal");
-  Demand(!claimed || !claimed->Find(std::to_string(c.Int("idGoodsGoal"))), Why::Done);
-  SetLog(c, Cell(goal, "GoodsID"),
-         Map{{"claimGoal", Map{{std::to_string(c.Int("idGoodsGoal")), true}}}});
+  Demand(At(log, {"claimGoal", c.Int("idGoodsGoal")}).isNull(), Why::Done);
+  c.Change({"goodsLog", Cell(goal, "GoodsID"), "claimGoal", c.Int("idGoodsGoal")}, true);
   for (const char* i : {"0", "1", "2"})
     if (const int64_t idItem = Cell(goal, std::string("ItemID_") + i))
       Grant(c, idItem, Cell(goal, std::string("ItemVal_") + i));
@@ -107,26 +108,27 @@ const Command takeFreeTreasureChest("takeFreeTreasureChest", "", [](Call& c) {
                     c.world.Setting("FreeTreasureAddTime") * 60 * kMinute);
   Demand(boxes.count > 0, Why::TooEarly);
   c.ModifyUser(Map{{"freeTreasureCount", boxes.count - 1}, {"freeTreasureTime", boxes.time}});
-  for (const auto& [id, goods] : c.world.tables.Find("Goods")->AsMap())
+  for (const auto& [id, goods] : c.world.Rows("Goods"))
     if (PURCHASE_TYPE::FREE_TREASURE == Cell(goods, "Type"))
       Deliver(c, goods, PURCHASE_PROVIDE_TYPE::INSTANT, false);
 });
 const Command takeMasterLevelUpTreasureChest("takeMasterLevelUpTreasureChest", "", [](Call& c) {
   const int64_t grade = Number(c.User("treasureChest", "grade"));
   Demand(grade > 0, Why::Done);
-  c.ModifyUser(Map{{"treasureChest", Map{{"grade", 0}}}});
+  c.Change({"treasureChest", "grade"}, 0);
   c.Reward("gold", 0, 1000 * grade);
   c.Reward("cash", 0, 10 * grade);
 });
 
-// The longer since the last time, the more, up to a full refill.
+// Gold runs into buckets. A full one is taken first; a part ends the filling.
 const Command receiveRefillGold("receiveRefillGold", "", [](Call& c) {
-  const int64_t full = Cell(c.world.Row("LevelData", c.User("level").AsInt()), "RefillGold");
-  const double period = static_cast<double>(c.world.Setting("GoldRefillCoolTime") * 60 * kMinute);
-  const double since = static_cast<double>(Call::Now() - Number(c.User("refillGoldTime")));
-  const double share = period > 0 ? std::min(since / period, 1.0) : 1;
-  c.ModifyUser(Map{{"refillGoldTime", Call::Now()}});
-  c.Reward("gold", 0, static_cast<int64_t>(std::ceil(share * static_cast<double>(full))));
+  const int64_t bucket = Cell(c.world.Row("LevelData", c.User("level").AsInt()), "RefillGold"),
+                period = std::max<int64_t>(c.world.Setting("GoldRefillCoolTime") * 60 * kMinute, 1),
+                most = c.world.Setting("GoldRefillMaxStock") * period, now = Call::Now(),
+                filled = std::clamp<int64_t>(now - Number(c.User("refillGoldTime")), 0, most);
+  const int64_t percent = std::min<int64_t>(100 * filled / period, 100);
+  c.ModifyUser(Map{{"refillGoldTime", now - std::max<int64_t>(filled - period, 0)}});
+  c.Reward("gold", 0, (percent * bucket + 99) / 100);
 });
 const Command checkSalesGold("checkSalesGold", "");
 

@@ -17,45 +17,31 @@ namespace {
 namespace Item = Tarn::SpecialItemID;
 using State = Tarn::WorkRoomSlotState;
 
+constexpr int64_t kHour = 3'600'000;
 constexpr int64_t kTolerance = 1000;  // milliseconds that the player's clock may be ahead
-
-const Value& None() {
-  static const Value none;
-  return none;
-}
-const Value& At(const Value& map, std::string_view name) {
-  const Value* v = map.isMap() ? map.Find(name) : nullptr;
-  return v ? *v : None();
-}
-const Value& At(const Value& map, int64_t key) { return At(map, std::to_string(key)); }
-Map Under(int64_t key, Value value) { return {{std::to_string(key), std::move(value)}}; }
 
 // The row of the table with these cells.
 const Value& Find(Call& c, const char* table, std::pair<const char*, int64_t> a,
                   std::pair<const char*, int64_t> b) {
-  if (const Value* rows = c.world.tables.Find(table))
-    for (const auto& [_, row] : rows->AsMap())
-      if (Cell(row, a.first) == a.second && Cell(row, b.first) == b.second) return row;
-  return None();
+  static const Value none;
+  for (const auto& [_, row] : c.world.Rows(table))
+    if (Cell(row, a.first) == a.second && Cell(row, b.first) == b.second) return row;
+  return none;
 }
 
 void DemandOver(int64_t end) { Demand(end > 0 && Call::Now() + kTolerance >= end); }
 void DemandHall(Call& c, const Value& row) {
-  Demand(!row.isNull() &&
-         Cell(row, "EnableHallLevel") <= Cell(At(c.account.base, "hall"), "level"));
+  Demand(!row.isNull() && Cell(row, "EnableHallLevel") <= Cell(c.Base("hall"), "level"));
 }
 
 // ----- costs -----
 
 int64_t PriceOfResource(Call& c, int64_t missing) {
-  const Value* rows = c.world.tables.Find("BaseResourceCost");
-  if (rows) {
-    for (const auto& [_, row] : rows->AsMap()) {
-      const int64_t from = Cell(row, "BeginResource"), to = Cell(row, "EndResource");
-      if (missing <= from || missing > to) continue;
-      const int64_t cash = Cell(row, "BeginCash");
-      return cash + (Cell(row, "EndCash") - cash) * (missing - from) / (to - from);
-    }
+  for (const auto& [_, row] : c.world.Rows("BaseResourceCost")) {
+    const int64_t from = Cell(row, "BeginResource"), to = Cell(row, "EndResource");
+    if (missing <= from || missing > to) continue;
+    const int64_t cash = Cell(row, "BeginCash");
+    return cash + (Cell(row, "EndCash") - cash) * (missing - from) / (to - from);
   }
   throw ServerFault{};
 }
@@ -84,16 +70,16 @@ int64_t Made(Call& c, int64_t idPlant, const Value& slot) {
   const Value& row = Production(c, idPlant, slot);
   return since <= 0 ? 0
                     : std::min(Cell(row, "Capacity"),
-                               Cell(row, "ProductionPower") * (Call::Now() - since) / 3600000);
+                               Cell(row, "ProductionPower") * (Call::Now() - since) / kHour);
 }
 
 const Value& PlantOf(Call& c) {
-  const Value& plant = At(At(c.account.base, "plant"), c.Int("idPlant"));
+  const Value& plant = c.Base("plant", c.Int("idPlant"));
   if (plant.isNull()) throw std::runtime_error("the town has no such plant");
   return plant;
 }
 void ModifyPlant(Call& c, int64_t idPlant, Map changes) {
-  c.ModifyBase(Map{{"plant", Under(idPlant, std::move(changes))}});
+  c.ChangeBase({"plant", idPlant}, std::move(changes));
 }
 
 // What a plant has made goes to its store, as far as there is room. The rest waits.
@@ -103,14 +89,14 @@ void Extract(Call& c) {
   const int64_t idItem = Cell(c.world.Row("BaseBuilding", idPlant), "ResourceItemID");
   int64_t room = std::max<int64_t>(Cell(plant, "capacity") - Balance(c, idItem), 0), taken = 0;
   Map slots;
-  if (const Value& built = At(plant, "productSlot"); built.isMap()) {
+  if (const Value& built = At(plant, {"productSlot"}); built.isMap()) {
     for (const auto& [key, slot] : built.AsMap()) {
       if (Cell(slot, "productTime") <= 0) continue;
       const int64_t made = Made(c, idPlant, slot), part = std::clamp<int64_t>(made, 0, room);
       const int64_t power =
           std::max<int64_t>(Cell(Production(c, idPlant, slot), "ProductionPower"), 1);
       room -= part, taken += part;
-      slots[key] = Map{{"productTime", Call::Now() - (made - part) * 3600000 / power}};
+      slots[key] = Map{{"productTime", Call::Now() - (made - part) * kHour / power}};
     }
   }
   c.RewardItem(idItem, taken);
@@ -124,7 +110,7 @@ struct Slot {
         idPlant(c.Int("idPlant")),
         index(c.Int("slotNum")),
         name(isStorage ? "storageSlot" : "productSlot"),
-        now(At(At(PlantOf(c), name), index)),
+        now(At(PlantOf(c), {name, index})),
         level(Cell(now, "level")),
         next(Find(c, isStorage ? "PlantStorage" : "PlantProduction", {"BuildingID", idPlant},
                   {"Level", level + 1})) {}
@@ -148,9 +134,7 @@ struct Slot {
       changes["productTime"] = Call::Now();
     Change(std::move(changes));
   }
-  void Change(Map changes) {
-    ModifyPlant(c, idPlant, Map{{name, Under(index, std::move(changes))}});
-  }
+  void Change(Map changes) { c.ChangeBase({"plant", idPlant, name, index}, std::move(changes)); }
 
   Call& c;
   const int64_t idPlant, index;
@@ -182,15 +166,15 @@ void FinishSlotNow(Call& c) {
 void Mount(Call& c) {
   const int64_t idTarn = c.Int("idTarn");
   const List& towers = c.param.at("towerList").AsList();
-  const Map plants = At(c.account.base, "plant").AsMap();
+  const Map plants = c.Base("plant").AsMap();
   for (const auto& [id, plant] : plants) {
-    const bool isThis = id == std::to_string(c.Int("idPlant"));
+    const bool isThis = id == Key(c.Int("idPlant"));
     Map sockets;
-    if (const Value& old = At(plant, "towerSocket"); old.isMap())
+    if (const Value& old = At(plant, {"towerSocket"}); old.isMap())
       for (const auto& [key, tower] : old.AsMap())
         if (std::ranges::find(towers, tower) != towers.end()) sockets[key] = 0;
     if (isThis) {
-      for (size_t i = 0; i < towers.size(); ++i) sockets[std::to_string(i)] = towers[i];
+      for (size_t i = 0; i < towers.size(); ++i) sockets[Key(i)] = towers[i];
       ModifyPlant(c, std::stoll(id), Map{{"tarnSocket", idTarn}, {"towerSocket", sockets}});
     } else {
       if (!sockets.empty()) ModifyPlant(c, std::stoll(id), Map{{"towerSocket", sockets}});
@@ -202,29 +186,29 @@ void Mount(Call& c) {
 
 // ----- hall and research -----
 
-int64_t HallLevel(Call& c) { return Cell(At(c.account.base, "hall"), "level"); }
-int64_t HallEnd(Call& c) { return Cell(At(c.account.base, "hall"), "upgradeTime"); }
+int64_t HallLevel(Call& c) { return Cell(c.Base("hall"), "level"); }
+int64_t HallEnd(Call& c) { return Cell(c.Base("hall"), "upgradeTime"); }
 
 void UpgradeHall(Call& c) {
   const Value& next = c.world.Row("Hall", HallLevel(c) + 1);
   Demand(!next.isNull() && HallEnd(c) == 0 &&
          c.User("level").AsInt() >= Cell(next, "EnableMasterLevel"));
   PayForAll(c, next);
-  c.ModifyBase(Map{{"hall", Map{{"upgradeTime", Call::Now() + Cell(next, "BuildTime") * 1000}}}});
+  c.ChangeBase({"hall", "upgradeTime"}, Call::Now() + Cell(next, "BuildTime") * 1000);
 }
 void FinishHall(Call& c) {
   const int64_t level = HallLevel(c) + 1;
-  c.ModifyBase(Map{{"hall", Map{{"level", level}, {"upgradeTime", 0}}}});
-  for (const auto& [id, bench] : c.world.tables.Find("TransSlot")->AsMap())
-    if (Cell(bench, "EnableHallLevel") <= level && At(At(c.account.base, "workRoom"), id).isNull())
-      c.ModifyBase(Map{{"workRoom", Map{{id, Map{{"status", State::Empty}}}}}});
+  c.ChangeBase({"hall"}, Map{{"level", level}, {"upgradeTime", 0}});
+  for (const auto& [id, bench] : c.world.Rows("TransSlot"))
+    if (Cell(bench, "EnableHallLevel") <= level && c.Base("workRoom", id).isNull())
+      c.ChangeBase({"workRoom", id, "status"}, State::Empty);
 }
 
-const Value& Research(Call& c) { return At(c.account.base, "researchUpgrade"); }
+const Value& Research(Call& c) { return c.Base("researchUpgrade"); }
 
 void StartResearch(Call& c) {
   const int64_t id = c.Int("idResearchSkill");
-  const Value& has = c.User("researchSkill", std::to_string(id));
+  const Value& has = c.User("researchSkill", id);
   const int64_t level = Number(has) + 1;
   const Value& cost = Find(c, "ResearchCost",
                            {"CostType", Cell(c.world.Row("ResearchSkill", id), "ResearchCostType")},
@@ -232,59 +216,58 @@ void StartResearch(Call& c) {
   Demand(Cell(Research(c), "idResearchSkill") == 0);
   DemandHall(c, cost);
   PayFor(c, cost, "CostItemID", "CostItemVal");
-  c.ModifyBase(
-      Map{{"researchUpgrade", Map{{"idResearchSkill", id},
-                                  {"idResearchCost", Cell(cost, "ID")},
-                                  {"level", level},
-                                  {"time", Call::Now() + Cell(cost, "UpgradeTime") * 1000}}}});
+  c.ChangeBase({"researchUpgrade"}, Map{{"idResearchSkill", id},
+                                        {"idResearchCost", Cell(cost, "ID")},
+                                        {"level", level},
+                                        {"time", Call::Now() + Cell(cost, "UpgradeTime") * 1000}});
 }
 void FinishResearch(Call& c) {
   const Value done = Research(c);
   Demand(Cell(done, "idResearchSkill") != 0);
-  c.ModifyUser(Map{{"researchSkill", Under(Cell(done, "idResearchSkill"), Cell(done, "level"))}});
-  c.ModifyBase(Map{{"researchUpgrade", Map{{"idResearchSkill", 0}}}});
+  c.Change({"researchSkill", Cell(done, "idResearchSkill")}, Cell(done, "level"));
+  c.ChangeBase({"researchUpgrade", "idResearchSkill"}, 0);
 }
 
 // ----- Tarns and towers -----
 
 void RaiseTarn(Call& c) {
   const int64_t id = c.Int("idTarn");
-  const Value tarn = At(At(c.account.base, "tarn"), id);
+  const Value tarn = c.Base("tarn", id);
   const int64_t level = Cell(tarn, "level") + c.Int("upLevel");
   const Value& next = c.world.Row("TarnExp", level);
   Demand(!tarn.isNull() && !next.isNull());
   const int64_t exp = Cell(next, "AccumExp");
   PayFor(c, Map{{"item", Item::DarkEther}, {"value", exp - Cell(tarn, "exp")}}, "item", "value");
-  c.ModifyBase(Map{{"tarn", Under(id, Map{{"level", level}, {"exp", exp}})}});
+  c.ChangeBase({"tarn", id}, Map{{"level", level}, {"exp", exp}});
 }
 void BuyTower(Call& c) {
   const int64_t id = c.Int("idTower");
   const Value& row = c.world.Row("TowerData", id);
-  Demand(At(At(c.account.base, "tower"), id).isNull());
+  Demand(c.Base("tower", id).isNull());
   DemandHall(c, row);
   PayFor(c, row, "CostItemID", "CostItemVal");
-  c.ModifyBase(Map{{"tower", Under(id, Map{{"idTower", id}, {"level", 1}})}});
+  c.ChangeBase({"tower", id}, Map{{"idTower", id}, {"level", 1}});
 }
 void RaiseTower(Call& c) {
   const int64_t id = c.Int("idTower");
-  const Value tower = At(At(c.account.base, "tower"), id);
+  const Value tower = c.Base("tower", id);
   const int64_t level = Cell(tower, "level") + 1;
   const Value& next = c.world.Row("TowerUpCost", level);
   Demand(!tower.isNull());
   DemandHall(c, next);
   PayForAll(c, next);
-  c.ModifyBase(Map{{"tower", Under(id, Map{{"level", level}})}});
+  c.ChangeBase({"tower", id}, Map{{"level", level}});
 }
 
 // ----- the work room: one bench works at a time, the others wait for it -----
 
-Value Bench(Call& c, int64_t id) { return At(At(c.account.base, "workRoom"), id); }
+Value Bench(Call& c, int64_t id) { return c.Base("workRoom", id); }
 void ModifyBench(Call& c, int64_t id, Map changes) {
-  c.ModifyBase(Map{{"workRoom", Under(id, std::move(changes))}});
+  c.ChangeBase({"workRoom", id}, std::move(changes));
 }
 int64_t BenchIn(Call& c, State state) {  // 0: none
   int64_t first = 0;
-  for (const auto& [id, bench] : At(c.account.base, "workRoom").AsMap())
+  for (const auto& [id, bench] : c.Base("workRoom").AsMap())
     if (Cell(bench, "status") == ToInt(state) && (first == 0 || std::stoll(id) < first))
       first = std::stoll(id);
   return first;
@@ -343,12 +326,12 @@ void Cancel(Call& c) {
   const Value bench = Bench(c, c.Int("idSlot"));
   const Value& recipe = c.world.Row("Transmute", Cell(bench, "idTransmute"));
   Demand(!recipe.isNull());
-  const Value& rate =
-      At(At(*c.world.tables.Find("SettingWorld"), "TransmuteCancelReturnRate"), "Value");
+  const double rate =
+      Share(At(c.world.tables, {"SettingWorld", "TransmuteCancelReturnRate"}), "Value");
   for (const char* i : {"0", "1", "2"}) {
     const int64_t idItem = Cell(recipe, std::string("CostItemID_") + i);
     const auto back = static_cast<int64_t>(
-        rate.AsDouble() * static_cast<double>(Cell(recipe, std::string("CostItemVal_") + i)));
+        rate * static_cast<double>(Cell(recipe, std::string("CostItemVal_") + i)));
     if (idItem != 0 && back > 0) Pay(c, idItem, -back);
   }
   if (const int64_t choice = Cell(bench, "choiceIdItem")) Pay(c, choice, -1);
@@ -360,7 +343,7 @@ void Cancel(Call& c) {
 Value AllRaids(Call& c) {
   Value raids = c.account.own["raids"];
   if (raids.isNull()) raids = Map();
-  Merge(raids, At(c.account.base, "lootingLog"));
+  Merge(raids, c.Base("lootingLog"));
   return raids;
 }
 // Somebody raids a plant and takes a tenth of its store. A Tarn holds every other raid.
@@ -369,7 +352,7 @@ Map Suffer(Call& c, int64_t uid, int64_t time) {
   int64_t idPlant = 2 + uid % 3;
   if (Cell(c.world.Row("BaseBuilding", idPlant), "EnableHallLevel") > HallLevel(c)) idPlant = 2;
   const int64_t idItem = Cell(c.world.Row("BaseBuilding", idPlant), "ResourceItemID");
-  const Value& plant = At(At(c.account.base, "plant"), idPlant);
+  const Value& plant = c.Base("plant", idPlant);
   const bool isHeld = Cell(plant, "tarnSocket") != 0 && uid % 2 == 0;
   const int64_t loot = isHeld ? 0 : Balance(c, idItem) / 10;
   if (loot > 0) Pay(c, idItem, loot);
@@ -382,11 +365,12 @@ Map Suffer(Call& c, int64_t uid, int64_t time) {
           {"battleResult", isHeld ? 0 : 1},
           {"raidStartTime", time}};
 }
-// What has happened to the town is news until the player enters it, and stays in the log. There is
-// a raid every twelve hours, and no more than three wait for the player. Nobody raids a town that
-// its owner has never seen.
+// What has happened to the town is news until the player enters it, and stays in the log. Somebody
+// comes every six hours, but a raid protects from others for twelve, unless the owner attacks
+// himself. No more than three wait for the player, and nobody raids a town that its owner has never
+// seen.
 void SendBase(Call& c) {
-  constexpr int64_t kEvery = 12 * 3'600'000;
+  constexpr int64_t kEvery = 6 * kHour, kShield = 12 * kHour;
   Work(c);
   Map news;
   int64_t last = Number(c.account.own["townSeen"]), count = 0;
@@ -396,12 +380,15 @@ void SendBase(Call& c) {
     last = std::max(last, Cell(raid, "raidStartTime"));
     count = std::max<int64_t>(count, std::stoll(uid));
   }
-  for (int64_t time = std::max(last + kEvery, Call::Now() - 3 * kEvery + 1);
+  int64_t shield = Number(c.Base("raidShieldTime"));
+  for (int64_t time = std::max(last + kEvery, Call::Now() - 3 * kShield + 1);
        last > 0 && time <= Call::Now(); time += kEvery) {
+    if (time < shield) continue;
     ++count;
-    news[std::to_string(count)] = Suffer(c, count, time);
+    news[Key(count)] = Suffer(c, count, time);
+    shield = time + kShield;
   }
-  Merge(c.account.base, Map{{"lootingLog", std::move(news)}});
+  Merge(c.account.base, Map{{"lootingLog", std::move(news)}, {"raidShieldTime", shield}});
   c.Send("base", c.account.base);
 }
 void SendRaids(Call& c) {
@@ -413,26 +400,26 @@ void SendRaids(Call& c) {
 }
 // Whoever raids has a town as new players do.
 Map Raider(Call& c) {
-  const Value& raid = At(c.account.own["raids"], c.Int("uidBaseRaid"));
+  const Value& raid = At(c.account.own["raids"], {c.Int("uidBaseRaid")});
   Demand(!raid.isNull() && Cell(raid, "revengeFlag") == 0);
   return {{"uidBaseRaid", c.Int("uidBaseRaid")},
           {"requestRevengeRaidTime", Call::Now()},
-          {"nickname", At(raid, "enemyNickname")},
-          {"level", At(raid, "enemyLevel")},
+          {"nickname", At(raid, {"enemyNickname"})},
+          {"level", At(raid, {"enemyLevel"})},
           {"hallLevel", 1},
           {"check", 1},
           {"resource", 500},
-          {"plant", Map{{"2", At(At(c.world.base, "plant"), "2")}}},
-          {"tarn", At(c.world.base, "tarn")},
-          {"tower", At(c.world.base, "tower")}};
+          {"plant", Map{{"2", At(c.world.base, {"plant", "2"})}}},
+          {"tarn", At(c.world.base, {"tarn"})},
+          {"tower", At(c.world.base, {"tower"})}};
 }
 // There is one revenge for a raid. It is kept until its result is known.
 void EndRevenge(Call& c) {
-  const Value begun = At(c.account.base, "revengeRaid");
+  const Value begun = c.Base("revengeRaid");
   const bool isBeaten = RewardRaid(c, begun);
   if (begun.isNull()) return;
-  const Map log = Under(Cell(begun, "uidBaseRaid"),
-                        Map{{"revengeFlag", 1}, {"revengeBattleResult", isBeaten ? 1 : 0}});
+  const Value log = Under({Cell(begun, "uidBaseRaid")},
+                          Map{{"revengeFlag", 1}, {"revengeBattleResult", isBeaten ? 1 : 0}});
   Merge(c.account.own["raids"], log);
   c.Send("modifyBaseRaidLog", log);
   c.ModifyBase(Map{{"revengeRaid", nullptr}});
@@ -478,8 +465,10 @@ const Command levelUpTower("levelUpTower", "idTower isCash", RaiseTower);
 const Command requestBaseRaidLog("requestBaseRaidLog", "", SendRaids);
 const Command requestRevengeRaid("requestRevengeRaid", "uidBaseRaid",
                                  [](Call& c) { c.Send("revengeRaid", Raider(c)); });
-const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid",
-                               [](Call& c) { c.account.base.AsMap()["revengeRaid"] = Raider(c); });
+const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid", [](Call& c) {
+  c.account.base.AsMap()["revengeRaid"] = Raider(c);
+  c.ChangeBase({"raidShieldTime"}, 0);
+});
 const Command resultRevengeRaid("resultRevengeRaid", "hpPercent saveDeck", EndRevenge);
 const Command createWorkRoomSlotItem("createWorkRoomSlotItem", "idTransmute choiceIdItem",
                                      StartBench);
@@ -513,13 +502,13 @@ bool RewardRaid(Call& c, const Value& raid) {
   const bool isBeaten = c.param.at("hpPercent").AsDouble() >= 0.5;  // of its health is gone
   if (!isBeaten) return false;
   c.Reward(Tarn::RewardTypeName::Gold, 0, 500);
-  const Value &plants = At(raid, "plant"), &hall = c.world.Row("Hall", Cell(raid, "hallLevel"));
+  const Value &plants = At(raid, {"plant"}), &hall = c.world.Row("Hall", Cell(raid, "hallLevel"));
   if (!plants.isMap() || hall.isNull()) return true;
   for (const auto& [id, plant] : plants.AsMap()) {
-    const double safe = At(hall, "SafeResourceRate").AsDouble() * Number(At(plant, "capacity")),
-                 stored = std::max(0.0, Number(At(raid, "resource")) - safe);
-    auto loot = static_cast<int64_t>(At(hall, "StorageRaidRate").AsDouble() * stored);
-    if (const Value& slots = At(plant, "productSlot"); slots.isMap())
+    const double safe = At(hall, {"SafeResourceRate"}).AsDouble() * Number(At(plant, {"capacity"})),
+                 stored = std::max(0.0, Number(At(raid, {"resource"})) - safe);
+    auto loot = static_cast<int64_t>(At(hall, {"StorageRaidRate"}).AsDouble() * stored);
+    if (const Value& slots = At(plant, {"productSlot"}); slots.isMap())
       for (const auto& [_, slot] : slots.AsMap()) loot += Made(c, std::stoll(id), slot);
     c.RewardItem(Cell(c.world.Row("BaseBuilding", std::stoll(id)), "ResourceItemID"), loot);
   }

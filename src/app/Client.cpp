@@ -7,6 +7,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <mutex>
@@ -28,6 +29,7 @@
 #include "platform/Device.h"
 #include "platform/Files.h"
 #include "practice/Server.h"
+#include "records/DeviceSaveManager.h"
 
 namespace App {
 namespace {
@@ -162,9 +164,19 @@ Practice::Server& PracticeServer() {
   return *practiceServer;
 }
 
+// Such as "Korean", where the terminal says "ko_KR.UTF-8".
+static std::string LanguageOfTerminal() {
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+    if (const char* value = std::getenv(name); value && *value)
+      return Tarn::DeviceSaveManager::GetLanguageCodeToSystemLanguageString(
+          std::string_view(value).substr(0, 2));
+  return "";
+}
+
 // The first frame comes next.
 static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
   Platform::Files::SetFolders(options.storage, options.resources);
+  if (options.script.empty()) Platform::Device::SetSystemLanguage(LanguageOfTerminal());
   for (const std::string& folder : {ZU::PersistentStore::BaseDir(), ZU::PersistentStore::ObjDir()})
     Platform::Files::DeleteUnfinished(folder);
   if (practiceServer)
@@ -238,6 +250,7 @@ int Run(const Options& options) {
     if (std::exchange(startAgain, false)) {
       const int64_t now = Platform::Clock::UtcMillis();
       Engine::ResetWorld();
+      if (!options.fast) Platform::Clock::UseRealTime();
       first = Start(options);
       display = {};  // its times were those of the old clock
       if (fullScreen) fullScreen->StartAgain();

@@ -17,23 +17,23 @@
 namespace Tarn {
 
 SCENE_DATA(CoreEnchantResultListItem,
-           FIELDS(m_CoreListItemParentTransform, m_RateText, m_ResultObject, m_ResutText,
-                  m_BonusRateText, m_CostLinker, m_SuccessEffectGenerator, m_FailEffectGenerator,
-                  m_FailColorType, m_SuccessColorType, m_CoreListItemPrefab),
-           UNDER(m_ResultObject, m_ResutText, m_BonusRateText),
+           FIELDS(m_CoreListItemParentTransform, m_RateText, m_ResultObject, m_CostLinker,
+                  m_SuccessEffectGenerator, m_FailEffectGenerator, m_FailColorType,
+                  m_SuccessColorType, m_CoreListItemPrefab),
+           IN(m_ResultObject, m_ResutText, m_BonusRateText),
            SET(m_SuccessEffectGenerator.m_PlayOnAwake, true),
            SET(m_SuccessEffectGenerator.m_EffectPrefab, {"QXAnimationItem"}),
            SET(m_FailEffectGenerator.m_PlayOnAwake, true),
            SET(m_FailEffectGenerator.m_EffectPrefab, {"QXAnimationItem"}))
 SCENE_DATA(CoreEnchantResultPopup,
            FIELDS(m_CoreListItemParent, m_CoreNameText, m_BGIconParentTransform, m_ScrollRect,
-                  m_CostLinker, m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, m_SkipButton,
-                  m_ShowAnimationItemCount, m_CoreListItemPrefab, m_CoreEnchantListItemPrefab,
-                  m_BGIconItemPrefab, m_StatInfoParentTransform, m_StatInfoPrefab),
-           UNDER(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
+                  m_CostLinker, m_ResultInfoObject, m_SkipButton, m_ShowAnimationItemCount,
+                  m_CoreListItemPrefab, m_CoreEnchantListItemPrefab, m_BGIconItemPrefab,
+                  m_StatInfoParentTransform, m_StatInfoPrefab),
+           IN(m_ResultInfoObject, m_BonusRateText, m_BonusRateGauge, OnClickHideButton),
            KIND(m_BGIconItemPrefab, QXImage), BIND(m_SkipButton, OnClickSkipButton),
-           HANDLERS(OnClickHideButton), LABEL(OnClickHideButton, COMMON_OK),
-           LABEL(self, CORE_ENCHANT_RESULT_TITLE), LABEL(m_CostLinker, CORE_ENCHANT_ALL_COST),
+           LABEL(OnClickHideButton, COMMON_OK), LABEL(self, CORE_ENCHANT_RESULT_TITLE),
+           LABEL(m_CostLinker, CORE_ENCHANT_ALL_COST),
            HEADING(m_BonusRateText, CORE_ENCHANT_BONUS_RATE),
            LABEL(m_SkipButton, POPUP_REWARDRESULT_SKIP), SET(m_IsPauseEventAction, true))
 

@@ -10,13 +10,12 @@
 namespace Tarn {
 
 SCENE_DATA(CoreFilterPopup,
-           FIELDS(m_RaceFilterButtons, m_RoleFilterButtons, m_EvoRow, m_RankRow, m_EvoFilterButtons,
-                  m_RankFilterButtons, m_LockFilterButtons),
+           FIELDS(m_RaceFilterButtons, m_RoleFilterButtons, m_EvoRow, m_RankRow,
+                  m_LockFilterButtons),
+           IN(m_EvoRow, m_EvoFilterButtons), IN(m_RankRow, m_RankFilterButtons),
            SET(m_RaceFilterButtons, 7), SET(m_RoleFilterButtons, 5), SET(m_EvoFilterButtons, 6),
-           SET(m_RankFilterButtons, 5), SET(m_LockFilterButtons, 2),
-           UNDER(m_EvoRow, m_EvoFilterButtons), UNDER(m_RankRow, m_RankFilterButtons),
-           WITH(m_EvoRow, RowLayout), WITH(m_RankRow, RowLayout), HEADING(m_EvoRow, "Stars"),
-           HEADING(m_RankRow, "Rank"),
+           SET(m_RankFilterButtons, 5), SET(m_LockFilterButtons, 2), WITH(m_EvoRow, RowLayout),
+           WITH(m_RankRow, RowLayout), HEADING(m_EvoRow, "Stars"), HEADING(m_RankRow, "Rank"),
            HANDLERS(OnClickResetButton, OnClickConfirmButton, OnClickHideButton),
            LABEL(OnClickResetButton, CORE_LIST_EDIT_INIT), LABEL(OnClickConfirmButton, COMMON_OK),
            LABEL(OnClickHideButton, COMMON_CLOSE),

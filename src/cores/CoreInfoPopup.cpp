@@ -11,9 +11,9 @@ namespace Tarn {
 
 SCENE_DATA(CoreInfoPopup,
            FIELDS(m_RootRectTransform, m_IsLeft, m_InfoItemPrefab, m_MoveButtonsObject),
-           UNDER(m_MoveButtonsObject, OnClickPreviousButton, OnClickNextButton),
-           HANDLERS(OnClickPreviousButton, OnClickNextButton), SET(m_IsUseDefaultBackground, false),
-           LABEL(OnClickPreviousButton, "Previous"), LABEL(OnClickNextButton, "Next"))
+           IN(m_MoveButtonsObject, OnClickPreviousButton, OnClickNextButton),
+           SET(m_IsUseDefaultBackground, false), LABEL(OnClickPreviousButton, "Previous"),
+           LABEL(OnClickNextButton, "Next"))
 
 void CoreInfoPopup::OnEnabled() {
   AccountDataStore::instance()->core->inventory.updateDelegate.Add(this,

@@ -24,9 +24,8 @@ SCENE_DATA(CoreInventoryExtendPopup, FIELDS(m_ExtendInventoryText, m_CostButtonL
            LABEL(OnClickPlusButton, "+"), HEADING(m_ExtendInventoryText, CORE_LIST_PAGE_TITLE),
            LABEL(m_CostButtonLinker, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
 SCENE_DATA(CoreInventoryItem,
-           FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_InventoryExtendNotiObject,
-                  m_CoreInventoryExtendPopupPrefab),
-           ON(m_GrayScaleGroup, m_UpButton), UNDER(m_UpButton, m_InventoryExtendNotiObject),
+           FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_CoreInventoryExtendPopupPrefab),
+           IN(m_UpButton, m_InventoryExtendNotiObject), ON(m_GrayScaleGroup, m_UpButton),
            BIND(m_UpButton, OnClickInventoryUpButton), SET(self.rect, "top 60"),
            LABEL(m_UpButton, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON),
            HEADING(m_CountText, CORE_LIST_PAGE_TITLE),

@@ -17,11 +17,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(CoreSlotItem,
-           FIELDS(m_UnlockObject, m_SlotButton, m_CoreListItemParentTransform, m_CancelButton,
-                  m_SelectObject, m_LockObject, m_CoreListItemPrefab),
-           UNDER(m_UnlockObject, m_SlotButton, m_CoreListItemParentTransform, m_CancelButton,
-                 m_SelectObject),
+SCENE_DATA(CoreSlotItem, FIELDS(m_UnlockObject, m_LockObject, m_CoreListItemPrefab),
+           IN(m_UnlockObject, m_SlotButton, m_CoreListItemParentTransform, m_CancelButton,
+              m_SelectObject),
            OFF(m_SelectObject, m_LockObject), BIND(m_SlotButton, OnClickSlot),
            BIND(m_CancelButton, OnClickCanelButton), BIND(m_LockObject, OnClickLockSlot),
            SET(self.rect, "topleft 150x150"), LABEL(m_LockObject, COMMON_LOCK),

@@ -21,10 +21,9 @@
 namespace Tarn {
 
 SCENE_DATA(CoreSmeltPopup,
-           FIELDS(m_AnimationItem, m_CoreListPrefabGenerator, m_CoreInfoPrefabGenerator,
-                  m_ExpectStatText, m_StatVariation, m_RewardItem, m_SmeltStoneCntText,
-                  m_CostButtonLinker),
-           UNDER(m_AnimationItem, m_CoreListPrefabGenerator),
+           FIELDS(m_AnimationItem, m_CoreInfoPrefabGenerator, m_ExpectStatText, m_StatVariation,
+                  m_RewardItem, m_SmeltStoneCntText, m_CostButtonLinker),
+           IN(m_AnimationItem, m_CoreListPrefabGenerator),
            SET(m_AnimationItem.m_PlayOnAwake, false),
            SET(m_AnimationItem.m_Animator.clips, {{"Smelt", 0.3, "Smelt_End@0.2"}, {"UIReset", 0}}),
            KIND(m_CoreListPrefabGenerator.m_Prefab, CoreListItem),

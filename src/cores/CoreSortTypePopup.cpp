@@ -9,8 +9,8 @@ namespace Tarn {
 
 SCENE_DATA(CoreSortTypeSelectItem, FIELDS(m_TitleText, m_SelectObject), OFF(m_SelectObject),
            BIND(self, OnClickThisItem), SET(self.rect, "topleft 240x60"))
-SCENE_DATA(CoreSortTypePopup, FIELDS(m_NotItemButton, m_SelectRectTransform, m_SelectItems),
-           SET(m_SelectItems, 3), UNDER(m_SelectRectTransform, m_SelectItems),
+SCENE_DATA(CoreSortTypePopup, FIELDS(m_NotItemButton, m_SelectRectTransform),
+           IN(m_SelectRectTransform, m_SelectItems), SET(m_SelectItems, 3),
            BIND(m_NotItemButton, OnClickNotItem), OFF(m_NotItemButton, m_SelectRectTransform),
            SET(m_IsUseDefaultBackground, false), SET(m_NotItemButton.QXImage.touch, true),
            LABEL(m_NotItemButton, COMMON_CLOSE))

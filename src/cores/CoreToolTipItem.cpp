@@ -5,8 +5,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(CoreToolTipItem, FIELDS(m_BGRectTransform, m_CoreInfoPrefabGenerator),
-           UNDER(m_BGRectTransform, m_CoreInfoPrefabGenerator),
+SCENE_DATA(CoreToolTipItem, FIELDS(m_BGRectTransform),
+           IN(m_BGRectTransform, m_CoreInfoPrefabGenerator),
            KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem))
 
 void CoreToolTipItem::ShowTooltip(TooltipType type, const Args& values, Vector2 itemSize) {

@@ -17,12 +17,12 @@ namespace Tarn {
 
 SCENE_DATA(RewardCharacterPopup,
            FIELDS(m_AnimationItem, m_CharacterDetailViewItem, m_TitleText, roleIconContainer,
-                  roleIconImage, m_NameText, m_DescText, m_StarTransforms, m_EvoEffects,
-                  m_ShowEffectLimitEvo),
+                  m_NameText, m_DescText, m_StarTransforms, m_EvoEffects, m_ShowEffectLimitEvo),
+           IN(roleIconContainer, roleIconImage),
            SET(m_AnimationItem.m_Animator.clips, {{"Reveal", 0.1, "Show_Star@0.05"}}),
-           UNDER(roleIconContainer, roleIconImage), WITH(roleIconImage, RoleSpriteBehaviour),
-           WITH(m_NameText, QualityColorBehaviour), SET(m_StarTransforms, 5), OFF(m_StarTransforms),
-           OFF(m_EvoEffects), SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
+           WITH(roleIconImage, RoleSpriteBehaviour), WITH(m_NameText, QualityColorBehaviour),
+           SET(m_StarTransforms, 5), OFF(m_StarTransforms), OFF(m_EvoEffects),
+           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
 
 void RewardCharacterPopup::Show(const Args& values) {
   Super::Show(values);

@@ -41,16 +41,14 @@ SCENE_DATA(TargetUserSubPageEquip,
            SET(equipmentSlots.OnEquipmentSlotClick.interactable, false),
            // Other fields say the same.
            SET(m_EvoStarItem, nullptr), SET(m_CombatPointText, nullptr), OFF(m_StatText),
-           UNDER(m_StatPopupInfo, OnClickBtn_Stat), HANDLERS(OnClickBtn_Stat),
-           LABEL(OnClickBtn_Stat, "Stats"))
+           IN(m_StatPopupInfo, OnClickBtn_Stat), LABEL(OnClickBtn_Stat, "Stats"))
 SCENE_DATA(TargetUserSubPageCoreEquip,
            FIELDS(m_HeroListItemParentTransform, m_HeroCombatPointText,
-                  m_CoreSlotItemParentTransform, m_CoreCombatPointObjects, m_CoreCombatPointTexts,
-                  m_CoreSlotItemPrefab, m_HeroListItemPrefab),
+                  m_CoreSlotItemParentTransform, m_CoreSlotItemPrefab, m_HeroListItemPrefab),
+           IN(m_CoreSlotItemParentTransform, m_CoreCombatPointObjects),
+           IN(m_CoreCombatPointObjects, m_CoreCombatPointTexts),
            SET(m_CoreSlotItemParentTransform, 6), SET(m_CoreCombatPointObjects, 6),
-           SET(m_CoreCombatPointTexts, 6),
-           UNDER(m_CoreSlotItemParentTransform, m_CoreCombatPointObjects),
-           UNDER(m_CoreCombatPointObjects, m_CoreCombatPointTexts))
+           SET(m_CoreCombatPointTexts, 6))
 SCENE_DATA(TargetUserSubPageInscription, FIELDS(m_InscriptionItems), SET(m_InscriptionItems, 3),
            SET(m_InscriptionItems.m_ThisButton.interactable, false))
 SCENE_DATA(TargetUserSubPageSkill, FIELDS(m_ScrollRect, m_ItemPrefab))

@@ -26,25 +26,22 @@ namespace Tarn {
 SCENE_DATA(CoreRandomItem, FIELDS(m_EvoStarItem, m_EnchantText))
 SCENE_DATA(UICoreEvolutionSubPage,
            FIELDS(m_TitleText, m_TargetSlotTitleText, m_TargetCoreSlotView, m_TargetPromptObject,
-                  m_TargetSelectText, m_FirstMaterialCoreSlotView, m_SecondMaterialCoreSlotView,
-                  m_NormalHintObject, m_RandomHintObject, m_MaterialPromptObject,
-                  m_MaterialSelectText, m_NormalModeObject, m_NormalEvolutionText,
-                  m_RandomModeObject, m_RandomEvolutionText, m_RandomCompleteObject, m_EvolveButton,
-                  m_EvolveButtonText, m_CoreListItemPrefab, m_CoreRandomItemPrefab,
-                  m_EvolutionResultPopupPrefab),
-           UNDER(m_TargetPromptObject, m_TargetSelectText),
-           UNDER(m_MaterialPromptObject, m_MaterialSelectText),
-           ON(m_EvolveButtonText, m_EvolveButton), BIND(m_EvolveButton, OnClickEvolutionButton),
-           HANDLERS(OnClickRandomEvolutionChange),
+                  m_FirstMaterialCoreSlotView, m_SecondMaterialCoreSlotView, m_NormalHintObject,
+                  m_RandomHintObject, m_MaterialPromptObject, m_NormalEvolutionText,
+                  m_RandomEvolutionText, m_RandomCompleteObject, m_EvolveButton, m_EvolveButtonText,
+                  m_CoreListItemPrefab, m_CoreRandomItemPrefab, m_EvolutionResultPopupPrefab),
+           IN(m_TargetPromptObject, m_TargetSelectText),
+           IN(m_MaterialPromptObject, m_MaterialSelectText), ON(m_EvolveButtonText, m_EvolveButton),
+           BIND(m_EvolveButton, OnClickEvolutionButton), HANDLERS(OnClickRandomEvolutionChange),
            LABEL(m_FirstMaterialCoreSlotView.m_SlotButton, CORE_MATERIAL),
            SET(m_TargetCoreSlotView.m_SlotButton.UITextSetter.enabled, false),
            // To the other mode.
-           UNDER(OnClickRandomEvolutionChange, m_NormalModeObject, m_RandomModeObject),
+           IN(OnClickRandomEvolutionChange, m_NormalModeObject, m_RandomModeObject),
            LABEL(m_NormalHintObject, "for example"),
            LABEL(m_NormalModeObject, CORE_RANDOM_EVOLUTION_PAGE_TITLE),
            LABEL(m_RandomModeObject, CORE_NORMAL_EVOLUTION_PAGE_TITLE),
            EXPLAINED_AS(OnClickRandomEvolutionChange,
-                        "In one way the core stays the same, in the other it becomes any core."))
+                        "All cores that can evolve, or only those enchanted to the full."))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

@@ -37,6 +37,7 @@ void LoadedBase::Use(std::shared_ptr<void> version) {
 void LoadedBase::ResetAll() {
   // The scene ends later and may still hold rows, so these last until the next reset.
   static std::vector<std::shared_ptr<void>> gone;
+  std::scoped_lock lock(VersionsMutex());
   gone.clear();
   for (LoadedBase* data : All()) {
     gone.push_back(std::exchange(data->inUse_, data->empty_));

@@ -1,11 +1,10 @@
 #include "engine/InputField.h"
 
-#include <utf8proc.h>
-
-#include <array>
 #include <utility>
 
 #include "engine/SceneData.h"
+#include "engine/Utf8.h"
+
 namespace Engine {
 
 SCENE_DATA(InputField, FIELD_AS(label, label_), FIELD_AS(text, text_),
@@ -28,33 +27,6 @@ void InputField::Take(std::string text) {
   if (label_) label_->SetText(text_);
 }
 
-namespace {
-
-// The first character, in UTF-8 and as UTF-16 units; the second one is 0 for most.
-struct Typed {
-  std::string_view bytes;
-  std::array<char16_t, 2> units;
-};
-Typed First(std::string_view text) {
-  utf8proc_int32_t c;
-  auto n = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
-                            static_cast<utf8proc_ssize_t>(text.size()), &c);
-  if (n <= 0) return {text.substr(0, 1), {}};
-  auto bytes = text.substr(0, static_cast<size_t>(n));
-  if (c <= 0xffff) return {bytes, {static_cast<char16_t>(c), 0}};
-  c -= 0x10000;
-  return {bytes,
-          {static_cast<char16_t>(0xd800 + (c >> 10)), static_cast<char16_t>(0xdc00 + (c & 0x3ff))}};
-}
-
-std::string Utf8Of(char16_t unit) {
-  utf8proc_uint8_t bytes[4];
-  auto n = utf8proc_encode_char(unit, bytes);
-  return {reinterpret_cast<char*>(bytes), static_cast<size_t>(n)};
-}
-
-}  // namespace
-
 void InputField::SetCharacterLimit(int32_t limit) {
   limit_ = limit;
   SetText(text_);
@@ -64,10 +36,10 @@ void InputField::SetText(std::string text) {
   if (limit_ > 0 && Utf16Length(text) > limit_) {
     size_t end = 0;
     for (int32_t used = 0; end < text.size();) {
-      Typed next = First(std::string_view(text).substr(end));
-      used += next.units[1] ? 2 : 1;
+      size_t next = end;
+      used += NextCodePoint(text, next) > 0xffff ? 2 : 1;
       if (used > limit_) break;
-      end += next.bytes.size();
+      end = next;
     }
     text.resize(end);
   }
@@ -83,19 +55,23 @@ void InputField::Focus() {
 void InputField::Type(std::string_view text) {
   Focus();
   if (!keyboard_) return;
-  while (!text.empty()) {
-    Typed next = First(text);
-    text.remove_prefix(next.bytes.size());
-    if (!next.units[0]) continue;
-    std::string taken(next.bytes);
+  for (size_t i = 0; i < text.size();) {
+    char32_t typed = NextCodePoint(text, i);
     if (filter) {
-      int32_t at = Utf16Length(text_);
-      char16_t answer = filter(text_, at, next.units[0]);
-      if (!answer || (next.units[1] && !filter(text_, at, next.units[1]))) continue;
-      if (!next.units[1] && answer != next.units[0]) taken = Utf8Of(answer);
+      // It sees UTF-16 units, and may change those that are a character by themselves.
+      const int32_t at = Utf16Length(text_);
+      const bool isPair = typed > 0xffff;
+      const uint32_t high = typed - 0x10000;
+      const auto first = static_cast<char16_t>(isPair ? 0xd800 + (high >> 10) : typed);
+      const char16_t answer = filter(text_, at, first);
+      if (!answer || (isPair && !filter(text_, at, static_cast<char16_t>(0xdc00 + (high & 0x3ff)))))
+        continue;
+      if (!isPair) typed = answer;
     }
-    if (limit_ > 0 && Utf16Length(text_) + Utf16Length(taken) > limit_) return;
-    Take(text_ + taken);
+    std::string longer = text_;
+    AppendCodePoint(longer, typed);
+    if (limit_ > 0 && Utf16Length(longer) > limit_) return;
+    Take(std::move(longer));
   }
 }
 void InputField::Erase() {

@@ -1,8 +1,7 @@
 #pragma once
 // What a component class says of its scene data, in its source file:
 //
-//   SCENE_DATA(ListPopup, FIELDS(m_Root, m_Title, m_Rows, m_CellPrefab),
-//              UNDER(m_Root, m_Title, m_Rows), HANDLERS(OnClickAdd))
+//   SCENE_DATA(ListPopup, FIELDS(m_Root, m_CellPrefab), IN(m_Root, m_Title, m_Rows, OnClickAdd))
 //
 // From that the engine derives the template: an object for every field, filled recursively, and a
 // widget for every handler. docs/scene-data.md has the rules.
@@ -323,6 +322,15 @@ const Handler* OwnWidget(const char* name) {
   return HandlerOf<M>(name);
 }
 
+// A field or the widget of a handler, whichever it is.
+template <auto M, class C>
+void AddPart(SceneFields& s, C* c, const char* name) {
+  if constexpr (std::is_member_function_pointer_v<decltype(M)>)
+    s.Widget(OwnWidget<M>(name));
+  else
+    s.Add(name, &(c->*M), OpsOf<std::remove_cvref_t<decltype(c->*M)>>());
+}
+
 // ----- the class itself -----
 
 template <class T>
@@ -375,6 +383,7 @@ constexpr int OrderOf() {
 #define SC_EACH1(m, a, ...) m(a) __VA_OPT__(, SC_AGAIN SC_PARENS(m, __VA_ARGS__))
 #define SC_AGAIN() SC_EACH1
 #define SC_FIELD(f) s.Add(#f, &this->f, ::Engine::OpsOf<decltype(Self::f)>())
+#define SC_PART(f) ::Engine::AddPart<&Self::f>(s, this, #f)
 #define SC_WIDGET(f) s.Widget(::Engine::OwnWidget<&Self::f>(#f))
 #define SC_CALL(f) s.Calls(::Engine::HandlerOf<&Self::f>(#f))
 #define SC_CLASS(c) &::Engine::SceneClassOf<c>
@@ -386,6 +395,8 @@ constexpr int OrderOf() {
 #define SET(path, ...) s.Set(#path, __VA_ARGS__)
 #define ON(field, where) s.Names(::Engine::SceneOp::On, #field, #where)
 #define UNDER(parent, ...) s.Names(::Engine::SceneOp::Under, #parent, #__VA_ARGS__)
+// Lists fields and handlers, and says what they lie under.
+#define IN(parent, ...) SC_EACH(SC_PART, __VA_ARGS__), UNDER(parent, __VA_ARGS__)
 #define OFF(...) s.Names(::Engine::SceneOp::Off, "", #__VA_ARGS__)
 #define KIND(field, ...) \
   s.Classes(::Engine::SceneOp::Kind, #field, {SC_EACH(SC_CLASS, __VA_ARGS__)})

@@ -97,10 +97,10 @@ class Screen : public ListPage<Row> {
   std::string createdWith;
 };
 SCENE_DATA(Screen,
-           FIELDS(m_Row, m_Any, m_Pages, m_Tabs, m_Slots, m_SlotTexts, m_Badge, m_Front, m_Touch,
-                  m_LeftPrefab, m_RightPrefab, m_SharedPrefab),
-           SET(m_Any, nullptr), KIND(m_Pages, Row, Label), SET(m_Row.m_Title.text, "hello"),
-           SET(m_Row.m_Buttons, 2), UNDER(m_Front, m_Badge), UNDER(m_Slots, m_SlotTexts),
+           FIELDS(m_Row, m_Any, m_Pages, m_Tabs, m_Slots, m_Front, m_Touch, m_LeftPrefab,
+                  m_RightPrefab, m_SharedPrefab),
+           IN(m_Slots, m_SlotTexts), IN(m_Front, m_Badge), SET(m_Any, nullptr),
+           KIND(m_Pages, Row, Label), SET(m_Row.m_Title.text, "hello"), SET(m_Row.m_Buttons, 2),
            SET(m_LeftPrefab.m_IsLeft, true), WITH(m_Row, Label, Label),
            SET(m_Row.Label[1].text, "second"), CHILD(Master / Node 1, Label),
            SET(Master / Node 1.Label.text, "deep"), BUTTONS(OnStep, -1, 1),

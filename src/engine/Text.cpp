@@ -11,6 +11,7 @@
 #include "engine/ColorText.h"
 #include "engine/SceneData.h"
 #include "engine/TextRuns.h"
+#include "engine/Utf8.h"
 
 namespace Engine {
 
@@ -29,15 +30,6 @@ struct Glyph {
   float size, width;
   std::optional<Color> color;
 };
-
-char32_t Next(std::string_view text, size_t& i) {
-  utf8proc_int32_t c;
-  auto n = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()) + i,
-                            static_cast<utf8proc_ssize_t>(text.size() - i), &c);
-  if (n <= 0) return ++i, U'\uFFFD';
-  i += static_cast<size_t>(n);
-  return static_cast<char32_t>(c);
-}
 
 // The tags that are open at a place of a text.
 struct Style {
@@ -77,7 +69,7 @@ std::vector<Glyph> Read(std::string_view text, int32_t fontSize) {
   for (size_t i = 0, tagEnd = 0; i < text.size();) {
     if (i >= tagEnd && text[i] == '<') tagEnd = i + style.Take(text.substr(i));
     bool tag = i < tagEnd;
-    char32_t c = Next(text, i);
+    char32_t c = NextCodePoint(text, i);
     float size = style.sizes.back();
     // A plain font: half as wide as high, signs of East Asia square.
     float wide = static_cast<float>(utf8proc_charwidth(static_cast<utf8proc_int32_t>(c))) / 2;
@@ -152,9 +144,9 @@ float LimitOf(float width) { return width > 0 ? width + 0.01f : kNoLimit; }
 }  // namespace
 
 int32_t Utf16Length(std::string_view text) {
-  int32_t n = 0;
-  for (size_t i = 0; i < text.size();) n += Next(text, i) > 0xffff ? 2 : 1;
-  return n;
+  int32_t length = 0;
+  for (size_t i = 0; i < text.size();) length += NextCodePoint(text, i) > 0xffff ? 2 : 1;
+  return length;
 }
 
 void Text::SetText(std::string text) {

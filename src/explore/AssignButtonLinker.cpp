@@ -15,10 +15,9 @@
 namespace Tarn {
 
 SCENE_DATA(AssignButtonLinker,
-           FIELDS(m_AssignInfoButton, m_ButtonNameText, m_NotiIconObject, m_NotiCountText,
-                  m_CanvasGroup),
-           ON(m_AssignInfoButton, self), ON(m_CanvasGroup, self),
-           UNDER(m_NotiIconObject, m_NotiCountText), BIND(m_AssignInfoButton, OnClickAssignButton))
+           FIELDS(m_AssignInfoButton, m_ButtonNameText, m_NotiIconObject, m_CanvasGroup),
+           IN(m_NotiIconObject, m_NotiCountText), ON(m_AssignInfoButton, self),
+           ON(m_CanvasGroup, self), BIND(m_AssignInfoButton, OnClickAssignButton))
 
 void AssignButtonLinker::OnEnabled() {
   TarnHandler::updateUserDelegate.Add(this, &AssignButtonLinker::UpdateUserData);

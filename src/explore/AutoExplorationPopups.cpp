@@ -12,6 +12,7 @@
 #include "framework/GameTime.h"
 #include "framework/Global.h"
 #include "framework/SafeMath.h"
+#include "pvp/Formation.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnUserData.h"
 #include "server/TarnHandler.h"
@@ -32,13 +33,12 @@ SCENE_DATA(AutoExplorationStartPopup, FIELDS(m_SearchCountText, m_SearchCountSli
 SCENE_DATA(
     AutoExplorationSettingPopup,
     FIELDS(m_TabButtonGroup, m_SearchCountText, m_SearchCountSlider, m_ScrollRects,
-           m_StopItemButtons, m_StopCardButtons, m_PlayMonsterStageButtons, m_PlayBattleButtons,
-           m_PlayGatherButtons, m_AlarmCheckBox),
+           m_AlarmCheckBox),
+    IN(m_ScrollRects[0].content, m_StopItemButtons, m_StopCardButtons),
+    IN(m_ScrollRects[1].content, m_PlayMonsterStageButtons, m_PlayBattleButtons,
+       m_PlayGatherButtons),
     SET(m_ScrollRects, 2), SET(m_StopItemButtons, 2), SET(m_StopCardButtons, 4),
     SET(m_PlayMonsterStageButtons, 4), SET(m_PlayBattleButtons, 5), SET(m_PlayGatherButtons, 2),
-    UNDER(m_ScrollRects[0].content, m_StopItemButtons, m_StopCardButtons),
-    UNDER(m_ScrollRects[1].content, m_PlayMonsterStageButtons, m_PlayBattleButtons,
-          m_PlayGatherButtons),
     BIND(m_SearchCountSlider, OnValueChangedSearchCountSlider),
     BIND(m_AlarmCheckBox, OnClickAlarmCheckBox),
     HEADING(m_SearchCountText, AUTO_EXPLORATION_START_POPUP_COUNT),
@@ -70,9 +70,9 @@ SCENE_DATA(
     LABEL(m_PlayGatherButtons[0].m_ConditionText, DAILY_QUEST_CATEGORY_GATHER_HERB),
     LABEL(m_PlayGatherButtons[1].m_ConditionText, DAILY_QUEST_CATEGORY_GATHER_VEIN),
     LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
-SCENE_DATA(AutoExplorationPopup, FIELDS(m_InfoText, m_StopButtonText, m_EffectObject),
+SCENE_DATA(AutoExplorationPopup, FIELDS(m_InfoText, m_EffectObject),
            SET(m_IsUseDefaultBackground, false), SET(m_IsIgnoreHidePopupByBackButtonManager, true),
-           UNDER(OnClickStopBtn, m_StopButtonText), HANDLERS(OnClickStopBtn))
+           HANDLERS(OnClickStopBtn), IN(OnClickStopBtn, m_StopButtonText))
 SCENE_DATA(AutoExplorationResultPopup, FIELDS(m_InfoText, m_ReasonText),
            HANDLERS(OnClickDefaultHideAction), LABEL(self, AUTO_EXPLORATION_RESULT_POPUP_TITLE),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
@@ -317,6 +317,10 @@ void AutoExplorationResultPopup::ShowPopup(const Setting& setting,
   if (reason == AutoExplorationStopReason::StopItem) what = Datatable::GetItemName(reasonValue);
   if (reason == AutoExplorationStopReason::StopCard)
     what = GetUIText(ToInt(UITextEnum::AUTO_EXPLORATION_STOP_CARD_TARGET) + reasonValue);
+  if (reason == AutoExplorationStopReason::Formation)
+    return m_ReasonText->SetText(reasonValue == 0
+                                     ? GetUIText(UITextEnum::COMMON_SELECT_HERO)
+                                     : Formation::WhyUnusable(Store().GetHeroData(reasonValue)));
   const int32_t text =
       ToInt(UITextEnum::AUTO_EXPLORATION_RESULT_REASON_SEARCH_COUNT) + ToInt(reason);
   m_ReasonText->SetText(what.empty() ? GetUIText(text) : GetUIText(text, what));

@@ -41,20 +41,19 @@ SCENE_DATA(DailyDungeonHomePanel, FIELDS(dailyDungeonButtons),
 SCENE_DATA(DailyDungeonTokenSlot, FIELDS(tokenImage))
 SCENE_DATA(DailyDungeonAreaCell,
            FIELDS(nameText, profileBackgroundImage, profileRawImage, profileFrameImage,
-                  explorationImage, costImage, costText),
-           WITH(profileBackgroundImage, QualitySpriteBehaviour),
-           WITH(profileFrameImage, QualitySpriteBehaviour), UNDER(costImage, costText),
+                  explorationImage, costImage),
+           IN(costImage, costText), WITH(profileBackgroundImage, QualitySpriteBehaviour),
+           WITH(profileFrameImage, QualitySpriteBehaviour),
            WITH(self, CanvasGroup, QXGrayScaleGroup), BIND(self, OnClick),
            HEADING(costText, DailyDungeonToken))
 SCENE_DATA(DailyDungeonAreasPanel,
            FIELDS(monsterImage, treasureImage, nameText, remainingTimeText, dailyDungeonTokenSlots,
-                  restoreGobject, priceText, restoreRemainingCountText, areasScrollRect,
-                  dailyDungeonAreaCellPrefab),
-           SET(dailyDungeonTokenSlots, 10), HANDLERS(OnRestoreButtonClick),
-           UNDER(restoreGobject, priceText, restoreRemainingCountText, OnRestoreButtonClick),
+                  restoreGobject, areasScrollRect, dailyDungeonAreaCellPrefab),
+           IN(restoreGobject, priceText, restoreRemainingCountText, OnRestoreButtonClick),
+           SET(dailyDungeonTokenSlots, 10),
            HUD(BackButton, DailyDungeonToken, Crystal, Ether, Ethereum, Gold),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon),
-           LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, DailyDungeonToken),
+           LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, "✦"),
            HEADING(remainingTimeText.m_Text_Time, "Today's tokens"))
 
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }

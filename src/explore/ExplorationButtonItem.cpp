@@ -29,18 +29,16 @@ Value CostSprites() {
 }  // namespace
 
 SCENE_DATA(ExplorationButtonItem,
-           FIELDS(m_RootRectTransform, m_ButtonImage, costIcon, costText, m_ExplorationCost,
-                  m_GlobalButtonSpriteSet),
-           UNDER(m_RootRectTransform, *),
-           UNDER(m_ButtonImage, m_ExplorationCost, costIcon, costText),
+           FIELDS(m_RootRectTransform, m_ButtonImage, m_GlobalButtonSpriteSet),
+           IN(m_ButtonImage, costIcon, costText, m_ExplorationCost), UNDER(m_RootRectTransform, *),
            WITH(costIcon, IntegerSpriteBehaviour),
            SET(costIcon.IntegerSpriteBehaviour.integerSprites, CostSprites()),
            BIND(m_ButtonImage, OnClickButton),
            EXPLAINED_AS(m_ButtonImage, "Lays out new cards. What is left of the old ones is lost."),
            LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
-SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform, m_ExplorationCost),
-           UNDER(m_RootRectTransform, *), HANDLERS(OnClickButton),
-           UNDER(OnClickButton, m_ExplorationCost), LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
+SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform), UNDER(m_RootRectTransform, *),
+           HANDLERS(OnClickButton), IN(OnClickButton, m_ExplorationCost),
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
            EXPLAINED_AS(OnClickButton, "Lays out new cards. What is left of the old ones is lost."))
 
 void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {

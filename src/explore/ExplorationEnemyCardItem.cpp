@@ -15,8 +15,8 @@ namespace Tarn {
 SCENE_DATA(ExplorationEnemyCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, subdueFrameSprite,
                   subdueFrameEffectImage, m_headerIconImage, m_titleText, m_levelText, m_gradeText,
-                  allyRaceGobject, allyRaceIconImage, hpGauge),
-           UNDER(allyRaceGobject, allyRaceIconImage), WITH(allyRaceIconImage, RaceSpriteBehaviour),
+                  allyRaceGobject, hpGauge),
+           IN(allyRaceGobject, allyRaceIconImage), WITH(allyRaceIconImage, RaceSpriteBehaviour),
            SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"),
            SET(subdueFrameSprite, "SubdueFrame"),
            EXPLAINED_AS(self, "This is where your heroes go."))

@@ -14,6 +14,7 @@
 #include "server/ExplorationRequests.h"
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"
+#include "shell/WorldMap.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
@@ -21,21 +22,20 @@
 namespace Tarn {
 
 SCENE_DATA(ExplorationEnterItem,
-           FIELDS(m_EnterButton, m_WorldMapSpriteSet, m_EnterButtonColors, m_AreaNameText,
-                  m_ExploringObject),
+           FIELDS(m_EnterButton, m_WorldMapSpriteSet, m_EnterButtonColors, m_ExploringObject),
            // Placed from the middle of the map's left side.
            SET(self.rect, {0, 0.5, 0, 0.5, 0.5, 0.5, 0, 0, 200, 200}),
-           SET(m_EnterButton.rect, "center 200x200"), UNDER(m_EnterButton, m_AreaNameText),
+           SET(m_EnterButton.rect, "center 200x200"), IN(m_EnterButton, m_AreaNameText),
            OFF(m_ExploringObject), BIND(m_EnterButton, OnClickArea),
            LABEL(m_ExploringObject, "You are here"))
 SCENE_DATA(ExplorationEnterAreaStateItem, FIELDS(m_FeverObject, m_StateText),
            UNDER(m_FeverObject, *))
 SCENE_DATA(ExplorationEnterAreaItem,
-           FIELDS(m_DisableObject, m_LockObject, m_NormalObject, m_EnterAreaStateItem,
-                  m_LockStateCost, m_NormalStateCost, m_UnlockAnimationItem, m_CloudAnimationItem,
-                  m_AllClearObject, m_InfoTouchObject),
-           UNDER(m_LockObject, m_LockStateCost),
-           UNDER(m_NormalObject, m_NormalStateCost, m_EnterAreaStateItem, m_ExploringObject),
+           FIELDS(m_DisableObject, m_LockObject, m_NormalObject, m_UnlockAnimationItem,
+                  m_CloudAnimationItem, m_AllClearObject, m_InfoTouchObject),
+           IN(m_LockObject, m_LockStateCost),
+           IN(m_NormalObject, m_EnterAreaStateItem, m_NormalStateCost),
+           UNDER(m_NormalObject, m_ExploringObject),
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 0.3}}),
            SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}),
            BIND(m_InfoTouchObject, OnClickAreaInfo),
@@ -45,8 +45,8 @@ SCENE_DATA(ExplorationEnterDungeonItem,
            EXPLAINED_AS(m_EnterButton, "Their bosses pay ether, ethereum or gold."))
 SCENE_DATA(ExplorationEnterMatchItem,
            FIELDS(m_LockObject, m_CloudAnimationItem, m_UnlockAnimationItem, m_DuelNormalObject,
-                  m_DuelRewardCountImages, m_IconSpriteSet),
-           UNDER(m_DuelNormalObject, m_DuelRewardCountImages), SET(m_DuelRewardCountImages, 5),
+                  m_IconSpriteSet),
+           IN(m_DuelNormalObject, m_DuelRewardCountImages), SET(m_DuelRewardCountImages, 5),
            LABEL(m_DuelNormalObject, "Duel rewards today"),
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 0.3}}),
            SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}),
@@ -187,6 +187,7 @@ void ExplorationEnterAreaItem::SetDisable() {
 
 void ExplorationEnterAreaItem::OnClickArea() {
   if (m_State == State::Disable) return ShowDisableMessage();
+  if (m_State == State::Lock) return WorldMap::Inst()->CheckUnLockArea(m_Difficulty, {});
   if (m_State == State::Normal && m_NormalStateCost->IsCheckBuffEvent()) CallOnClickAction();
 }
 // What can be found there, or what opens it.

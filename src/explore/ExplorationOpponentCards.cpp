@@ -30,9 +30,8 @@ static bool RefuseByServer(const char* code) { return Refuse(Datatable::GetServe
 
 SCENE_DATA(ExplorationPVPCardItem,
            FIELDS(m_backgroundImage, m_frameImage, m_headerIconImage, m_KindText, m_titleText,
-                  m_levelText, m_pvpGradeItem, successiveWinsGobject, m_SuccessiveWinsText,
-                  m_clearImage),
-           UNDER(successiveWinsGobject, m_SuccessiveWinsText),
+                  m_levelText, m_pvpGradeItem, successiveWinsGobject, m_clearImage),
+           IN(successiveWinsGobject, m_SuccessiveWinsText),
            WITH(successiveWinsGobject, QXGrayScaleGroup),
            SET(m_SuccessiveWinsText.valueText.enabled, false),  // the same again, as an outline
            HEADING(m_SuccessiveWinsText, "Wins in a row"), LABEL(m_clearImage, "Beaten"),

@@ -14,9 +14,8 @@ namespace Tarn {
 
 SCENE_DATA(ExplorationStageCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, m_headerIconImage, m_levelText,
-                  m_gradeText, feverStarGroup, feverStarGroupImageList, m_titleText,
-                  m_itemSlotItemList, m_clearImage),
-           UNDER(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup),
+                  m_gradeText, feverStarGroup, m_titleText, m_itemSlotItemList, m_clearImage),
+           IN(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup),
            SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"),
            LABEL(m_clearImage, "Beaten"))
 

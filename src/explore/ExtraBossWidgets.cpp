@@ -75,8 +75,8 @@ void ExtraBossGaugeItem::SetGaugeDivide(int32_t maxValue) {
 
 // ----- ExtraBossSearchInfoItem -----
 
-SCENE_DATA(ExtraBossSearchInfoItem, FIELDS(m_ExtraBossGauge, m_BossIconObject, m_ToolTipItem),
-           WITH(m_BossIconObject, QXImage), UNDER(m_ExtraBossGauge, m_ToolTipItem),
+SCENE_DATA(ExtraBossSearchInfoItem, FIELDS(m_ExtraBossGauge, m_BossIconObject),
+           IN(m_ExtraBossGauge, m_ToolTipItem), WITH(m_BossIconObject, QXImage),
            LABEL(m_ToolTipItem, LOBBY_MAIN_EXBOSS))
 
 void ExtraBossSearchInfoItem::OnEnabled() {

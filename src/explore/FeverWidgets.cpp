@@ -30,10 +30,9 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
 
 // ----- ExplorationFeverButtonItem -----
 
-SCENE_DATA(ExplorationFeverButtonItem,
-           FIELDS(m_RootRectTransform, m_ExplorationCost, m_RemainFeverCountText),
-           HANDLERS(OnClickButton), UNDER(m_RootRectTransform, OnClickButton),
-           UNDER(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self),
+SCENE_DATA(ExplorationFeverButtonItem, FIELDS(m_RootRectTransform),
+           IN(m_RootRectTransform, OnClickButton),
+           IN(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self),
            LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
            HEADING(m_RemainFeverCountText, LOBBY_MAIN_RAINBOW_FEVER))
 

@@ -14,18 +14,17 @@
 namespace Tarn {
 
 SCENE_DATA(MerchantSlotItem,
-           FIELDS(m_ItemSlot, m_NameText, m_CountText, m_CostButtonLinker, m_SoldOutImage,
-                  m_GrayScaleGroup),
+           FIELDS(m_ItemSlot, m_NameText, m_CountText, m_SoldOutImage, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_Touch),
-           UNDER(OnClickBtn_Touch, m_CostButtonLinker), WITH(OnClickBtn_Touch, MaxResourceObserver),
+           IN(OnClickBtn_Touch, m_CostButtonLinker), WITH(OnClickBtn_Touch, MaxResourceObserver),
            LABEL(m_SoldOutImage, PURCHASE_SOLD_OUT))
 SCENE_DATA(MerchantPopup, FIELDS(m_ScrollRect, m_MerchantSlotItemPrefab),
            HANDLERS(OnPressBtn_Close), LABEL(self, NPC_PANEL_NAME),
            LABEL(OnPressBtn_Close, COMMON_CLOSE))
 SCENE_DATA(MerchantBuyItemPopup,
            FIELDS(m_ItemSlot, m_NameText, m_RemainCountTitleText, m_RemainCountText, m_BuyButton,
-                  m_AllBuyButton, m_BuyCost, m_AllBuyCost, m_ButtonDeltaX),
-           UNDER(m_BuyButton, m_BuyCost), UNDER(m_AllBuyButton, m_AllBuyCost),
+                  m_AllBuyButton, m_ButtonDeltaX),
+           IN(m_BuyButton, m_BuyCost), IN(m_AllBuyButton, m_AllBuyCost),
            SET(m_BuyButton.rect, "center 280x80"), SET(m_AllBuyButton.rect, "center 280x80"),
            BIND(m_BuyButton, OnClickBuyButton), BIND(m_AllBuyButton, OnClickAllBuyButton),
            HANDLERS(OnClickCloseButton), LABEL(m_AllBuyButton, COMMON_BUY_ALL),

@@ -8,12 +8,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(NPCCharacterInfoLinker,
-           FIELDS(m_CharacterHolder, m_CharacterDetailViewItem, m_TextObject, m_NameText,
-                  m_DescText, m_LikeText),
-           UNDER(m_CharacterHolder, m_CharacterDetailViewItem),
-           UNDER(m_TextObject, m_NameText, m_DescText, m_LikeText),
-           HEADING(m_LikeText, "Friendship"))
+SCENE_DATA(NPCCharacterInfoLinker, FIELDS(m_CharacterHolder, m_TextObject),
+           IN(m_CharacterHolder, m_CharacterDetailViewItem),
+           IN(m_TextObject, m_NameText, m_DescText, m_LikeText), HEADING(m_LikeText, "Friendship"))
 
 static constexpr float kBelow = -500, kAside = 500, kSeconds = 0.5f;
 

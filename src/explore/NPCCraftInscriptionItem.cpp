@@ -28,32 +28,25 @@ SCENE_DATA(InscriptionEnchantEffect, SET(m_Animator.clips, {{"Show", 1}}))
 
 }  // namespace
 
-SCENE_DATA(NPCCraftInscriptionItem,
-           FIELDS(m_ThisButton, m_LockObject, m_UnlockLevelText, m_EmptyObject,
-                  m_DisableIconRawImage, m_EmptyPlusImage, m_ActiveObject, m_IconRawImage,
-                  m_LevelText, m_EnchantStarImageObject, m_EnchantStarImages, m_EnchantTextObject,
-                  m_EnchantStarText, m_MainStatText, m_SubStatValueText, m_SelectObject),
-           UNDER(m_LockObject, m_UnlockLevelText),
-           UNDER(m_EmptyObject, m_DisableIconRawImage, m_EmptyPlusImage),
-           UNDER(m_ActiveObject, m_IconRawImage, m_LevelText, m_EnchantStarImageObject,
-                 m_EnchantTextObject),
-           UNDER(m_EnchantStarImageObject, m_EnchantStarImages),
-           UNDER(m_EnchantTextObject, m_EnchantStarText), SET(m_EnchantStarImages, 5),
-           LABEL(m_EnchantStarImages, "★"), SET(self.rect, "topleft 280x200"),
-           BIND(m_ThisButton, OnClickThisButton),
-           UNDER(m_ThisButton, m_LockObject, m_EmptyObject, m_ActiveObject, m_MainStatText,
-                 m_SubStatValueText, m_SelectObject),
-           HEADING(m_UnlockLevelText, COMMON_REQUIRE_LV),
-           LABEL(m_EmptyObject, HERO_COSTUME_NOT_ACQUIRE),
-           EXPLAINED_AS(self, "Runes that make the hero stronger. People in the areas write them."))
+SCENE_DATA(
+    NPCCraftInscriptionItem, FIELDS(m_ThisButton),
+    IN(m_ThisButton, m_LockObject, m_EmptyObject, m_ActiveObject, m_MainStatText,
+       m_SubStatValueText, m_SelectObject),
+    IN(m_LockObject, m_UnlockLevelText), IN(m_EmptyObject, m_DisableIconRawImage, m_EmptyPlusImage),
+    IN(m_ActiveObject, m_IconRawImage, m_LevelText, m_EnchantStarImageObject, m_EnchantTextObject),
+    IN(m_EnchantStarImageObject, m_EnchantStarImages), IN(m_EnchantTextObject, m_EnchantStarText),
+    SET(m_EnchantStarImages, 5), LABEL(m_EnchantStarImages, "★"), SET(self.rect, "topleft 280x200"),
+    BIND(m_ThisButton, OnClickThisButton), HEADING(m_UnlockLevelText, COMMON_REQUIRE_LV),
+    LABEL(m_EmptyObject, HERO_COSTUME_NOT_ACQUIRE),
+    EXPLAINED_AS(self, "Runes that make the hero stronger. People in the areas write them."))
 SCENE_DATA(NPCCraftInscriptionLevelUpInfoItem,
            FIELDS(m_NameText, m_TimeText, m_LevelText, m_StatIncreaseText, m_MaterialItemSlots,
                   m_HeroItem),
            SET(m_MaterialItemSlots, 3))
 SCENE_DATA(NPCCraftInscriptionTooltipItem, FIELDS(m_MaterialItemSlots), SET(m_MaterialItemSlots, 3),
            HANDLERS(OnClickRoot), OFF(self))
-SCENE_DATA(NPCCraftInscriptionEmptyTooltipItem, FIELDS(m_RootObject, m_NameText),
-           UNDER(m_RootObject, m_NameText, m_MaterialItemSlots))
+SCENE_DATA(NPCCraftInscriptionEmptyTooltipItem, FIELDS(m_RootObject), IN(m_RootObject, m_NameText),
+           UNDER(m_RootObject, m_MaterialItemSlots))
 SCENE_DATA(NPCCraftInscriptionInfoPopupTooltipItem, FIELDS(m_LevelText))
 SCENE_DATA(NPCInscriptionEnchantResult, FIELDS(m_FailEffect, m_SuccessEffect, m_ResultTexts),
            SET(m_ResultTexts, 1), SET(m_FailEffect.m_EffectPrefab, {"InscriptionEnchantEffect"}),

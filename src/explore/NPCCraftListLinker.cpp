@@ -20,9 +20,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(NPCCraftButton,
-           FIELDS(m_ThisButton, m_TitleText, m_GrayScaleGroup, m_CraftIconSpriteSet),
-           UNDER(m_ThisButton, m_TitleText), ON(m_GrayScaleGroup, self),
+SCENE_DATA(NPCCraftButton, FIELDS(m_ThisButton, m_GrayScaleGroup, m_CraftIconSpriteSet),
+           IN(m_ThisButton, m_TitleText), ON(m_GrayScaleGroup, self),
            BIND(m_ThisButton, OnClickThisButton))
 SCENE_DATA(NPCCraftListItem,
            FIELDS(m_BGImage, m_TargetItemSlot, m_NameText, m_RemainTimeText, m_CostLinker,

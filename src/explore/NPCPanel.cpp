@@ -25,16 +25,13 @@
 
 namespace Tarn {
 
-SCENE_DATA(NPCSpeechItem, FIELDS(m_SpeechObjects, m_SpeechTexts), SET(m_SpeechObjects, 3),
-           SET(m_SpeechTexts, 3), UNDER(m_SpeechObjects[0], m_SpeechTexts[0]),
-           UNDER(m_SpeechObjects[1], m_SpeechTexts[1]), UNDER(m_SpeechObjects[2], m_SpeechTexts[2]))
+SCENE_DATA(NPCSpeechItem, FIELDS(m_SpeechObjects), IN(m_SpeechObjects, m_SpeechTexts))
 SCENE_DATA(NPCPanel,
            FIELDS(m_NPCCharacterInfoLinker, m_NPCSpeechLinker, m_NPCSlotItem, m_ButtonObject,
-                  m_Craft0Button, m_Craft1Button, m_ShopButton, m_NPCCraftListLinker,
-                  m_HeroListParent, m_InscriptionParent, m_NPCCraftInfoAnimationLinker,
-                  m_NPCCraftInfoLinker, m_HeroListPrefab, m_InscriptionInfoPrefab,
-                  m_MerchantPopupPrefab, m_MerchantBuyItemPopupPrefab),
-           UNDER(m_ButtonObject, m_Craft0Button, m_Craft1Button, m_ShopButton),
+                  m_NPCCraftListLinker, m_HeroListParent, m_InscriptionParent,
+                  m_NPCCraftInfoAnimationLinker, m_NPCCraftInfoLinker, m_HeroListPrefab,
+                  m_InscriptionInfoPrefab, m_MerchantPopupPrefab, m_MerchantBuyItemPopupPrefab),
+           IN(m_ButtonObject, m_Craft0Button, m_Craft1Button, m_ShopButton),
            BIND(m_ShopButton, OnClickShop), HUD(BackButton, Gold, Crystal),
            LABEL(m_ShopButton, NPC_SHOP))
 

@@ -24,13 +24,12 @@ SCENE_DATA(SearchBuffItemListItem, FIELDS(m_ThisButton, m_ItemSlot, m_SelectObje
            BIND(m_ThisButton, OnClickThis))
 SCENE_DATA(SearchBuffInfoItem, FIELDS(m_ItemSlot, m_NameText, m_EffectText, m_CountText))
 SCENE_DATA(SearchBuffItemListPopup,
-           FIELDS(m_TitleText, m_EmptyObject, m_EmptyIconImage, m_SearchBuffInfoItem, m_ScrollRect,
+           FIELDS(m_TitleText, m_EmptyObject, m_SearchBuffInfoItem, m_ScrollRect,
                   m_ConfirmGrayScaleGroup, m_ListItemPrefab, m_SpriteSet),
-           UNDER(m_EmptyObject, m_EmptyIconImage), UNDER(m_ConfirmGrayScaleGroup, OnClickConfirm),
+           IN(m_EmptyObject, m_EmptyIconImage), IN(m_ConfirmGrayScaleGroup, OnClickConfirm),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
-           SET(m_ScrollRect.m_LayoutGroup.cellSize, {120, 120}),
-           HANDLERS(OnClickConfirm, OnClickHide), LABEL(OnClickConfirm, COMMON_OK),
-           LABEL(OnClickHide, COMMON_CLOSE))
+           SET(m_ScrollRect.m_LayoutGroup.cellSize, {120, 120}), HANDLERS(OnClickHide),
+           LABEL(OnClickConfirm, COMMON_OK), LABEL(OnClickHide, COMMON_CLOSE))
 
 // ----- SearchBuffItemListItem -----
 

@@ -26,22 +26,18 @@
 
 namespace Tarn {
 
-SCENE_DATA(SearchBuffTypeItem,
-           FIELDS(m_EmptyObject, m_EmptyButton, m_EmptyIconImage, m_TypeText, m_EmptyEffect,
-                  m_ActiveObject, m_ItemSlot, m_LevelText, m_CountText, m_DetailObject, m_NameText,
-                  m_EffectText, m_CancelButton, m_EmptyIconSpriteSet, m_IsInitDetail),
-           SET(self.rect, "topleft 260x100"),
-           UNDER(m_EmptyObject, m_EmptyButton, m_EmptyIconImage, m_EmptyEffect),
-           UNDER(m_EmptyButton, m_TypeText),
-           UNDER(m_ActiveObject, m_ItemSlot, m_LevelText, m_CountText, OnDetailButton),
-           UNDER(m_DetailObject, m_NameText, m_EffectText, m_CancelButton),
-           HANDLERS(OnDetailButton), BIND(m_EmptyButton, OnClickEmptyButton),
-           BIND(m_CancelButton, OnClickCancelButton), LABEL(m_EmptyButton, "+"),
-           EXPLAINED_AS(m_EmptyButton,
-                        "Uses one that you own. Its effect lasts for some searches."),
-           LABEL(OnDetailButton, BASE_NAVIGATION_BUTTON_TYPE_INFO),
-           LABEL(m_CancelButton, COMMON_CANCEL), LOCKED(m_EmptyButton, SEARCH_BUFF),
-           HEADING(m_CountText, "Searches left"))
+SCENE_DATA(
+    SearchBuffTypeItem,
+    FIELDS(m_EmptyObject, m_ActiveObject, m_DetailObject, m_EmptyIconSpriteSet, m_IsInitDetail),
+    IN(m_EmptyObject, m_EmptyButton, m_EmptyIconImage, m_EmptyEffect),
+    IN(m_EmptyButton, m_TypeText),
+    IN(m_ActiveObject, m_ItemSlot, m_LevelText, m_CountText, OnDetailButton),
+    IN(m_DetailObject, m_NameText, m_EffectText, m_CancelButton), SET(self.rect, "topleft 260x100"),
+    BIND(m_EmptyButton, OnClickEmptyButton), BIND(m_CancelButton, OnClickCancelButton),
+    LABEL(m_EmptyButton, "+"),
+    EXPLAINED_AS(m_EmptyButton, "Uses one that you own. Its effect lasts for some searches."),
+    LABEL(OnDetailButton, BASE_NAVIGATION_BUTTON_TYPE_INFO), LABEL(m_CancelButton, COMMON_CANCEL),
+    LOCKED(m_EmptyButton, SEARCH_BUFF), HEADING(m_CountText, "Searches left"))
 SCENE_DATA(SearchBuffMainItem,
            FIELDS(m_DetailHideButton, m_SearchBuffTypeItemParent, m_SearchBuffTypeItemPrefab),
            WITH(m_SearchBuffTypeItemParent, RowLayout),

@@ -42,15 +42,13 @@ void WorldMapHandler::EnterAreaData::DescribeScene(SceneFields& s) {
   FIELDS(idDungeon, idArea, type, position, cloudLocalPosition, touchImageLocalPosition);
 }
 SCENE_DATA(WorldMapHandler,
-           FIELDS(m_OceanImage, m_ScrollMapImage, m_ScrollRect, m_WorldMapImageList, m_OverImage,
-                  m_EnterAreaParent, m_StaticMapImage, m_OverColors, m_WorldMapSpriteSet,
-                  m_EnterAreaItemPrefab, m_EnterDungeonItemPrefab, m_EnterArenaItemPrefab,
-                  m_EnterDuelItemPrefab, m_EnterAreaDataList),
-           ON(m_ScrollRect, m_ScrollMapImage),
-           UNDER(m_ScrollRect.content, m_WorldMapImageList, m_OverImage, m_EnterAreaParent),
-           SET(m_WorldMapImageList, 5), SET(m_ScrollRect.content.rect, "left 3200x720"),
-           SET(m_ScrollRect.vertical, false), SET(m_ScrollMapImage.touch, true),
-           WITH(m_StaticMapImage, IntegerSpriteBehaviour),
+           FIELDS(m_OceanImage, m_ScrollMapImage, m_ScrollRect, m_StaticMapImage, m_OverColors,
+                  m_WorldMapSpriteSet, m_EnterAreaItemPrefab, m_EnterDungeonItemPrefab,
+                  m_EnterArenaItemPrefab, m_EnterDuelItemPrefab, m_EnterAreaDataList),
+           IN(m_ScrollRect.content, m_WorldMapImageList, m_OverImage, m_EnterAreaParent),
+           ON(m_ScrollRect, m_ScrollMapImage), SET(m_WorldMapImageList, 5),
+           SET(m_ScrollRect.content.rect, "left 3200x720"), SET(m_ScrollRect.vertical, false),
+           SET(m_ScrollMapImage.touch, true), WITH(m_StaticMapImage, IntegerSpriteBehaviour),
            SET(m_StaticMapImage.IntegerSpriteBehaviour.integerSprites, StaticSprites()),
            OFF(m_StaticMapImage), SET(m_EnterAreaDataList, 0))
 SCENE_DATA(WorldMapButtonItem, FIELDS(m_NotiObject), WITH(self, QXButton),

@@ -5,10 +5,10 @@
 #include <cmath>
 
 #include "engine/Log.h"
+#include "engine/Text.h"
 #include "framework/Decimal.h"
 #include "framework/Json.h"
 #include "framework/LogFormat.h"
-#include "framework/Utf8.h"
 
 namespace ZU::Util {
 namespace {
@@ -139,7 +139,7 @@ std::string StringFormatList(std::string_view format, const FormatArgs& args) {
           index >= static_cast<int>(args.size()) || std::abs(width) > 1000)
         BadFormat();
       const std::string text = args[index].Text(end == i ? "" : format.substr(i + 1, end - i - 1));
-      const int missing = std::abs(width) - static_cast<int>(TextLength(text));
+      const int missing = std::abs(width) - Engine::Utf16Length(text);
       const std::string space(std::max(missing, 0), ' ');
       out += width > 0 ? space + text : text + space;
       i = end + 1;

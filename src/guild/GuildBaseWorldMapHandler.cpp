@@ -16,15 +16,12 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBaseBuildingItem,
-           FIELDS(m_IdGuildBuilding, m_Button, m_NameText, m_LevelText, m_UnlockLevelText,
-                  m_LockObject),
-           UNDER(m_Button, *), UNDER(m_LockObject, m_UnlockLevelText), WITH(m_LockObject, QXImage),
+           FIELDS(m_IdGuildBuilding, m_Button, m_NameText, m_LevelText, m_LockObject),
+           IN(m_LockObject, m_UnlockLevelText), UNDER(m_Button, *), WITH(m_LockObject, QXImage),
            SET(m_LockObject.QXImage.sprite, "IconState_Lock"), BIND(m_Button, OnClickBuilding))
-SCENE_DATA(GuildBaseWorldMapHandler,
-           FIELDS(m_ScrollImage, m_ImageWorldMap01, m_ImageWorldMap02, m_BuildingParent,
-                  m_Buildings, m_MapSpriteSet),
-           UNDER(m_ScrollImage, m_ImageWorldMap01, m_ImageWorldMap02, m_BuildingParent),
-           UNDER(m_BuildingParent, m_Buildings), SET(m_Buildings, 7),
+SCENE_DATA(GuildBaseWorldMapHandler, FIELDS(m_ScrollImage, m_MapSpriteSet),
+           IN(m_ScrollImage, m_ImageWorldMap01, m_ImageWorldMap02, m_BuildingParent),
+           IN(m_BuildingParent, m_Buildings), SET(m_Buildings, 7),
            SET(m_Buildings[0].m_IdGuildBuilding, 1), SET(m_Buildings[1].m_IdGuildBuilding, 2),
            SET(m_Buildings[2].m_IdGuildBuilding, 3), SET(m_Buildings[3].m_IdGuildBuilding, 4),
            SET(m_Buildings[4].m_IdGuildBuilding, 5), SET(m_Buildings[5].m_IdGuildBuilding, 6),

@@ -17,8 +17,8 @@ namespace Tarn {
 
 SCENE_DATA(GuildBattleLogListItem,
            FIELDS(m_TimeText, m_AttackUserItem, m_GuildItem, m_TarnItem, m_HpGauge, m_TarnText,
-                  m_DamageText, m_CoinObject, m_CoinText, m_FailObject),
-           LABEL(m_FailObject, BATTLE_TOWER_LOG_ATTACK_FAIL), UNDER(m_CoinObject, m_CoinText),
+                  m_DamageText, m_CoinObject, m_FailObject),
+           IN(m_CoinObject, m_CoinText), LABEL(m_FailObject, BATTLE_TOWER_LOG_ATTACK_FAIL),
            HEADING(m_DamageText, BATTLE_STATISTICS_DAMAGE), HEADING(m_TarnText, "Tarn"),
            SET(self.rect, "topleft 900x180"))
 SCENE_DATA(GuildDefenseLogListItem, FIELDS(m_IndexText, m_MyObject),

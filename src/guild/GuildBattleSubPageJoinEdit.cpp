@@ -18,17 +18,15 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBattleSubPageJoinEdit,
-           FIELDS(m_EmptyObject, m_ActiveObject, m_SeasonStartText, m_UpperInfoText, m_TopInfoText,
-                  m_TargetGuildScrollRect, m_RemoveModeObj, m_RemoveModeText, m_RemoveEnableMarkObj,
-                  m_RightEmptyObject, m_RightInfoText, m_EnemyGuildInfo, m_FormEditButton,
-                  m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
-                  m_DestoryCountText, m_MemberText, m_CoinText, m_TotalCoinText,
+           FIELDS(m_EmptyObject, m_ActiveObject, m_SeasonStartText, m_TopInfoText,
+                  m_TargetGuildScrollRect, m_RemoveModeObj, m_RightEmptyObject, m_EnemyGuildInfo,
+                  m_FormEditButton, m_SeasonInfoObject, m_CoinText, m_TotalCoinText,
                   m_GuildBattleTargetListItemPrefab),
+           IN(m_RemoveModeObj, m_RemoveModeText, m_RemoveEnableMarkObj),
+           IN(m_RightEmptyObject, m_UpperInfoText, m_RightInfoText),
+           IN(m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
+              m_DestoryCountText, m_MemberText),
            LABEL(m_FormEditButton, BATTLE_TOWER_ATTACK_GAMEFORMEDIT), UNDER(m_ActiveObject, *),
-           UNDER(m_RemoveModeObj, m_RemoveModeText, m_RemoveEnableMarkObj),
-           UNDER(m_RightEmptyObject, m_UpperInfoText, m_RightInfoText),
-           UNDER(m_SeasonInfoObject, m_TimeLeftText, m_AttackCountText, m_DefenseCountText,
-                 m_DestoryCountText, m_MemberText),
            BIND(m_RemoveModeObj, OnClickBtnDeleteMode), BIND(m_FormEditButton, OnClickBtnFormEdit),
            HEADING(m_TimeLeftText.m_Text_Time, COMMON_REMAINTIME),
            HEADING(m_AttackCountText, BATTLE_TOWER_LOG_TAB_ATTACK),
@@ -62,7 +60,8 @@ void GuildBattleSubPageJoinEdit::Send(const Rec<QXRequest>& request, Action<> on
 void GuildBattleSubPageJoinEdit::InitUI() {
   m_EmptyObject->SetActive(true);
   m_ActiveObject->SetActive(false);
-  if (Datatable::GetCurrentGBSeason() > 0 && Store().guildBattleData->placement == 1) {
+  m_IsListKnown = Datatable::GetCurrentGBSeason() < 1 || Store().guildBattleData->placement != 1;
+  if (!m_IsListKnown) {
     Send(TarnHandler::doGetTargetGuildList(), {this, &GuildBattleSubPageJoinEdit::LoadTarget});
   } else {
     Store().guildBattleTargetDic.Clear();
@@ -82,6 +81,7 @@ static int32_t DefenderOf(const std::string& idGuild) {
 }
 // The chosen guild stays chosen while it stands; otherwise it is the oldest one's turn.
 void GuildBattleSubPageJoinEdit::LoadTarget() {
+  m_IsListKnown = true;
   if (!IsAlive(m_IdSelectedGuild)) {
     const auto targets = GuildBattleTarget::GetTargetGuildListOrderBy();
     m_IdSelectedGuild = targets.empty() ? "" : targets.front().first;
@@ -142,7 +142,7 @@ void GuildBattleSubPageJoinEdit::ShowTargets(bool isOfficer) {
   const auto text = GetUIText(UITextEnum::BATTLE_TOWER_ATTACK_GUILD_MSG);
   m_UpperInfoText->SetText(text);
   m_TopInfoText->SetText(targets.empty() ? "" : text);
-  m_RightEmptyObject->SetActive(targets.empty());
+  m_RightEmptyObject->SetActive(targets.empty() && m_IsListKnown);
   const auto& battle = *Store().guildBattleData;
   m_RightInfoText->SetText(GetUIText(battle.placement == 1
                                          ? UITextEnum::BATTLE_TOWER_NO_SHARED_TARN

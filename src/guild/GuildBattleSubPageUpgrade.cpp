@@ -9,16 +9,14 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBattleSubPageUpgrade,
-           FIELDS(m_TextCurrentMemberCount, m_UpgradeItem, m_TextNextMemberCount,
-                  m_TextMaxMemberCount, m_StorageTexts, m_StorageGauges),
-           UNDER(m_UpgradeItem.m_NextLevelInfo, m_TextNextMemberCount),
-           UNDER(m_UpgradeItem.m_MaxLevelInfo, m_TextMaxMemberCount), SET(m_StorageTexts, 3),
-           SET(m_StorageGauges, 3),
+           FIELDS(m_TextCurrentMemberCount, m_UpgradeItem, m_StorageTexts),
+           IN(m_UpgradeItem.m_NextLevelInfo, m_TextNextMemberCount),
+           IN(m_UpgradeItem.m_MaxLevelInfo, m_TextMaxMemberCount),
+           IN(m_StorageTexts, m_StorageGauges), SET(m_StorageTexts, 3), SET(m_StorageGauges, 3),
            HEADING(m_TextCurrentMemberCount, BATTLE_TOWER_MAX_ORGANIZE_TARN),
            HEADING(m_TextNextMemberCount, COMMON_NEXT_EVO),
            HEADING(m_StorageTexts[0], RESOURCE_DARKETHER),
-           HEADING(m_StorageTexts[1], RESOURCE_LUMBER), HEADING(m_StorageTexts[2], RESOURCE_CUBIC),
-           UNDER(m_StorageTexts, m_StorageGauges))
+           HEADING(m_StorageTexts[1], RESOURCE_LUMBER), HEADING(m_StorageTexts[2], RESOURCE_CUBIC))
 
 void GuildBattleSubPageUpgrade::OnCreated() {
   m_UpgradeItem->onChange = {this, &GuildBattleSubPageUpgrade::UpdateUI};

@@ -9,11 +9,11 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBattleTargetListItem,
-           FIELDS(m_AnimationRoot, m_SelectImage, m_GuildLevelText, m_GuildNameText,
-                  m_GuildTarnNumList, m_RemoveObject, m_CanvasGroup, m_AnimationItem),
-           HANDLERS(OnClickItem), UNDER(m_AnimationRoot, *),
-           UNDER(OnClickItem, m_GuildLevelText, m_GuildNameText, m_GuildTarnNumList),
-           SET(m_GuildTarnNumList, 12), HEADING(m_GuildLevelText, COMMON_MASTER_LEVEL),
+           FIELDS(m_AnimationRoot, m_SelectImage, m_RemoveObject, m_CanvasGroup, m_AnimationItem),
+           HANDLERS(OnClickItem),
+           IN(OnClickItem, m_GuildLevelText, m_GuildNameText, m_GuildTarnNumList),
+           UNDER(m_AnimationRoot, *), SET(m_GuildTarnNumList, 12),
+           HEADING(m_GuildLevelText, COMMON_MASTER_LEVEL),
            HEADING(m_GuildTarnNumList[0].m_NumberText, "Tarns"), ON(m_CanvasGroup, m_AnimationRoot),
            ON(m_AnimationItem, self), SET(m_AnimationItem.m_PlayOnAwake, false),
            SET(m_AnimationItem.m_Animator.clips, {{"Remove", 0.4}}), OFF(m_SelectImage))

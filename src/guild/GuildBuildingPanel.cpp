@@ -15,27 +15,24 @@ namespace Tarn {
 SCENE_DATA(GuildBuildingPanel, FIELDS(m_InfoButton), BIND(m_InfoButton, OnClickBtnInfo),
            HUD(BackButton, GuildResource), LABEL(m_InfoButton, BASE_NAVIGATION_BUTTON_TYPE_INFO))
 SCENE_DATA(GuildHallPanel,
-           FIELDS(m_CurrentLevelText, m_CurrentMemberText, m_UpgradeItem, m_NextLevelText,
-                  m_NextMemberText, m_MaxLevelText, m_MaxMemberText, m_StorageTexts,
-                  m_StorageGauges),
-           HEADING(m_CurrentLevelText, COMMON_CURRENT_EVO),
+           FIELDS(m_CurrentLevelText, m_CurrentMemberText, m_UpgradeItem, m_StorageTexts),
+           IN(m_UpgradeItem.m_NextLevelInfo, m_NextLevelText, m_NextMemberText),
+           IN(m_UpgradeItem.m_MaxLevelInfo, m_MaxLevelText, m_MaxMemberText),
+           IN(m_StorageTexts, m_StorageGauges), HEADING(m_CurrentLevelText, COMMON_CURRENT_EVO),
            HEADING(m_CurrentMemberText, GUILD_MAX_MEMBER),
            HEADING(m_NextLevelText, COMMON_NEXT_EVO), HEADING(m_NextMemberText, GUILD_MAX_MEMBER),
            HEADING(m_StorageTexts[0], RESOURCE_DARKETHER),
            HEADING(m_StorageTexts[1], RESOURCE_LUMBER), HEADING(m_StorageTexts[2], RESOURCE_CUBIC),
-           UNDER(m_StorageTexts, m_StorageGauges), SET(m_StorageTexts, 3), SET(m_StorageGauges, 3),
-           UNDER(m_UpgradeItem.m_NextLevelInfo, m_NextLevelText, m_NextMemberText),
-           UNDER(m_UpgradeItem.m_MaxLevelInfo, m_MaxLevelText, m_MaxMemberText))
+           SET(m_StorageTexts, 3), SET(m_StorageGauges, 3))
 SCENE_DATA(GuildStoragePanel,
-           FIELDS(m_BuildingImage, m_CurrentCapacityText, m_UpgradeItem, m_NextCapacityText,
-                  m_MaxCapacityText, m_ResourceImages, m_ResourceTexts, m_MainGauge,
+           FIELDS(m_BuildingImage, m_CurrentCapacityText, m_UpgradeItem, m_ResourceImages,
                   m_BaseSpriteSet),
+           IN(m_UpgradeItem.m_NextLevelInfo, m_NextCapacityText),
+           IN(m_UpgradeItem.m_MaxLevelInfo, m_MaxCapacityText),
+           IN(m_ResourceImages, m_ResourceTexts), IN(m_ResourceImages[0], m_MainGauge),
            SET(m_ResourceImages, 3), SET(m_ResourceTexts, 3),
-           UNDER(m_ResourceImages, m_ResourceTexts), UNDER(m_ResourceImages[0], m_MainGauge),
            HEADING(m_CurrentCapacityText, COMMON_MAX_STORAGE_CAPACITY),
-           HEADING(m_NextCapacityText, COMMON_NEXT_EVO),
-           UNDER(m_UpgradeItem.m_NextLevelInfo, m_NextCapacityText),
-           UNDER(m_UpgradeItem.m_MaxLevelInfo, m_MaxCapacityText))
+           HEADING(m_NextCapacityText, COMMON_NEXT_EVO))
 
 static const GuildData& Guild() { return *Store().guildData; }
 static std::string Level(int32_t level) {

@@ -17,9 +17,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildCreatorPopup, FIELDS(m_Inputfield, m_CostButton),
+SCENE_DATA(GuildCreatorPopup, FIELDS(m_Inputfield),
            HANDLERS(OnClickBtnCreateGuild, OnClickBtn_Hide),
-           UNDER(OnClickBtnCreateGuild, m_CostButton), LABEL(self, GUILD_CREATE_1),
+           IN(OnClickBtnCreateGuild, m_CostButton), LABEL(self, GUILD_CREATE_1),
            LABEL(OnClickBtnCreateGuild, GUILD_CREATE_2), LABEL(OnClickBtn_Hide, COMMON_CLOSE),
            HEADING(m_Inputfield, GUILD_INPUT_NAME))
 

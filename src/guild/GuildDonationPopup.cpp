@@ -17,11 +17,10 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildDonationListItem,
-           FIELDS(m_IconImage, m_AmountText, m_DonationSpriteSet, m_CompleteEffects),
+SCENE_DATA(GuildDonationListItem, FIELDS(m_DonationSpriteSet, m_CompleteEffects),
            SET(m_CompleteEffects, 3), SET(m_CompleteEffects.m_PlayOnAwake, true),
            SET(m_CompleteEffects.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffects),
-           HANDLERS(OnClickBtnItem), UNDER(OnClickBtnItem, m_IconImage, m_AmountText))
+           HANDLERS(OnClickBtnItem), IN(OnClickBtnItem, m_IconImage, m_AmountText))
 SCENE_DATA(GuildDonationPopup,
            FIELDS(m_DescText, m_DonationItemParent, m_GuildDonationListItemPrefab),
            WITH(m_DonationItemParent, RowLayout), HANDLERS(OnClickBtnClose),

@@ -14,20 +14,20 @@
 
 namespace Tarn {
 
-SCENE_DATA(
-    GuildEnemyInfoSubPage,
-    FIELDS(m_EmptyObject, m_EmptyText, m_ClearObject, m_ActiveObject, m_ScrollRect,
-           m_GuildEnemyUserItem, m_TarnListItem, m_GameFormEditPlusItems, m_CombatValueText,
-           m_DefenseCountTotalText, m_GuildBattleTarnListItemPrefab, m_GuildDefenseLogPopupPrefab),
-    HANDLERS(OnClickBtnHistory), LABEL(m_ClearObject, BATTLE_TOWER_DEFENSE_CLEAR),
-    UNDER(m_EmptyObject, m_EmptyText),
-    UNDER(m_ActiveObject, m_ScrollRect, m_GuildEnemyUserItem, m_TarnListItem,
-          m_GameFormEditPlusItems, m_CombatValueText, m_DefenseCountTotalText, OnClickBtnHistory),
-    SET(m_GameFormEditPlusItems, 3), SET(m_TarnListItem.OnClickItem, nullptr),
-    SET(m_GameFormEditPlusItems.OnClickItem, nullptr), KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
-    SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}), OFF(m_ClearObject, m_ActiveObject),
-    LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE),
-    HEADING(m_GuildEnemyUserItem, "You attack"))
+SCENE_DATA(GuildEnemyInfoSubPage,
+           FIELDS(m_EmptyObject, m_ClearObject, m_ActiveObject, m_GuildBattleTarnListItemPrefab,
+                  m_GuildDefenseLogPopupPrefab),
+           IN(m_EmptyObject, m_EmptyText),
+           IN(m_ActiveObject, m_ScrollRect, m_GuildEnemyUserItem, m_TarnListItem,
+              m_GameFormEditPlusItems, m_CombatValueText, m_DefenseCountTotalText,
+              OnClickBtnHistory),
+           LABEL(m_ClearObject, BATTLE_TOWER_DEFENSE_CLEAR), SET(m_GameFormEditPlusItems, 3),
+           SET(m_TarnListItem.OnClickItem, nullptr),
+           SET(m_GameFormEditPlusItems.OnClickItem, nullptr),
+           KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
+           SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}), OFF(m_ClearObject, m_ActiveObject),
+           LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE),
+           HEADING(m_GuildEnemyUserItem, "You attack"))
 
 using Datatable::GetUIText;
 

@@ -16,18 +16,14 @@
 namespace Tarn {
 
 SCENE_DATA(GuildFormEditTarnListItem,
-           FIELDS(m_IndexText, m_ActiveObject, m_FaceImage, m_LevelText, m_BattleBeforeObject,
-                  m_InfoText, m_BattleDefenseObject, m_HpGauge, m_HpPctText, m_ValueCountText,
-                  m_DefenseCountText, m_BattleClearObject, m_EmptyObject, m_SelectObject,
-                  m_GrayScale),
-           UNDER(m_ActiveObject, m_FaceImage, m_LevelText, m_BattleBeforeObject,
-                 m_BattleDefenseObject, m_BattleClearObject),
-           UNDER(m_BattleBeforeObject, m_InfoText),
-           UNDER(m_BattleDefenseObject, m_HpGauge, m_HpPctText, m_ValueCountText,
-                 m_DefenseCountText),
+           FIELDS(m_IndexText, m_ActiveObject, m_EmptyObject, m_SelectObject, m_GrayScale),
+           IN(m_ActiveObject, m_FaceImage, m_LevelText, m_BattleBeforeObject, m_BattleDefenseObject,
+              m_BattleClearObject),
+           IN(m_BattleBeforeObject, m_InfoText),
+           IN(m_BattleDefenseObject, m_HpGauge, m_HpPctText, m_ValueCountText, m_DefenseCountText),
            ON(m_GrayScale, self), OFF(m_SelectObject), HANDLERS(OnClickItem),
            TRIGGER(OnClickItem, LongDown, OnLongDownItem), SET(self.rect, "topleft 280x170"),
-           HEADING(m_IndexText, "Place"))
+           LABEL(m_BattleClearObject, BATTLE_TOWER_DEFENSE_CLEAR), HEADING(m_IndexText, "Place"))
 
 using Datatable::GetUIText;
 using View = GuildFormEditTarnListItem::View;

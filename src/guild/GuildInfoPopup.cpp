@@ -35,13 +35,12 @@ SCENE_DATA(GuildMemberItem,
 SCENE_DATA(GuildInfoPopup,
            FIELDS(m_InfoBackground, m_TextName, m_TextLevel, m_TextMemberCount, m_TextServicePeriod,
                   m_TextJoinType, m_TextIntroduction, m_TextRule, m_BtnJoin, m_BtnSecede,
-                  m_BtnSetting, m_ScrollRect, m_ToolBoxTouchImages, m_ToolBox, m_ToolBoxName,
-                  m_BtnToolBox, m_TextToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown,
+                  m_BtnSetting, m_ScrollRect, m_ToolBoxTouchImages, m_ToolBox,
                   m_GuildMemberItemPrefab, m_GuildJoinPopupPrefab, m_GuildSettingPopupPrefab),
-           SET(m_BtnToolBox, 4), SET(m_TextToolBox, 4), SET(m_ToolBoxTouchImages, 1),
-           OFF(m_ToolBoxTouchImages, m_ToolBox),
-           UNDER(m_ToolBox, m_ToolBoxName, m_BtnToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown),
-           UNDER(m_BtnToolBox, m_TextToolBox), SET(m_BtnToolBox.rect, "topleft 200x70"),
+           IN(m_ToolBox, m_ToolBoxName, m_BtnToolBox, m_ToolBoxTailUp, m_ToolBoxTailDown),
+           IN(m_BtnToolBox, m_TextToolBox), SET(m_BtnToolBox, 4), SET(m_TextToolBox, 4),
+           SET(m_ToolBoxTouchImages, 1), OFF(m_ToolBoxTouchImages, m_ToolBox),
+           SET(m_BtnToolBox.rect, "topleft 200x70"),
            BIND(m_ToolBoxTouchImages, OnClickBackGroundOfToolBox),
            BIND(m_BtnToolBox[0], OnClickBtn_ShowProfile),
            BIND(m_BtnToolBox[1], OnClickBtn_AutorityPromotion),
@@ -208,9 +207,13 @@ void GuildInfoPopup::HideToolBox() {
 // ----- members -----
 
 void GuildInfoPopup::OnClickBtn_AutorityPromotion() {
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::GUILD_CHANGE_AUTHORITY)
-      ->SetClickOKButtonAction(Bound(this, [this] { ChangeAuthority(-1); }));
+  std::string question = Datatable::GetUIText(UITextEnum::GUILD_CHANGE_AUTHORITY);
+  const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
+  if (member && member->authority == ToInt(GuildAuthority::SubMaster))
+    question += "\n" + ZU::Util::StringFormat(Translate("{0} will lead the guild in your place."),
+                                              member->GetNickname());
+  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
+      Bound(this, [this] { ChangeAuthority(-1); }));
 }
 void GuildInfoPopup::OnClickBtn_AutorityDemotion() {
   SystemPopupManager::Inst()

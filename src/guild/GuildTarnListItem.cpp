@@ -9,14 +9,13 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildTarnListItem, FIELDS(m_NumberObject, m_NumberText, m_GameTarnListItem),
-           UNDER(m_NumberObject, m_NumberText), SET(self.rect, "topleft 140x170"))
+SCENE_DATA(GuildTarnListItem, FIELDS(m_NumberObject, m_GameTarnListItem),
+           IN(m_NumberObject, m_NumberText), SET(self.rect, "topleft 140x170"))
 SCENE_DATA(GuildBattleTarnListItem,
            FIELDS(m_GuildTarnListItem, m_EmptyObject, m_ClearObject, m_SelectObject,
                   m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), OFF(m_SelectObject), SET(self.rect, "topleft 140x170"))
-SCENE_DATA(GuildTarnNumberListItem, FIELDS(m_NumberImage, m_NumberText),
-           UNDER(m_NumberImage, m_NumberText))
+SCENE_DATA(GuildTarnNumberListItem, FIELDS(m_NumberImage), IN(m_NumberImage, m_NumberText))
 SCENE_DATA(GuildEnemyUserItem, FIELDS(m_LevelText, m_GuildJobText, m_NicknameText))
 
 void ShowTowers(const std::vector<Ref<GameFormEditPlusListItem>>& places, const TarnSlot& slot) {

@@ -19,12 +19,11 @@
 namespace Tarn {
 
 SCENE_DATA(GuildUpgradeItem,
-           FIELDS(m_NextLevelInfo, m_MaxLevelInfo, m_UpgradeButton, m_CostIconObject, m_EachObject,
-                  m_CostText, m_UpgradeMaxButton, m_UpgradeEffect),
-           SET(m_CostIconObject, 3),
-           UNDER(m_UpgradeButton, m_CostIconObject, m_EachObject, m_CostText),
-           BIND(m_UpgradeButton, OnClickUpgrade), BIND(m_UpgradeMaxButton, OnClickUpgradeMax),
-           SET(m_UpgradeEffect.m_PlayOnAwake, true),
+           FIELDS(m_NextLevelInfo, m_MaxLevelInfo, m_UpgradeButton, m_UpgradeMaxButton,
+                  m_UpgradeEffect),
+           IN(m_UpgradeButton, m_CostIconObject, m_EachObject, m_CostText),
+           SET(m_CostIconObject, 3), BIND(m_UpgradeButton, OnClickUpgrade),
+           BIND(m_UpgradeMaxButton, OnClickUpgradeMax), SET(m_UpgradeEffect.m_PlayOnAwake, true),
            SET(m_UpgradeEffect.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_UpgradeEffect),
            LABEL(m_EachObject, "each"), LABEL(m_UpgradeButton, COMMON_UPGRADE),
            LABEL(m_UpgradeMaxButton, COMMON_MAXLEVEL_TEXT), WITH(m_CostIconObject, QXImage),

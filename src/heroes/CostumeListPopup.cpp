@@ -20,13 +20,10 @@
 namespace Tarn {
 
 SCENE_DATA(CostumeListItem, HANDLERS(OnClickBtnSlot),
-           FIELDS(m_FaceIamge, m_NameText, m_DescText, m_LimitTimeBox, m_LimitTimeTextLinker,
-                  m_StatusGrayScaleGroup, m_StatusText, m_CostLinkerButton, m_EffectGenerator,
-                  m_SelectObject),
-           HANDLERS(OnClickBtnStatus),
-           UNDER(OnClickBtnSlot, m_FaceIamge, m_NameText, m_DescText, m_LimitTimeBox,
-                 m_SelectObject),
-           UNDER(m_LimitTimeBox, m_LimitTimeTextLinker), UNDER(OnClickBtnStatus, m_StatusText),
+           IN(OnClickBtnSlot, m_FaceIamge, m_NameText, m_DescText, m_LimitTimeBox, m_SelectObject),
+           IN(m_LimitTimeBox, m_LimitTimeTextLinker),
+           FIELDS(m_StatusGrayScaleGroup, m_CostLinkerButton, m_EffectGenerator),
+           HANDLERS(OnClickBtnStatus), IN(OnClickBtnStatus, m_StatusText),
            ON(m_StatusGrayScaleGroup, OnClickBtnStatus), BIND(m_CostLinkerButton, OnClickBtnStatus),
            OFF(m_SelectObject, m_LimitTimeBox),
            SET(m_EffectGenerator.m_EffectPrefab, {"HeroEffect"}), SET(self.rect, "topleft 600x160"))

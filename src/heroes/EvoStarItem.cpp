@@ -5,10 +5,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(EvoStarItem,
-           FIELDS(m_LargeStarImages, m_SmallStarGroup, m_SmallStarImages, m_SmallStarOffset),
-           SET(m_SmallStarImages, 5), SET(m_LargeStarImages, 5),
-           UNDER(m_SmallStarGroup, m_SmallStarImages), SET(m_SmallStarOffset, {24, 0}))
+SCENE_DATA(EvoStarItem, FIELDS(m_LargeStarImages, m_SmallStarGroup, m_SmallStarOffset),
+           IN(m_SmallStarGroup, m_SmallStarImages), SET(m_SmallStarImages, 5),
+           SET(m_LargeStarImages, 5), SET(m_SmallStarOffset, {24, 0}))
 
 static void ShowFirst(const std::vector<Ref<QXImage>>& stars, int32_t count) {
   for (size_t i = 0; i < stars.size(); ++i)

@@ -10,10 +10,10 @@
 namespace Tarn {
 
 SCENE_DATA(GameCharListItem,
-           FIELDS(m_EvoStarItem, m_RoleImage, m_RankValueImage, m_RankValueText, m_PenaltyBgObj,
-                  m_StatIcons, m_BuffAnimationObj, m_SelectNotiObj, m_HeroSpriteSet,
-                  m_IconRoleSpriteSet, m_GrayScaleGroup),
-           UNDER(m_RankValueImage, m_RankValueText), ON(m_GrayScaleGroup, self),
+           FIELDS(m_EvoStarItem, m_RoleImage, m_RankValueImage, m_PenaltyBgObj, m_StatIcons,
+                  m_BuffAnimationObj, m_SelectNotiObj, m_HeroSpriteSet, m_IconRoleSpriteSet,
+                  m_GrayScaleGroup),
+           IN(m_RankValueImage, m_RankValueText), ON(m_GrayScaleGroup, self),
            OFF(m_PenaltyBgObj, m_StatIcons, m_BuffAnimationObj, m_SelectNotiObj))
 
 Ref<GameCharListItem> GameCharListItem::SetHeroData(const Rec<TarnHeroData>& hero) {

@@ -9,8 +9,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(HeroBanListItem, FIELDS(m_EmptyObject, m_FillObject, m_FaceImage),
-           UNDER(m_FillObject, m_FaceImage), HANDLERS(OnClickItem), UNDER(OnClickItem, *),
+SCENE_DATA(HeroBanListItem, FIELDS(m_EmptyObject, m_FillObject), IN(m_FillObject, m_FaceImage),
+           HANDLERS(OnClickItem), UNDER(OnClickItem, *),
            EXPLAINED_AS(OnClickItem, "Can't fight in the duels of this season."))
 
 void HeroBanListItem::SetData(int32_t idHero) {

@@ -12,16 +12,15 @@ namespace Tarn {
 SCENE_DATA(ItemSlotListItem, FIELDS(m_TouchImage, m_ItemSlot, m_AddObject), OFF(m_AddObject))
 SCENE_DATA(HeroEquipSwapSlotItem,
            FIELDS(m_SelectObject, m_ActiveObject, m_EmptyObject, m_CancelObject,
-                  m_HeroListPrefabGenerator, m_HeroNameText, m_StatEquipSwapListPrefabGenerator,
-                  m_RoleImage, m_IconRoleSpriteSet),
-           UNDER(m_ActiveObject, m_HeroListPrefabGenerator, m_StatEquipSwapListPrefabGenerator,
-                 m_HeroNameText),
-           UNDER(m_EmptyObject, OnClickBtnSlot), UNDER(OnClickBtnSlot, m_RoleImage),
+                  m_IconRoleSpriteSet),
+           IN(m_ActiveObject, m_HeroListPrefabGenerator, m_HeroNameText,
+              m_StatEquipSwapListPrefabGenerator),
+           IN(m_EmptyObject, OnClickBtnSlot), IN(OnClickBtnSlot, m_RoleImage),
            SET(m_StatEquipSwapListPrefabGenerator, 6),
            KIND(m_HeroListPrefabGenerator.m_Prefab, Tarn::HeroListItem),
            KIND(m_StatEquipSwapListPrefabGenerator.m_Prefab, ItemSlotListItem),
            SET(m_HeroListPrefabGenerator.m_IsMakeOnAwake, false),
-           SET(m_StatEquipSwapListPrefabGenerator.m_IsMakeOnAwake, false), HANDLERS(OnClickBtnSlot),
+           SET(m_StatEquipSwapListPrefabGenerator.m_IsMakeOnAwake, false),
            LABEL(OnClickBtnSlot, POPUP_SELECT_SUMMON_HERO), OFF(m_SelectObject))
 
 void ItemSlotListItem::SetEquipItemData(int32_t idItemBase, ItemSlotState slotState) {

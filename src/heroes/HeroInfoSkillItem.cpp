@@ -19,12 +19,11 @@ namespace Tarn {
 
 SCENE_DATA(HeroInfoSkillItem,
            FIELDS(bgImage, bgSprites, nameText, skillIconImage, skillFrameImage, flagText, lvText,
-                  upgradeGroup, upEvoText, plusButton, plusButtonStateImage, lvMaxObj, cost,
-                  iconStateSpriteSet, levelUpEffect),
-           SET(bgSprites, {"Skill_On", "Skill_Off"}), BIND(skillFrameImage, OnClickImg_Icon),
-           BIND(plusButton, OnClickBtn_Plus), UNDER(plusButton, plusButtonStateImage, cost),
-           UNDER(upgradeGroup, upEvoText, plusButton, lvMaxObj), OFF(levelUpEffect),
-           SET(levelUpEffect.m_PlayOnAwake, true),
+                  upgradeGroup, iconStateSpriteSet, levelUpEffect),
+           IN(upgradeGroup, upEvoText, plusButton, lvMaxObj),
+           IN(plusButton, plusButtonStateImage, cost), SET(bgSprites, {"Skill_On", "Skill_Off"}),
+           BIND(skillFrameImage, OnClickImg_Icon), BIND(plusButton, OnClickBtn_Plus),
+           OFF(levelUpEffect), SET(levelUpEffect.m_PlayOnAwake, true),
            SET(levelUpEffect.m_EffectPrefab, {"HeroEffect"}),
            LABEL(skillFrameImage, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(plusButton, COMMON_LEVELUP))

@@ -20,20 +20,21 @@
 namespace Tarn {
 
 SCENE_DATA(InscriptionInfoPopup,
-           FIELDS(m_NameText, m_LevelText, m_EnchantStarImageObject, m_EnchantStarImages,
-                  m_EnchantTextObject, m_EnchantStartText, m_IconRawImage, m_StatText,
-                  m_MileageGauge, m_EnchantPaperSlotItem, m_EnchantPaperNameText,
-                  m_EnchantClearButton, m_GrayScaleGroup, m_EnchantStarEffect,
-                  m_EnchantResultParentTransform, m_EnchantResultPrefab, m_TooltipItem),
-           SET(m_EnchantStarImages, 5), LABEL(m_EnchantStarImages, "★"),
-           UNDER(m_EnchantStarImageObject, m_EnchantStarImages),
-           UNDER(m_EnchantTextObject, m_EnchantStartText), OFF(m_EnchantResultParentTransform),
+           FIELDS(m_NameText, m_LevelText, m_EnchantStarImageObject, m_EnchantTextObject,
+                  m_IconRawImage, m_StatText, m_MileageGauge, m_EnchantPaperSlotItem,
+                  m_EnchantPaperNameText, m_EnchantClearButton, m_GrayScaleGroup,
+                  m_EnchantStarEffect, m_EnchantResultParentTransform, m_EnchantResultPrefab,
+                  m_TooltipItem),
+           IN(m_EnchantStarImageObject, m_EnchantStarImages),
+           IN(m_EnchantTextObject, m_EnchantStartText), SET(m_EnchantStarImages, 5),
+           LABEL(m_EnchantStarImages, "★"), OFF(m_EnchantResultParentTransform),
            SET(m_EnchantStarEffect.m_EffectPrefab, {"HeroEffect"}),
            HANDLERS(OnClickDoEnchant, OnClickTooltip, OnClickHide),
            ON(m_GrayScaleGroup, OnClickDoEnchant), BIND(m_EnchantClearButton, OnClickResetEnchant),
            LABEL(OnClickDoEnchant, NPC_INSCRIPTION_ENCHANT_BUTTON),
            LABEL(OnClickTooltip, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(m_EnchantClearButton, CORE_LIST_EDIT_INIT), LABEL(OnClickHide, COMMON_CLOSE),
+           HEADING(m_MileageGauge, NPC_INSCRIPTION_MILEAGE),
            HEADING(m_TooltipItem, "Its next level, from the keeper of runes:"))
 
 static constexpr int32_t kSpellScroll = 101;

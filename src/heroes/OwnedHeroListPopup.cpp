@@ -19,8 +19,8 @@ void OwnedHeroListItem::SetData(const Rec<TarnHeroData>& heroData) {
 }
 
 SCENE_DATA(OwnedHeroListPopup,
-           FIELDS(m_BGImage, m_ScrollImage, m_ScrollRect, m_OwnedHeroListItemPrefab, m_Effect),
-           UNDER(m_BGImage, *), UNDER(m_ScrollImage, m_ScrollRect),
+           FIELDS(m_BGImage, m_ScrollImage, m_OwnedHeroListItemPrefab, m_Effect),
+           IN(m_ScrollImage, m_ScrollRect), UNDER(m_BGImage, *),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {600, 180}),
            SET(m_ScrollRect.m_LayoutGroup.spacing, {0, 10}), SET(m_BGImage.rect, "center 640x480"),

@@ -21,9 +21,9 @@
 namespace Tarn {
 
 SCENE_DATA(UICharacterLevelUpHandler,
-           FIELDS(m_ExpGauge, m_ExpPercentText, m_GoalLevelText, m_Cost, m_IconSpriteSet),
+           FIELDS(m_ExpGauge, m_ExpPercentText, m_GoalLevelText, m_IconSpriteSet),
            HANDLERS(OnClickBtn_Minus, OnClickBtn_Plus, OnClickBtn_LevelUp),
-           UNDER(OnClickBtn_LevelUp, m_Cost), LABEL(OnClickBtn_Minus, "-"),
+           IN(OnClickBtn_LevelUp, m_Cost), LABEL(OnClickBtn_Minus, "-"),
            LABEL(OnClickBtn_Plus, "+"), LABEL(OnClickBtn_LevelUp, COMMON_LEVELUP))
 
 void UICharacterLevelUpHandler::SetData(const Ref<HeroListItem>& item) {
@@ -31,6 +31,7 @@ void UICharacterLevelUpHandler::SetData(const Ref<HeroListItem>& item) {
   m_TarnItem = {};
   const auto hero = item->GetHeroData();
   InitValue(CHARACTER_TYPE::HERO, hero->level, hero->exp);
+  if (hero->isLocked) m_AddLevel = m_CostValue = 0;
   InitControls(true);
   UpdateControls();
 }
@@ -80,7 +81,9 @@ void UICharacterLevelUpHandler::InitControls(bool isHero) {
 }
 
 void UICharacterLevelUpHandler::UpdateControls() {
-  if (m_AddLevel < 1)
+  if (m_HeroItem && m_HeroItem->GetHeroData()->isLocked)
+    m_GoalLevelText->SetText(Datatable::GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO));
+  else if (m_AddLevel < 1)
     m_GoalLevelText->SetText(Datatable::GetUIText(UITextEnum::COMMON_MAXLEVEL, 75));
   else
     Util::SetCommonLevel(*m_GoalLevelText, m_CurLevel + m_AddLevel, 75);
@@ -102,6 +105,7 @@ void UICharacterLevelUpHandler::OnClickBtn_Minus() {
 }
 
 void UICharacterLevelUpHandler::OnClickBtn_LevelUp() {
+  if (m_AddLevel < 1) return;
   Rec<QXRequest> request;
   if (m_HeroItem)
     request = TarnHandler::doEtherLevelUpHero(m_HeroItem->GetID(), m_AddLevel);

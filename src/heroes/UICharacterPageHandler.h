@@ -77,10 +77,10 @@ class UICharacterPageHandler : public Component {
 
 template <class T>
 void UICharacterPageHandler<T>::DescribeScene(SceneFields& s) {
-  FIELDS(m_SubPageParentTransform, m_SubPageHandlers, m_SubPagePrefabs, m_SubTabPageStartIndex,
-         m_TabButtonGroup, m_SubTabNotiObjs);
+  FIELDS(m_SubPageParentTransform, m_SubPagePrefabs, m_SubTabPageStartIndex, m_TabButtonGroup,
+         m_SubTabNotiObjs);
+  IN(m_SubPageParentTransform, m_SubPageHandlers);
   SET(m_SubPagePrefabs, 0);
-  UNDER(m_SubPageParentTransform, m_SubPageHandlers);
 }
 
 template <class T>

@@ -19,8 +19,8 @@ static void ListStats(SceneFields& s) {
     s.Set((linker + ".m_Stat").c_str(), isParent ? i + 1 : i + 1 - kParents);
   }
 }
-SCENE_DATA(UICharacterStatHandler, FIELDS(m_ContentRectTransform, m_Linkers),
-           UNDER(m_ContentRectTransform, m_Linkers), ListStats(s),
+SCENE_DATA(UICharacterStatHandler, FIELDS(m_ContentRectTransform),
+           IN(m_ContentRectTransform, m_Linkers), ListStats(s),
            WITH(m_ContentRectTransform, ColumnLayout))
 
 void UICharacterStatHandler::OnCreated() {

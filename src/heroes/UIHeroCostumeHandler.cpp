@@ -21,8 +21,8 @@ namespace Tarn {
 
 SCENE_DATA(UIHeroCostumeHandler,
            FIELDS(m_CharacterDetailViewItem, m_EvoStarItem, m_CombatPointText, m_HeroText,
-                  m_StatPopupInfo, m_CostumeStatText, m_StatButton),
-           UNDER(m_StatPopupInfo, m_CostumeStatText), BIND(m_StatButton, OnClickBtn_Stat),
+                  m_StatPopupInfo, m_StatButton),
+           IN(m_StatPopupInfo, m_CostumeStatText), BIND(m_StatButton, OnClickBtn_Stat),
            LABEL(m_StatButton, HERO_COSTUME_ABILITY))
 
 static constexpr size_t StatButtonCondition = 3;  // so many stats need the large panel

@@ -16,11 +16,11 @@
 namespace Tarn {
 
 SCENE_DATA(UIHeroEquipSwapSubPageHandler,
-           FIELDS(m_SrcHeroPrefabGenerator, m_DstHeroPrefabGenerator, m_CostLinkerButton,
+           FIELDS(m_SrcHeroPrefabGenerator, m_DstHeroPrefabGenerator,
                   m_HeroEquipSwapResultPopupPrefab),
            KIND(m_SrcHeroPrefabGenerator.m_Prefab, HeroEquipSwapSlotItem),
            KIND(m_DstHeroPrefabGenerator.m_Prefab, HeroEquipSwapSlotItem),
-           HANDLERS(OnClickBtnEquipSwap), UNDER(OnClickBtnEquipSwap, m_CostLinkerButton),
+           HANDLERS(OnClickBtnEquipSwap), IN(OnClickBtnEquipSwap, m_CostLinkerButton),
            LABEL(OnClickBtnEquipSwap, HERO_EQUIP_SWAP2))
 
 void UIHeroEquipSwapSubPageHandler::SetData(const Ref<HeroListItem>& item) {

@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 #include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -37,7 +39,7 @@ struct State {
 
   // ----- on the thread -----
   std::vector<std::shared_ptr<HttpExchange>> exchanges;  // under way, or waiting for their turn
-  std::map<long, curl_socket_t> sockets;                 // of kept connections, by local port
+  std::map<std::string, curl_socket_t> sockets;          // of kept connections, by both ends
   steady_clock::time_point lastAbort;
 
   // Tells whether the task will run.
@@ -118,9 +120,10 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   void OnTransferred(CURLcode result) {
     if (result == CURLE_ABORTED_BY_CALLBACK) return Finish("the server closed the connection");
     if (result != CURLE_OK) return Finish(*error_ ? error_ : curl_easy_strerror(result));
-    long port = 0, status = 0;
-    curl_easy_getinfo(easy_, CURLINFO_LOCAL_PORT, &port);
-    curl_easy_getinfo(easy_, CURLINFO_ACTIVESOCKET, &state().sockets[port]);
+    long status = 0;
+    curl_socket_t socket = CURL_SOCKET_BAD;
+    curl_easy_getinfo(easy_, CURLINFO_ACTIVESOCKET, &socket);
+    if (socket != CURL_SOCKET_BAD) state().sockets[connection_] = socket;
     curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
     reply_.status = static_cast<int>(status);
     Finish(status < 400 ? "" : "status " + std::to_string(status));
@@ -167,6 +170,9 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // a name look-up that hangs is not waited for
     set(CURLOPT_URL, url.text.c_str());
+    // Servers end a connection after a number of requests. With HTTP/2 that refuses those under
+    // way.
+    set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
     if (url.host == "127.0.0.1") set(CURLOPT_PROXY, "");  // whatever the environment says
     set(CURLOPT_SSLVERSION, static_cast<long>(CURL_SSLVERSION_TLSv1_2));
     set(CURLOPT_CAINFO, nullptr);
@@ -194,6 +200,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
 
     set(CURLOPT_PREREQFUNCTION, &HttpExchange::OnSending);
     set(CURLOPT_PREREQDATA, this);
+    set(CURLOPT_CLOSESOCKETFUNCTION, &HttpExchange::OnClosing);
     set(CURLOPT_NOPROGRESS, 0L);
     set(CURLOPT_XFERINFOFUNCTION, &HttpExchange::OnProgress);
     set(CURLOPT_XFERINFODATA, this);
@@ -217,17 +224,25 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   }
 
   // The library sends a request anew when a kept connection ends without an answer. That is right
-  // if the server had left before. Otherwise it may have done what it was asked, and only the
-  // caller knows whether to repeat that.
-  static int OnSending(void* exchange, char*, char*, int, int port) {
+  // if the server had left before, or had said something unasked, which would be taken for the
+  // answer. Otherwise it may have done what it was asked, and only the caller knows whether to
+  // repeat that.
+  static int OnSending(void* exchange, char* peer, char* self, int peerPort, int port) {
     auto& e = *static_cast<HttpExchange*>(exchange);
-    if (e.isSent_ && !e.hadLeft_) return CURL_PREREQFUNC_ABORT;
+    if (e.isSent_ && !e.isUnusable_) return CURL_PREREQFUNC_ABORT;
     e.isSent_ = true;
-    const auto kept = state().sockets.find(port);
-    pollfd socket{kept == state().sockets.end() ? -1 : kept->second, POLLRDHUP, 0};
-    e.hadLeft_ = poll(&socket, 1, 0) > 0;
+    e.connection_ = std::string(self) + " " + std::to_string(port) + " " + peer + " " +
+                    std::to_string(peerPort);
+    const auto kept = state().sockets.find(e.connection_);
+    pollfd socket{kept == state().sockets.end() ? -1 : kept->second, POLLIN | POLLRDHUP, 0};
+    e.isUnusable_ = poll(&socket, 1, 0) > 0;
+    if (e.isUnusable_) shutdown(socket.fd, SHUT_RDWR);
     e.busy_.WaitsFor(static_cast<uint16_t>(port));
     return CURL_PREREQFUNC_OK;
+  }
+  static int OnClosing(void*, curl_socket_t socket) {
+    std::erase_if(state().sockets, [&](auto& kept) { return kept.second == socket; });
+    return close(socket);
   }
 
   // The peer's time runs from the last byte that it got or gave. Nothing starts once it has the
@@ -260,13 +275,13 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   Busy busy_;
   std::function<void(HttpReply)> done_;
   HttpReply reply_;
-  std::string server_;
+  std::string server_, connection_;
   CURL* easy_ = nullptr;
   curl_slist* headers_ = nullptr;
   char error_[CURL_ERROR_SIZE] = "";
   std::optional<Timer> total_, idle_;
   curl_off_t in_ = -1, out_ = 0;
-  bool isStarted_ = false, isSent_ = false, hadLeft_ = false;
+  bool isStarted_ = false, isSent_ = false, isUnusable_ = false;
 };
 
 // Each server has a few connections, for which further requests wait in their order. The library
@@ -291,7 +306,6 @@ void State::Run() {
   }
   while (!exchanges.empty()) (*exchanges.begin())->Finish("the network was stopped");
   curl_multi_cleanup(multi);
-  sockets.clear();
 }
 
 void HttpCall::Abort() {

@@ -99,9 +99,9 @@ TEST_F(HttpTest, RequestsShareConnections) {
   TrustRoot(c.certificate);
   for (bool isSecure : {false, true}) {
     std::atomic<int> served = 0;
-    Listener counting([&](auto&) { return ++served, Practice::Reply{}; }, {}, 0,
+    Listener counting([&](auto& r) { return ++served, Practice::Reply{200, r.body}; }, {}, 0,
                       isSecure ? &c : nullptr);
-    const HttpRequest request{(isSecure ? "https://" : "http://") + counting.Address(), "POST"};
+    HttpRequest request{(isSecure ? "https://" : "http://") + counting.Address(), "POST"};
     std::atomic<int> good = 0;
     for (int i = 0; i < 50; ++i)
       HttpSend(request, [&](const HttpReply& r) { good += r.error.empty(); });
@@ -109,13 +109,16 @@ TEST_F(HttpTest, RequestsShareConnections) {
     EXPECT_EQ(good, 50);
     EXPECT_LE(counting.connections(), 5);
 
-    // When the server has left meanwhile, a request takes a new connection and is still sent once.
+    // When the server has left meanwhile, or has said something unasked, a request takes a new
+    // connection, is still sent once, and gets its own answer.
     counting.Misbehave(Fault::Leave, 10);
-    for (int i = 0; i < 10; ++i) {
-      EXPECT_EQ(HttpFetch(request).error, "");
+    counting.Misbehave(Fault::Twice, 10);
+    for (int i = 0; i < 20; ++i) {
+      request.body = std::to_string(i);
+      EXPECT_EQ(HttpFetch(request).body, request.body);
       EXPECT_TRUE(Clock::WaitWhileBusy(10000));
     }
-    EXPECT_EQ(served, 60);
+    EXPECT_EQ(served, 70);
   }
 }
 

@@ -30,6 +30,23 @@ namespace {
 
 constexpr double kConnectSeconds = 30, kCloseSeconds = 5;
 
+// Once farewells are said, or the peer has broken the protocol, the connection just ends: the peer
+// may keep its side for good.
+struct Socket : tcp::socket {
+  using tcp::socket::socket;
+};
+template <class Done>
+void async_teardown(beast::role_type, Socket& socket, Done&& done) {
+  beast::error_code ignored;
+  socket.shutdown(tcp::socket::shutdown_send, ignored);
+  asio::post(socket.get_executor(),
+             beast::bind_front_handler(std::forward<Done>(done), beast::error_code()));
+}
+template <class Done>
+void async_teardown(beast::role_type role, asio::ssl::stream<Socket&>& stream, Done&& done) {
+  async_teardown(role, stream.next_layer(), std::forward<Done>(done));
+}
+
 struct Connection {
   virtual ~Connection() = default;
   virtual void Abort() = 0;  // what runs on it ends with an error
@@ -310,10 +327,10 @@ class WebSocket::Session : public Connection, public std::enable_shared_from_thi
 
   // ----- on the thread -----
   asio::steady_timer answered_{state().io};  // ends the wait for a look-up
-  tcp::socket socket_{state().io};
+  Socket socket_{state().io};
   asio::ssl::context tls_{asio::ssl::context::tls_client};
-  std::optional<websocket::stream<tcp::socket&>> plain_;
-  std::optional<websocket::stream<asio::ssl::stream<tcp::socket&>>> secure_;
+  std::optional<websocket::stream<Socket&>> plain_;
+  std::optional<websocket::stream<asio::ssl::stream<Socket&>>> secure_;
   bool aborted_ = false;
   std::optional<Timer> timer_;
   std::deque<Frame> queue_;

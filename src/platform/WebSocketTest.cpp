@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <boost/asio.hpp>
+#include <boost/beast/websocket.hpp>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -110,6 +112,28 @@ TEST_F(WebSocketTest, ReportsTheEndOnce) {
   left->Connect();
   events.Next();
   EXPECT_EQ(events.Next(), "left");
+}
+
+TEST_F(WebSocketTest, EndsThoughThePeerStays) {
+  namespace asio = boost::asio;
+  for (const auto& [bytes, end] :
+       {std::pair{"\x88\x02\x03\xe8", "closed 1000"}, {"\x83\0\0\0", "error"}}) {
+    asio::io_context io;
+    asio::ip::tcp::acceptor acceptor(io, {asio::ip::address_v4::loopback(), 0});
+    std::thread peer([&] {
+      boost::beast::websocket::stream<asio::ip::tcp::socket> socket(acceptor.accept());
+      socket.accept();
+      asio::write(socket.next_layer(), asio::buffer(bytes, 4));
+      boost::system::error_code left;
+      for (char rest[64]; !left;) socket.next_layer().read_some(asio::buffer(rest), left);
+    });
+    auto s = Make("ws://127.0.0.1:" + std::to_string(acceptor.local_endpoint().port()));
+    s->Connect();
+    EXPECT_EQ(events.Next(), "open");
+    EXPECT_EQ(events.Next(), end);
+    s.reset();
+    peer.join();
+  }
 }
 
 TEST_F(WebSocketTest, ConnectRaisesWhatWentWrong) {

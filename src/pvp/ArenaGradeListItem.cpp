@@ -8,10 +8,9 @@ namespace Tarn {
 
 SCENE_DATA(ArenaGradeListItem,
            FIELDS(m_MyGradeObject, m_ArenaGradeIconItem, m_NameText, m_PointConditionObject,
-                  m_PointConditionText, m_RankingConditionObject, m_RankingConditionText,
-                  m_RewardItems),
-           UNDER(m_PointConditionObject, m_PointConditionText),
-           UNDER(m_RankingConditionObject, m_RankingConditionText), SET(m_RewardItems, 2),
+                  m_RankingConditionObject, m_RewardItems),
+           IN(m_PointConditionObject, m_PointConditionText),
+           IN(m_RankingConditionObject, m_RankingConditionText), SET(m_RewardItems, 2),
            LABEL(m_MyGradeObject, PVP_CURRENT_GRADE))
 
 void ArenaGradeListItem::SetData(Row<Datatable::ArenaGrade> arenaGrade, bool isMyGrade) {

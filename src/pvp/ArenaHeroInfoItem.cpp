@@ -9,11 +9,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(ArenaHeroInfoItem,
-           FIELDS(m_EmptyObject, m_NotEmptyObject, m_FaceImage, m_NameText, m_LevelText,
-                  m_EvoStarItem, m_RoleImage, m_RoleIconSpriteSet),
-           UNDER(m_NotEmptyObject, m_FaceImage, m_RoleImage, m_EvoStarItem, m_LevelText,
-                 m_NameText))
+SCENE_DATA(ArenaHeroInfoItem, FIELDS(m_EmptyObject, m_NotEmptyObject, m_RoleIconSpriteSet),
+           IN(m_NotEmptyObject, m_FaceImage, m_NameText, m_LevelText, m_EvoStarItem, m_RoleImage))
 SCENE_DATA(ArenaSupportItem, FIELDS(m_EmptyObject, m_GameFormEditCharListItemPrefab),
            SET(m_GameFormEditCharListItemPrefab.OnClickButton.interactable, false))
 

@@ -28,17 +28,16 @@
 namespace Tarn {
 
 SCENE_DATA(ArenaMatchingPopup,
-           FIELDS(m_AnimationItem, m_MatchingTimeText, m_ProgressObject, m_CompleteObject, m_MyName,
-                  m_MyLevel, m_MyElites, m_MySupports, m_NormalObject, m_EnemyName, m_EnemyLevel,
-                  m_BotObject, m_BotName, m_EnemyElites, m_EnemySupports),
+           FIELDS(m_AnimationItem, m_ProgressObject, m_CompleteObject, m_MyName, m_MyLevel,
+                  m_MyElites, m_MySupports, m_NormalObject, m_BotObject, m_EnemyElites,
+                  m_EnemySupports),
+           IN(m_ProgressObject, m_MatchingTimeText, OnClickCancelMatching),
+           IN(m_NormalObject, m_EnemyName, m_EnemyLevel), IN(m_BotObject, m_BotName),
            SET(m_MyElites, 5), SET(m_EnemyElites, 5), SET(m_MySupports, 5), SET(m_EnemySupports, 5),
            SET(m_AnimationItem.m_Animator.clips, {{"Popup_ArenaMaching", 2}}),
-           UNDER(m_NormalObject, m_EnemyName, m_EnemyLevel), UNDER(m_BotObject, m_BotName),
-           HANDLERS(OnClickCancelMatching), UNDER(m_ProgressObject, OnClickCancelMatching),
            LABEL(OnClickCancelMatching, COMMON_CANCEL),
            LABEL(m_CompleteObject, ARENA_COMPLETE_MATCHING),
-           HEADING(m_MatchingTimeText, ARENA_NOW_MATCHING),
-           UNDER(m_ProgressObject, m_MatchingTimeText), HEADING(m_MyLevel, COMMON_LV),
+           HEADING(m_MatchingTimeText, ARENA_NOW_MATCHING), HEADING(m_MyLevel, COMMON_LV),
            HEADING(m_EnemyLevel, COMMON_LV))
 
 static size_t EliteCount() { return static_cast<size_t>(Datatable::settingData->MaxEliteHeroNum); }

@@ -9,15 +9,14 @@
 
 namespace Tarn {
 
-SCENE_DATA(DuelRuleItem,
-           FIELDS(m_RaceBuffIcon, m_RaceBuffText, m_RaceBuffTooltipObject, m_RaceBuffDescText),
+SCENE_DATA(DuelRuleItem, FIELDS(m_RaceBuffIcon),
+           IN(m_RaceBuffIcon, m_RaceBuffText, m_RaceBuffTooltipObject),
+           IN(m_RaceBuffTooltipObject, m_RaceBuffDescText),
            FIELDS(m_HeroBanText, m_HeroBanItemPrefabGenerator, m_RaceSpriteSet),
            SET(m_HeroBanItemPrefabGenerator, 3),
            SET(m_HeroBanItemPrefabGenerator.m_Prefab, "HeroBanListItem"),
-           UNDER(m_RaceBuffTooltipObject, m_RaceBuffDescText),
-           BIND(m_RaceBuffIcon, OnClickRaceBuff),
-           UNDER(m_RaceBuffIcon, m_RaceBuffText, m_RaceBuffTooltipObject),
-           HEADING(m_RaceBuffIcon, DUEL_RACE_BUFF), LABEL(m_HeroBanText, DUEL_HERO_BAN),
+           BIND(m_RaceBuffIcon, OnClickRaceBuff), HEADING(m_RaceBuffIcon, DUEL_RACE_BUFF),
+           LABEL(m_HeroBanText, DUEL_HERO_BAN),
            EXPLAINED_AS(m_RaceBuffIcon,
                         "Heroes of this race are stronger in the duels of this season."))
 

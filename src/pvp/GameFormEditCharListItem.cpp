@@ -12,11 +12,9 @@
 namespace Tarn {
 
 // The slot takes the touches, not the card in it.
-SCENE_DATA(GameFormEditCharListItem,
-           FIELDS(m_EmptyObj, m_EmptyImage, m_EmptyText, m_CharListPrefabGenerator, m_SelectObject,
-                  m_AutoSkillSettingItem),
-           UNDER(m_EmptyObj, m_EmptyImage, m_EmptyText), HANDLERS(OnClickButton),
-           UNDER(OnClickButton, m_EmptyObj, m_CharListPrefabGenerator, m_SelectObject),
+SCENE_DATA(GameFormEditCharListItem, FIELDS(m_AutoSkillSettingItem), HANDLERS(OnClickButton),
+           IN(OnClickButton, m_EmptyObj, m_CharListPrefabGenerator, m_SelectObject),
+           IN(m_EmptyObj, m_EmptyImage, m_EmptyText),
            KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),
            SET(m_CharListPrefabGenerator.m_Prefab.m_TouchBtn, nullptr),
            SET(m_CharListPrefabGenerator.m_IsMakeOnAwake, false),

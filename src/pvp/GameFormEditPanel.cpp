@@ -42,54 +42,45 @@
 namespace Tarn {
 
 SCENE_DATA(GameFormEditPanel,
-           FIELDS(m_EnemyObject, m_EnemyNameText, m_EnemyCardObject, m_EnemyCardPrefab,
-                  m_StageEnemyCombatPointBox, m_StageEnemyCombatPointText, m_PvpObject,
-                  m_EnemyLevelText, m_EnemyPvpGradeItem, m_PvpCombatPointText,
-                  m_EnemyCharSlotParent, m_MyNameText, m_MyLevelText, m_MyPvpGradeItem,
-                  m_RewardSlotsItem, m_TabInfoItem, m_GatherInfoItem, m_RaceDescObject,
-                  m_RaceDescText, m_RaceBoxItem, raceBattleSeasonRewardButton,
-                  raceBattleSeasonRewardButtonBadge, m_WorldBossObject, m_GuildBattleObject,
-                  tipGobject, tipText, m_EnemyCardPos, enemyCardWithTipPosition, m_BaseEnemyCardPos,
+           FIELDS(m_EnemyObject, m_EnemyCardPrefab, m_PvpObject, m_RewardSlotsItem, m_TabInfoItem,
+                  m_GatherInfoItem, m_RaceDescObject, m_WorldBossObject, m_GuildBattleObject,
+                  tipGobject, m_EnemyCardPos, enemyCardWithTipPosition, m_BaseEnemyCardPos,
                   rewardSlotsPosition, rewardSlotsWithTipPosition),
-           FIELDS(m_GameFormNumberObject, m_GameFormNumberText, m_AutoExplorationObject,
-                  m_GameFormSelectButtonObject, m_GameFormSelectPopupPrefab, m_MyCombatPointBoxes,
-                  m_MyCombatPointTexts, m_AutoSkillEnableSettingButton, m_AutoSkillEnableOnImage,
-                  m_AutoSkillEnableOffImage, m_GameFormEditCharSlotParent,
-                  m_GameFormEditCharSlotPrefab, m_HeroListParent, m_HeroListPrefab,
-                  m_StartBattleBtn, m_StartBattleDecoImage, m_StartInstantCost, m_RetryObj,
-                  m_WorldBossStartObject, m_WorldBossTokenText, m_IconSpriteSet),
-           UNDER(m_EnemyObject, m_EnemyNameText, m_EnemyCardObject, m_StageEnemyCombatPointBox),
-           UNDER(m_StageEnemyCombatPointBox, m_StageEnemyCombatPointText),
-           UNDER(m_PvpObject, m_EnemyLevelText, m_EnemyPvpGradeItem, m_MyPvpGradeItem,
-                 m_EnemyCharSlotParent, m_PvpCombatPointText, m_MyLevelText, m_MyNameText),
-           UNDER(m_RaceDescObject, m_RaceDescText, m_RaceBoxItem, raceBattleSeasonRewardButton),
-           UNDER(raceBattleSeasonRewardButton, raceBattleSeasonRewardButtonBadge),
-           UNDER(tipGobject, tipText),
-           UNDER(m_GameFormNumberObject, m_GameFormNumberText, m_AutoExplorationObject),
-           SET(m_MyCombatPointBoxes, 2), SET(m_MyCombatPointTexts, 2),
-           UNDER(m_MyCombatPointBoxes, m_MyCombatPointTexts),
+           IN(m_EnemyObject, m_EnemyNameText, m_EnemyCardObject, m_StageEnemyCombatPointBox),
+           IN(m_StageEnemyCombatPointBox, m_StageEnemyCombatPointText),
+           IN(m_PvpObject, m_EnemyLevelText, m_EnemyPvpGradeItem, m_PvpCombatPointText,
+              m_EnemyCharSlotParent, m_MyNameText, m_MyLevelText, m_MyPvpGradeItem),
+           IN(m_RaceDescObject, m_RaceDescText, m_RaceBoxItem, raceBattleSeasonRewardButton),
+           IN(raceBattleSeasonRewardButton, raceBattleSeasonRewardButtonBadge),
+           IN(tipGobject, tipText),
+           FIELDS(m_GameFormNumberObject, m_GameFormSelectButtonObject, m_GameFormSelectPopupPrefab,
+                  m_MyCombatPointBoxes, m_AutoSkillEnableSettingButton,
+                  m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab, m_HeroListParent,
+                  m_HeroListPrefab, m_StartBattleBtn, m_IconSpriteSet),
+           IN(m_GameFormNumberObject, m_GameFormNumberText, m_AutoExplorationObject),
+           IN(m_MyCombatPointBoxes, m_MyCombatPointTexts),
+           IN(m_AutoSkillEnableSettingButton, m_AutoSkillEnableOnImage, m_AutoSkillEnableOffImage),
+           IN(m_StartBattleBtn, m_StartBattleDecoImage, m_StartInstantCost, m_RetryObj,
+              m_WorldBossStartObject),
+           IN(m_WorldBossStartObject, m_WorldBossTokenText), SET(m_MyCombatPointBoxes, 2),
+           SET(m_MyCombatPointTexts, 2), WITH(m_GameFormEditCharSlotParent, RowLayout),
+           WITH(m_EnemyCharSlotParent, RowLayout), WITH(m_StartBattleBtn, MaxResourceObserver),
            EXPLAINED_AS(m_MyCombatPointBoxes,
                         "The average of your heroes. Against a boss, all of them count together."),
-           UNDER(m_AutoSkillEnableSettingButton, m_AutoSkillEnableOnImage,
-                 m_AutoSkillEnableOffImage),
-           UNDER(m_StartBattleBtn, m_StartBattleDecoImage, m_StartInstantCost, m_RetryObj,
-                 m_WorldBossStartObject),
-           UNDER(m_WorldBossStartObject, m_WorldBossTokenText),
-           WITH(m_GameFormEditCharSlotParent, RowLayout), WITH(m_EnemyCharSlotParent, RowLayout),
-           WITH(m_StartBattleBtn, MaxResourceObserver), BIND(m_StartBattleBtn, OnClickStartBattle),
+           BIND(m_StartBattleBtn, OnClickStartBattle),
            BIND(m_GameFormSelectButtonObject, OnClickGameFormSelect),
            BIND(m_AutoSkillEnableSettingButton, OnClickAutoSettingButton),
            BIND(raceBattleSeasonRewardButton, OnRaceBattleSeasonRewardButtonClick),
            HUD(BackButton, Gold, Ether, Crystal), HEADING(m_RewardSlotsItem, COMMON_REWARD),
            LABEL(m_AutoSkillEnableSettingButton, GAMEFORMEDIT_AUTO_SETTING),
-           EXPLAINED_AS(m_AutoSkillEnableSettingButton,
-                        "Which heroes wait for your word with their touch skills."),
+           EXPLAINED_AS(m_AutoSkillEnableSettingButton, "Who waits for your word even then."),
            LABEL(m_GameFormSelectButtonObject, GAMEFORMEDIT_SELECT_GAMEFORM),
            EXPLAINED_AS(m_GameFormSelectButtonObject,
                         "Several formations can be kept, for different battles."),
            LABEL(raceBattleSeasonRewardButton, RaceBattleSeasonReward),
            LABEL(m_StartBattleBtn, AUTO_EXPLORATION_START_POPUP_START),
-           HEADING(m_EnemyLevelText, COMMON_LV), HEADING(m_MyLevelText, COMMON_LV),
+           HEADING(m_EnemyLevelText, COMMON_LV), HEADING(m_MyNameText, "You:"),
+           HEADING(m_MyLevelText, COMMON_LV),
            HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),
            LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION),
            HEADING(m_WorldBossTokenText, "Tokens"))
@@ -140,11 +131,12 @@ void GameFormEditPanel::HidePanel() {
   m_HeroList->Close();
   GameObjectPool::Push(m_HeroList->object());
   m_HeroList = {};
-  Store().ResetAllHeroRecommended();
   Store().currentContentType = CONTENT_TYPE::NONE;
   CompleteHideAnimation();
 }
+// Also when a battle begins.
 void GameFormEditPanel::OnDisabled() {
+  if (const auto store = AccountDataStore::instance()) store->ResetAllHeroRecommended();
   for (Slots* slots : {&m_EliteSlots, &m_SupportSlots, &m_PvpEliteSlots})
     GameFormEditCharListItem::Release(*slots);
   m_RewardSlotsItem->Release();
@@ -393,7 +385,7 @@ void GameFormEditPanel::ShowGather(Vector3 cardPosition) {
   m_TabInfoItem->HideChangeMode();
 
   HeroList::Selection pick;
-  if (const auto hero = AutoExplorationManager::IsPlaying() ? PickGatherHero() : nullptr)
+  if (const auto hero = AutoExplorationManager::IsPlaying() ? Formation::PickGatherHero() : nullptr)
     pick = {{hero->idHero, HeroSelectType::Elite}};
   m_HeroList->OpenHeroList(HeroSelectMode::Gather, 0, 1, pick, pick.has_value(), pick.has_value());
   CheckStartGather();
@@ -470,15 +462,17 @@ void GameFormEditPanel::SetAutoSkillEnableButton(bool isShow) {
 
 Routine GameFormEditPanel::CheckAutoExploration() {
   if (!AutoExplorationManager::IsPlaying()) co_return;
+  const auto run = AutoExplorationManager::Inst();
   co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
-  co_await AutoExplorationManager::Inst()->WaitForResponse();  // the player may have been faster
-  m_StartBattleBtn->Click();
+  co_await run->WaitForResponse();  // the player may have been faster
   if (isValidForm && isUsableHero) {
-    co_await AutoExplorationManager::Inst()->WaitForResponse();
+    m_StartBattleBtn->Click();
+    co_await run->WaitForResponse();
   } else {
-    co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
-    ClosePanel();
+    const auto hero = FindUnusableHero();
+    run->StopPlay(AutoExplorationStopReason::Formation, hero ? hero->idHero : 0);
   }
+  ClosePanel();  // what has begun never comes here
 }
 
 }  // namespace Tarn

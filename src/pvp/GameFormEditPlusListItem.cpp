@@ -6,8 +6,8 @@
 namespace Tarn {
 
 SCENE_DATA(GameFormEditPlusListItem,
-           FIELDS(m_EmptyObject, m_AddObject, m_ActiveObject, m_PrefabGenerator, m_SelectObject),
-           UNDER(m_ActiveObject, m_PrefabGenerator), HANDLERS(OnClickItem),
+           FIELDS(m_EmptyObject, m_AddObject, m_ActiveObject, m_SelectObject),
+           IN(m_ActiveObject, m_PrefabGenerator), HANDLERS(OnClickItem),
            TRIGGER(OnClickItem, LongDown, OnLongDownItem),
            TRIGGER(OnClickItem, LongUp, OnLongUpItem),
            KIND(m_PrefabGenerator.m_Prefab, GameTowerListItem),

@@ -22,9 +22,9 @@ namespace Tarn {
 
 SCENE_DATA(GameFormEditTabInfoItem,
            FIELDS(m_GameFormEditSpriteSet, m_BaseRaidInfoItem, m_RaceRewardsItem,
-                  m_WorldBossInfoObject, m_WorldBossInfoItem, m_GuildBattleInfoItem,
-                  m_BattleInfoItem, m_ChangeModeButton),
-           UNDER(m_WorldBossInfoObject, m_WorldBossInfoItem),
+                  m_WorldBossInfoObject, m_GuildBattleInfoItem, m_BattleInfoItem,
+                  m_ChangeModeButton),
+           IN(m_WorldBossInfoObject, m_WorldBossInfoItem),
            OFF(m_BaseRaidInfoItem, m_RaceRewardsItem, m_WorldBossInfoObject, m_GuildBattleInfoItem,
                m_BattleInfoItem),
            BIND(m_ChangeModeButton, OnClickBtn_ChangeMode),

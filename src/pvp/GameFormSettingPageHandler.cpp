@@ -18,10 +18,9 @@ namespace Tarn {
 
 SCENE_DATA(GameFormSettingListItem,
            FIELDS(m_UnlockObject, m_GameFormNumberText, m_SelectObject, m_AutoExplorationObject,
-                  m_CombatPointText, m_GameFormEditCharSlotParent, m_GameFormEditCharSlotPrefab,
-                  m_EditObject, m_LockObject, m_LockText),
-           UNDER(m_UnlockObject, m_CombatPointText, m_GameFormEditCharSlotParent, m_EditObject),
-           UNDER(m_LockObject, m_LockText), WITH(m_GameFormEditCharSlotParent, RowLayout),
+                  m_GameFormEditCharSlotPrefab, m_LockObject),
+           IN(m_UnlockObject, m_CombatPointText, m_GameFormEditCharSlotParent, m_EditObject),
+           IN(m_LockObject, m_LockText), WITH(m_GameFormEditCharSlotParent, RowLayout),
            HANDLERS(OnClickItem), BIND(m_EditObject, OnClickEditBtn),
            SET(self.rect, "topleft 1400x180"), LABEL(m_EditObject, COMMON_EDIT),
            HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),

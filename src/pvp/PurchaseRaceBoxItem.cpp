@@ -21,23 +21,18 @@
 
 namespace Tarn {
 
-SCENE_DATA(PurchaseRaceBoxItem,
-           FIELDS(m_EmptyObject, m_NotEmptyObject, m_BoxImage, levelText, m_GaugeObject,
-                  m_RemainTimeText, m_NotStartObject, m_OpenTotalTimeText, m_StartButton,
-                  deleteButton, m_InstantlyCompleteObject, m_InstantlyCompleteCostLinker,
-                  m_BoxOpenObject, m_CompleteText, m_RewardResultPopupPrefab),
-           UNDER(m_NotEmptyObject, m_BoxImage, levelText, m_GaugeObject, m_NotStartObject,
-                 deleteButton, m_InstantlyCompleteObject, m_BoxOpenObject),
-           UNDER(m_GaugeObject, m_RemainTimeText, m_CompleteText),
-           UNDER(m_NotStartObject, m_OpenTotalTimeText, m_StartButton),
-           UNDER(m_InstantlyCompleteObject, OnClickBtn_InstantlyComplete),
-           UNDER(OnClickBtn_InstantlyComplete, m_InstantlyCompleteCostLinker),
-           UNDER(m_BoxOpenObject, OnClickBtn_Open), WITH(m_BoxImage, IntegerSpriteBehaviour),
+SCENE_DATA(PurchaseRaceBoxItem, FIELDS(m_EmptyObject, m_NotEmptyObject, m_RewardResultPopupPrefab),
+           IN(m_NotEmptyObject, m_BoxImage, levelText, m_GaugeObject, m_NotStartObject,
+              deleteButton, m_InstantlyCompleteObject, m_BoxOpenObject),
+           IN(m_GaugeObject, m_RemainTimeText, m_CompleteText),
+           IN(m_NotStartObject, m_OpenTotalTimeText, m_StartButton),
+           IN(m_InstantlyCompleteObject, OnClickBtn_InstantlyComplete),
+           IN(OnClickBtn_InstantlyComplete, m_InstantlyCompleteCostLinker),
+           IN(m_BoxOpenObject, OnClickBtn_Open), WITH(m_BoxImage, IntegerSpriteBehaviour),
            SET(m_BoxImage.IntegerSpriteBehaviour.integerSprites, {{1, "IconTreasureBox_0"},
                                                                   {2, "IconTreasureBox_1"},
                                                                   {3, "IconTreasureBox_2"},
                                                                   {4, "IconTreasureBox_3"}}),
-           HANDLERS(OnClickBtn_InstantlyComplete, OnClickBtn_Open),
            WITH(OnClickBtn_InstantlyComplete, MaxResourceObserver),
            WITH(OnClickBtn_Open, MaxResourceObserver), BIND(m_StartButton, OnClickBtn_Start),
            BIND(deleteButton, OnRemoveButtonClick), SET(self.rect, "topleft 300x400"),
@@ -92,7 +87,7 @@ void PurchaseRaceBoxItem::UpdateUI() {
   const bool isStartable = Store().IsEnableStartRaceBattleChest();
   m_StartButton->object()->SetActive(isStartable);
   deleteButton->object()->SetActive(!isStartable && !isStarted && !isComplete);
-  levelText->SetText("Level " + std::to_string(chest->level));
+  levelText->SetText(Datatable::GetUIText(UITextEnum::SETTING_USER_LEVEL, chest->level));
 }
 
 void PurchaseRaceBoxItem::UpdateInstantlyCompleteCost() {

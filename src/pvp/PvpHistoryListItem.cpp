@@ -24,10 +24,10 @@ namespace Tarn {
 
 SCENE_DATA(PvpHistoryListItem,
            FIELDS(m_HeroListAtk, m_HeroListDfc, m_TextResult, m_TextPoint, m_TextTime,
-                  m_CostLinkerReward, m_RevengeButton, m_ImageRevengeButton, m_TextRevenge,
-                  m_RevengeNoti),
+                  m_CostLinkerReward, m_RevengeButton, m_ImageRevengeButton),
+           IN(m_RevengeButton, m_TextRevenge, m_RevengeNoti),
            BIND(m_RevengeButton, OnClickBtnRevenge), ON(m_ImageRevengeButton, m_RevengeButton),
-           UNDER(m_RevengeButton, m_TextRevenge, m_RevengeNoti), HEADING(m_TextPoint, PVP_POINT))
+           HEADING(m_TextPoint, PVP_POINT))
 
 void PvpHistoryListItem::InitData(const Rec<PvpUserLog>& log, bool isAttackTab) {
   m_PvpUserLog = log;

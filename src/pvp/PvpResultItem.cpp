@@ -17,12 +17,12 @@ namespace Tarn {
 SCENE_DATA(PvpResultItem,
            FIELDS(m_BackImage, m_BackImageColors, m_UpLightObject, m_OldPvpPointGauge,
                   m_NewPvpPointGauge, m_PvpGradeItem, m_ArenaGradeItem, m_DuelObject,
-                  m_PvpPointText, m_PvpPointDeltaText, m_UpDownTextAnimator, m_UpDownText,
+                  m_PvpPointText, m_PvpPointDeltaText, m_UpDownTextAnimator,
                   m_OldPvpPointGaugeImage, m_NewPvpPointGaugeImage, m_UpGenerator, m_DownGenerator),
+           IN(m_UpDownTextAnimator, m_UpDownText),
            ON(m_OldPvpPointGaugeImage, m_OldPvpPointGauge.m_GaugeImage),
            ON(m_NewPvpPointGaugeImage, m_NewPvpPointGauge.m_GaugeImage),
-           UNDER(m_UpDownTextAnimator, m_UpDownText), SET(m_NewPvpPointGaugeImage.clockwise, false),
-           HEADING(m_PvpPointText, PVP_POINT))
+           SET(m_NewPvpPointGaugeImage.clockwise, false), HEADING(m_PvpPointText, PVP_POINT))
 
 // ----- what is counted -----
 

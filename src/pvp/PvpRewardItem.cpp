@@ -10,9 +10,9 @@
 namespace Tarn {
 
 SCENE_DATA(PvpRewardItem,
-           FIELDS(m_PvpGradeItem, m_ImageCrown, m_TextTitle, m_TextGrade, m_MyGradeObject,
-                  m_RewardItems, m_CrownSpriteSet),
-           SET(m_RewardItems, 2), UNDER(m_MyGradeObject, m_TextGrade))
+           FIELDS(m_PvpGradeItem, m_ImageCrown, m_TextTitle, m_MyGradeObject, m_RewardItems,
+                  m_CrownSpriteSet),
+           IN(m_MyGradeObject, m_TextGrade), SET(m_RewardItems, 2))
 
 void PvpRewardItem::Clear() {
   for (const auto& slot : m_RewardItems) slot->object()->SetActive(false);

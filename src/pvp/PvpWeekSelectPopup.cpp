@@ -9,9 +9,8 @@
 namespace Tarn {
 
 SCENE_DATA(PvpWeekSelectPopup, FIELDS(m_SelectRectTransform, m_SelectedImage),
-           SET(m_SelectedImage, 2),
-           HANDLERS(OnClickBtnOuside, OnClickBtnLastWeek, OnClickBtnThisWeek),
-           UNDER(m_SelectRectTransform, OnClickBtnLastWeek, OnClickBtnThisWeek),
+           IN(m_SelectRectTransform, OnClickBtnLastWeek, OnClickBtnThisWeek),
+           SET(m_SelectedImage, 2), HANDLERS(OnClickBtnOuside),
            UNDER(OnClickBtnLastWeek, m_SelectedImage[0]),
            UNDER(OnClickBtnThisWeek, m_SelectedImage[1]), SET(OnClickBtnOuside.rect, "fill"),
            LABEL(OnClickBtnOuside, COMMON_CLOSE), LABEL(OnClickBtnLastWeek, PVP_LAST_WEEK),

@@ -19,12 +19,12 @@ namespace Tarn {
 
 SCENE_DATA(RaceBattleRewardHeaderCellView, FIELDS(race, nameText, scoreText),
            SET(self.rect, "topleft 120x60"))
-SCENE_DATA(RaceBattleRewardTableHeaderView, FIELDS(remainingTimeTextLinker, cells, cellViews),
-           SET(cellViews, 7), WITH(cells, RowLayout), UNDER(cells, cellViews),
+SCENE_DATA(RaceBattleRewardTableHeaderView, FIELDS(remainingTimeTextLinker, cells),
+           IN(cells, cellViews), SET(cellViews, 7), WITH(cells, RowLayout),
            SET(remainingTimeTextLinker.rect, "left 160x60"), SET(cells.rect, "right 840x60"),
            SET(self.rect, "topleft 1000x60"))
-SCENE_DATA(RaceBattleRewardRowView, FIELDS(scoreText, cells, cellViews), SET(cellViews, 7),
-           WITH(self, QXImage), WITH(cells, RowLayout), UNDER(cells, cellViews),
+SCENE_DATA(RaceBattleRewardRowView, FIELDS(scoreText, cells), IN(cells, cellViews),
+           SET(cellViews, 7), WITH(self, QXImage), WITH(cells, RowLayout),
            SET(scoreText.rect, "left 160x120"), SET(cells.rect, "right 840x120"),
            SET(self.rect, "topleft 1000x120"), HEADING(scoreText, PVP_POINT))
 SCENE_DATA(RaceBattleRewardPanel,

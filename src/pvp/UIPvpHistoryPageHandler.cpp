@@ -7,9 +7,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(UIPvpHistoryPageHandler,
-           FIELDS(m_ScrollRect, m_PvpHistoryListItemPrefab, m_EmptyObject, m_TextEmpty),
-           UNDER(m_EmptyObject, m_TextEmpty))
+SCENE_DATA(UIPvpHistoryPageHandler, FIELDS(m_ScrollRect, m_PvpHistoryListItemPrefab, m_EmptyObject),
+           IN(m_EmptyObject, m_TextEmpty))
 
 void UIPvpHistoryPageHandler::Clear() {
   for (const auto& item : m_ListItem)

@@ -13,11 +13,10 @@
 namespace Tarn {
 
 SCENE_DATA(UIPvpRankingListPageHandler,
-           FIELDS(m_DynamicScroll, m_EmptyObject, m_SelectPopupParent, m_TextSelectedWeek,
-                  m_RankingListItemPrefab, m_WeekSelectPopupPrefab),
+           FIELDS(m_DynamicScroll, m_EmptyObject, m_SelectPopupParent, m_RankingListItemPrefab,
+                  m_WeekSelectPopupPrefab),
            WITH(self, DeckInfoViewer), HANDLERS(OnClickBtnSelectPeriod),
-           UNDER(OnClickBtnSelectPeriod, m_TextSelectedWeek),
-           LABEL(m_EmptyObject, PVP_NO_RANK_DATA))
+           IN(OnClickBtnSelectPeriod, m_TextSelectedWeek), LABEL(m_EmptyObject, PVP_NO_RANK_DATA))
 
 void UIPvpRankingListPageHandler::InitData() {
   m_SelectedWeek = Select_Week_Type::ThisWeek;

@@ -16,14 +16,11 @@
 
 namespace Tarn {
 
-SCENE_DATA(WorldBossSeasonInfoItem,
-           FIELDS(m_NowSeasonObject, m_WolrdBossImage, m_BossNameText, m_AppearenceAreaText,
-                  m_SeasonLeftTimeTextLinker, m_TotalPointText, m_BestPointText, m_NextSeasonObject,
-                  m_NextSeasonTextObject, m_NextSeasonTitleText, m_NextSeasonTimeTextLinker),
-           UNDER(m_NowSeasonObject, m_WolrdBossImage, m_BossNameText, m_AppearenceAreaText,
-                 m_SeasonLeftTimeTextLinker, m_TotalPointText, m_BestPointText),
-           UNDER(m_NextSeasonObject, m_NextSeasonTextObject),
-           UNDER(m_NextSeasonTextObject, m_NextSeasonTitleText, m_NextSeasonTimeTextLinker),
+SCENE_DATA(WorldBossSeasonInfoItem, FIELDS(m_NowSeasonObject, m_NextSeasonObject),
+           IN(m_NowSeasonObject, m_WolrdBossImage, m_BossNameText, m_AppearenceAreaText,
+              m_SeasonLeftTimeTextLinker, m_TotalPointText, m_BestPointText),
+           IN(m_NextSeasonObject, m_NextSeasonTextObject),
+           IN(m_NextSeasonTextObject, m_NextSeasonTitleText, m_NextSeasonTimeTextLinker),
            HEADING(m_TotalPointText, WORLD_BOSS_TOTAL_POINT),
            HEADING(m_BestPointText, WORLD_BOSS_BEST_POINT))
 

@@ -5,9 +5,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(WorldBossStartPopup, FIELDS(m_AnimationItem, m_WorldBossNameText),
-           SET(m_AnimationItem.m_Animator.clips, {{"Popup_WorldBossStart", 2}}),
-           UNDER(m_AnimationItem, m_WorldBossNameText))
+SCENE_DATA(WorldBossStartPopup, FIELDS(m_AnimationItem), IN(m_AnimationItem, m_WorldBossNameText),
+           SET(m_AnimationItem.m_Animator.clips, {{"Popup_WorldBossStart", 2}}))
 
 void WorldBossStartPopup::Show(const Args& values) {
   Super::Show(values);

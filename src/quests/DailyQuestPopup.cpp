@@ -24,10 +24,9 @@
 namespace Tarn {
 
 SCENE_DATA(DailyQuestPopup,
-           FIELDS(m_ScrollRect, m_EmptyObject, m_EmptyText, m_ResetTimeTextLinker,
-                  m_ResetButtonGrayScaleGroup, m_ItemPrefab, m_SubQuestInfoPopupPrefab,
-                  m_RewardResultListPopupPrefab),
-           UNDER(m_EmptyObject, m_EmptyText), OFF(m_EmptyObject),
+           FIELDS(m_ScrollRect, m_EmptyObject, m_ResetTimeTextLinker, m_ResetButtonGrayScaleGroup,
+                  m_ItemPrefab, m_SubQuestInfoPopupPrefab, m_RewardResultListPopupPrefab),
+           IN(m_EmptyObject, m_EmptyText), OFF(m_EmptyObject),
            SET(m_ResetTimeTextLinker.m_Gauge, nullptr),
            HANDLERS(OnClickReset, OnClickDefaultHideAction),
            ON(m_ResetButtonGrayScaleGroup, OnClickReset), LABEL(self, DAILY_QUEST_TITLE),

@@ -14,15 +14,13 @@
 namespace Tarn {
 
 SCENE_DATA(QuestSlotThumbnailItem,
-           FIELDS(m_UnlockObject, m_LockObject, m_LockImages, m_IconGroup, m_RankBackgroundImage,
-                  m_FaceImage, m_RawIconImage, m_IconFrameImage, m_LevelText, m_ProgressText,
-                  m_IncreaseText, m_CompleteObject, m_CompleteAllEffectParent,
-                  m_CompleteAllEffectPrefab, m_ObjectiveIndex, m_QuestSpriteSet),
-           UNDER(m_UnlockObject, *), UNDER(self, m_LockObject, m_IconFrameImage),
-           UNDER(m_LockObject, m_LockImages), SET(m_LockImages, 1),
-           UNDER(m_IconGroup, m_RankBackgroundImage, m_FaceImage, m_RawIconImage),
-           WITH(m_CompleteObject, QXImage), OFF(m_CompleteObject),
-           SET(m_CompleteAllEffectPrefab, "RewardReady"))
+           FIELDS(m_UnlockObject, m_IconGroup, m_LevelText, m_ProgressText, m_IncreaseText,
+                  m_CompleteObject, m_CompleteAllEffectParent, m_CompleteAllEffectPrefab,
+                  m_ObjectiveIndex, m_QuestSpriteSet),
+           IN(self, m_LockObject, m_IconFrameImage), IN(m_LockObject, m_LockImages),
+           IN(m_IconGroup, m_RankBackgroundImage, m_FaceImage, m_RawIconImage),
+           UNDER(m_UnlockObject, *), SET(m_LockImages, 1), WITH(m_CompleteObject, QXImage),
+           OFF(m_CompleteObject), SET(m_CompleteAllEffectPrefab, "RewardReady"))
 
 void QuestSlotThumbnailItem::OnCreated() {
   m_CompletePosition = m_CompleteObject->localPosition();

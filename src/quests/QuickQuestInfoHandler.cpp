@@ -31,9 +31,9 @@
 namespace Tarn {
 
 SCENE_DATA(QuickQuestInfoHandler,
-           FIELDS(m_RootObject, m_SlotParent, m_QuestSlotPrefab, m_RewardResultListPopupPrefab,
+           FIELDS(m_RootObject, m_QuestSlotPrefab, m_RewardResultListPopupPrefab,
                   m_SubQuestInfoPopupPrefab),
-           UNDER(m_RootObject, m_SlotParent), SET(m_SlotParent.tag, "Lasting"))
+           IN(m_RootObject, m_SlotParent), SET(m_SlotParent.tag, "Lasting"))
 
 namespace {
 Ref<QuickQuestInfoHandler> s_Instance;

@@ -20,10 +20,9 @@ namespace Tarn {
 using Datatable::dtTargetGuide_Target;
 
 SCENE_DATA(TargetInfoAreaPopup,
-           FIELDS(m_NameText, m_MapRoot, m_MapMaskImage, m_DungeonMapObject, m_StreetImage,
-                  m_SlotParent, m_InfoObject, m_FloorMoveButtonObject, m_SlotPrefab,
+           FIELDS(m_NameText, m_MapRoot, m_InfoObject, m_FloorMoveButtonObject, m_SlotPrefab,
                   m_BossSlotPrefab, m_SpriteSet),
-           UNDER(m_MapRoot, m_MapMaskImage, m_DungeonMapObject, m_StreetImage, m_SlotParent),
+           IN(m_MapRoot, m_MapMaskImage, m_DungeonMapObject, m_StreetImage, m_SlotParent),
            BIND(m_InfoObject, OnClickInfo), OFF(m_InfoObject),
            BIND(m_FloorMoveButtonObject, OnClickFloorMove), HANDLERS(OnClickDefaultHideAction),
            LABEL(m_FloorMoveButtonObject, "All floors"),

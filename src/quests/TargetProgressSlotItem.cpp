@@ -19,12 +19,11 @@ namespace Tarn {
 
 SCENE_DATA(TargetProgressSlotItem,
            FIELDS(m_ScaleRoot, m_DescText, m_NameText, m_StarImages, m_NotClearObject,
-                  m_ClearObject, m_CurrStageObject, m_SelectObject, m_RewardSlotGenerators,
-                  m_RewardAnimationObject, m_IconSpriteSet),
+                  m_ClearObject, m_CurrStageObject, m_SelectObject, m_RewardAnimationObject,
+                  m_IconSpriteSet),
+           IN(m_ScaleRoot, OnClickSlot), IN(m_RewardAnimationObject, m_RewardSlotGenerators),
            SET(m_RewardSlotGenerators, 4), SET(m_RewardSlotGenerators.m_Prefab, "RewardSlotItem"),
-           HANDLERS(OnClickSlot), UNDER(m_ScaleRoot, OnClickSlot), UNDER(OnClickSlot, *),
-           UNDER(m_RewardAnimationObject, m_RewardSlotGenerators),
-           LABEL(m_CurrStageObject, POPUP_TARGET_DETAIL_INFO_NEXT_TARGET),
+           UNDER(OnClickSlot, *), LABEL(m_CurrStageObject, POPUP_TARGET_DETAIL_INFO_NEXT_TARGET),
            SET(self.rect, "center 140x140"))
 SCENE_DATA(TargetProgressBossSlotItem, FIELD_AS(m_BossBackgrounds, m_BossFaceImages),
            SET(m_BossBackgrounds, 2))

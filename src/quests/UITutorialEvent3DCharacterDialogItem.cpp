@@ -7,12 +7,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(UITutorialEvent3DCharacterDialogItem,
-           FIELDS(m_CharacterDetailViewItem, m_CharNameText, m_DialogText),
-           HANDLERS(OnClickDialog, OnClickSkip), SET(OnClickDialog.QXImage.touch, true),
-           UNDER(OnClickDialog, m_CharacterDetailViewItem, m_CharNameText, m_DialogText,
-                 OnClickSkip),
-           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
+SCENE_DATA(UITutorialEvent3DCharacterDialogItem, HANDLERS(OnClickDialog),
+           IN(OnClickDialog, m_CharacterDetailViewItem, m_CharNameText, m_DialogText, OnClickSkip),
+           SET(OnClickDialog.QXImage.touch, true), LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 void UITutorialEvent3DCharacterDialogItem::SetCharacter(int32_t type, int32_t id) {
   if (IsEqual(type, id)) return;

@@ -14,12 +14,10 @@
 namespace Tarn {
 
 SCENE_DATA(UITutorialEventAnswerItem,
-           FIELDS(m_LayoutElement, m_RootRectTransform, m_RootCanvasGroup, m_BackgroundImage,
-                  m_MessageText),
-           ON(m_LayoutElement, self), ON(m_RootCanvasGroup, m_RootRectTransform),
-           UNDER(m_RootRectTransform, m_BackgroundImage, m_MessageText),
-           BIND(m_RootRectTransform, OnClickAction), SET(m_LayoutElement.minHeight, 80),
-           SET(self.rect, "top 80"))
+           FIELDS(m_LayoutElement, m_RootRectTransform, m_RootCanvasGroup),
+           IN(m_RootRectTransform, m_BackgroundImage, m_MessageText), ON(m_LayoutElement, self),
+           ON(m_RootCanvasGroup, m_RootRectTransform), BIND(m_RootRectTransform, OnClickAction),
+           SET(m_LayoutElement.minHeight, 80), SET(self.rect, "top 80"))
 SCENE_DATA(UITutorialEventAnswerPopupItem,
            FIELDS(m_AnswerItemParentRectTransform, m_VerticalLayoutGroup,
                   m_TutorialEventAnswerItemPrefab),

@@ -5,11 +5,10 @@
 
 namespace Tarn {
 
-SCENE_DATA(UITutorialEventCharacterDialogItem,
-           FIELDS(m_EventCharacterItemParent, m_EventCharacterItemPrefab),
-           HANDLERS(OnClickCharacterDialog, OnClickSkip),
+SCENE_DATA(UITutorialEventCharacterDialogItem, FIELDS(m_EventCharacterItemPrefab),
+           HANDLERS(OnClickCharacterDialog),
+           IN(OnClickCharacterDialog, m_EventCharacterItemParent, OnClickSkip),
            SET(OnClickCharacterDialog.QXImage.touch, true),
-           UNDER(OnClickCharacterDialog, m_EventCharacterItemParent, OnClickSkip),
            LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 void UITutorialEventCharacterDialogItem::Show(const Args&) { object()->SetActive(true); }

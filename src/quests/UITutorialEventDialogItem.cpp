@@ -10,8 +10,7 @@ namespace Tarn {
 SCENE_DATA(UITutorialEventDialogItem, FIELDS(m_CanvasGroup, m_NameText, m_MessageText),
            FIELD_AS(m_CharacterBackground, m_CharacterImage),  // the name is written beside it
            ON(m_CanvasGroup, self), HANDLERS(OnClickDialog, OnClickSkip),
-           SET(OnClickDialog.QXImage.touch, true),
-           UNDER(OnClickDialog, m_NameText, m_CharacterBackground, m_MessageText, OnClickSkip),
+           SET(OnClickDialog.QXImage.touch, true), UNDER(OnClickDialog, *),
            LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
 
 static constexpr double kFadeTime = 0.25;  // in real time

@@ -11,12 +11,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(UITutorialEventFocusItem,
-           FIELDS(m_BackgroundCanvasGroup, m_TopBackgroundImage, m_RightBackgroundImage,
-                  m_BottomBackgroundImage, m_LeftBackgroundImage, m_CenterBackgroundImage,
-                  m_focusObject),
-           UNDER(m_BackgroundCanvasGroup, m_TopBackgroundImage, m_RightBackgroundImage,
-                 m_BottomBackgroundImage, m_LeftBackgroundImage, m_CenterBackgroundImage),
+SCENE_DATA(UITutorialEventFocusItem, FIELDS(m_BackgroundCanvasGroup, m_focusObject),
+           IN(m_BackgroundCanvasGroup, m_TopBackgroundImage, m_RightBackgroundImage,
+              m_BottomBackgroundImage, m_LeftBackgroundImage, m_CenterBackgroundImage),
            SET(m_TopBackgroundImage.rect, "top 0"), SET(m_BottomBackgroundImage.rect, "bottom 0"),
            SET(m_LeftBackgroundImage.rect, "left 10x160"),
            SET(m_RightBackgroundImage.rect, "right 10x160"),

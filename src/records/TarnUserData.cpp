@@ -114,8 +114,9 @@ int32_t TarnUserData::curFreeTreasureCount() const {
 }
 
 int64_t TarnUserData::freeTreasureEndTime() const {
-  if (curFreeTreasureCount() >= settingData->FreeTreasureMaxStock) return 0;
-  return freeTreasureTime + FreeTreasurePeriod() * (FreeTreasuresGrown() + 1);
+  const int64_t period = FreeTreasurePeriod();
+  if (period <= 0 || curFreeTreasureCount() >= settingData->FreeTreasureMaxStock) return 0;
+  return freeTreasureTime + period * (FreeTreasuresGrown() + 1);
 }
 
 int32_t TarnUserData::refillGold() const {

@@ -10,9 +10,9 @@ namespace Tarn {
 SCENE_DATA(ConnectSNSPopup,
            FIELDS(m_ConnectItemPrefab, m_SelectAccountObject, m_GuestAlertObject,
                   m_ConnectItemsParent),
-           UNDER(m_SelectAccountObject, OnClickBtnGuestSelction),
-           UNDER(m_GuestAlertObject, OnClickBtnHide), WITH(m_ConnectItemsParent, ColumnLayout),
-           HANDLERS(OnClickBtnGuestSelction, OnClickBtnHide), LABEL(OnClickBtnHide, COMMON_OK),
+           IN(m_SelectAccountObject, OnClickBtnGuestSelction),
+           IN(m_GuestAlertObject, OnClickBtnHide), WITH(m_ConnectItemsParent, ColumnLayout),
+           LABEL(OnClickBtnHide, COMMON_OK),
            LABEL(OnClickBtnGuestSelction, POPUP_GUEST_ALERT_MESSAGE_BUTTON),
            LABEL(m_SelectAccountObject, POPUP_CONNECT_SNS_SELECT_ACCOUNT),
            LABEL(m_GuestAlertObject, POPUP_GUEST_ALERT_SIMPLE_MESSAGE_DESC))

@@ -22,9 +22,7 @@ namespace Store = ZU::PersistentStore;
 
 void DownloadManager::DownloadFolderWhiteData::DescribeScene(SceneFields& s) { FIELDS(path, isML); }
 SCENE_DATA(DownloadManager, FIELDS(downloadFileWhiteList, downloadFolderWhiteList),
-           SET(downloadFolderWhiteList, 1),
-           SET(downloadFolderWhiteList[0].path, "raw/img/loading."),
-           SET(downloadFolderWhiteList[0].isML, true))
+           SET(downloadFolderWhiteList, 0))
 
 Ref<DownloadManager>& DownloadManager::instance() {
   static Ref<DownloadManager> i;

@@ -4,8 +4,7 @@
 
 namespace Tarn {
 
-SCENE_DATA(GameHelpListItem, FIELDS(m_Title), HANDLERS(OnClickBtnItem),
-           UNDER(OnClickBtnItem, m_Title))
+SCENE_DATA(GameHelpListItem, HANDLERS(OnClickBtnItem), IN(OnClickBtnItem, m_Title))
 SCENE_DATA(GameHelpDetailListItem, FIELDS(m_TextDesc))
 
 void GameHelpListItem::SetData(int32_t idHelpGroup, Action<int32_t> action) {

@@ -1,7 +1,6 @@
 #include "shell/GameManager.h"
 
 #include <cstdlib>
-#include <memory>
 
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -29,7 +28,7 @@ namespace Tarn {
 namespace {
 
 Ref<GameManager> _inst;
-constexpr double kChatCloseSeconds = 120;
+constexpr double kChatCloseSeconds = 120, kAskAgainSeconds = 30;
 constexpr int64_t kJumpMillis = 60000;
 
 }  // namespace
@@ -120,12 +119,14 @@ Routine GameManager::CheckTimeChanged() {
     if (LoginManager::isLogined) {
       if (std::abs(now - old) > kJumpMillis) {
         const int64_t before = TarnHandler::serverTime();
-        const auto isAnswered = std::make_shared<bool>(false);
-        auto request = TarnHandler::doGetServerTime();
-        request->SetSuccessAction(Bound(this, [isAnswered] { *isAnswered = true; }));
+        const auto request = TarnHandler::doGetServerTime()->SetActiveDefaultFailureAction(false);
         co_await request->WaitForResponse();
         co_await NextFrame();  // the time stands still within a frame
-        if (*isAnswered && std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {
+        if (request->state() != QXRequestState::Success) {
+          co_await WaitRealSeconds(kAskAgainSeconds);
+          continue;
+        }
+        if (std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {
           // The dialog would go with a scene that is being left.
           co_await WaitUntil([] { return BaseOperatorUnit::instance()->IsLoaded(); });
           SystemPopupManager::Inst()

@@ -14,10 +14,9 @@ namespace Tarn {
 SCENE_DATA(LanguageSettingItem, FIELDS(m_CheckBox, m_TextLanguage), HANDLERS(OnClickItem),
            UNDER(OnClickItem, *))
 SCENE_DATA(LanguageSettingPopup,
-           FIELDS(m_TextTitle, m_scrollRect, m_languageItemPrefab, m_OKBtn, m_TextOKBtn,
-                  m_CloseBtn),
-           UNDER(m_OKBtn, m_TextOKBtn), BIND(m_OKBtn, OnClickBtnOK),
-           BIND(m_CloseBtn, OnClickBtnClose), LABEL(m_CloseBtn, COMMON_CLOSE))
+           FIELDS(m_TextTitle, m_scrollRect, m_languageItemPrefab, m_OKBtn, m_CloseBtn),
+           IN(m_OKBtn, m_TextOKBtn), BIND(m_OKBtn, OnClickBtnOK), BIND(m_CloseBtn, OnClickBtnClose),
+           LABEL(m_CloseBtn, COMMON_CLOSE))
 
 // ----- LanguageSettingItem -----
 

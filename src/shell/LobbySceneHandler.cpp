@@ -242,8 +242,8 @@ void LobbyMainPanel::DifficultyButton::DescribeScene(SceneFields& s) {
   UNDER(m_ButtonObject, *);
 }
 // The map has a place for the daily dungeons; the button is for displays that show a part of it.
-SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, m_ShortcutParent, dailyDungeonButton),
-           UNDER(m_ShortcutParent, dailyDungeonButton), OFF(m_ShortcutParent),
+SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, m_ShortcutParent),
+           IN(m_ShortcutParent, dailyDungeonButton), OFF(m_ShortcutParent),
            BIND(m_DifficultyButtons[0].m_ButtonObject, OnClickNormalMode),
            BIND(m_DifficultyButtons[1].m_ButtonObject, OnClickHardMode),
            BIND(dailyDungeonButton,

@@ -43,21 +43,15 @@ SCENE_DATA(
     MainUI,
     FIELDS(m_NoticeMainPopupPrefab, m_PostListPopupPrefab, m_GameSettingPrefab,
            m_GameUICommunityPrefab, m_HotTimePopupPrefab, m_WorldBossBetaSeasonItemObjects,
-           m_FolderNotiObjs, m_ObjectNoti, m_ObjectChatNoti, m_ObjectPostNoti,
-           m_ObjectFolderButtons, m_ObjectPvpNoti, m_ObjectWorldBossNotis, raceBattleButtonBadge,
-           m_GameFormSettingGrayScaleGroup),
-    SET(m_WorldBossBetaSeasonItemObjects, 1), SET(m_ObjectWorldBossNotis, 1),
-    OFF(m_ObjectFolderButtons),
-    HANDLERS(OnClickBtnPostList, OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice,
-             OnClickBtnInventory, OnClickBtnPvpUI, OnRaceBattleButtonClick, OnClickBtnDuel,
-             OnClickBtnWorldBoss, OnClickBtnArena, OnClickBtnGameFormSetting),
-    UNDER(m_ObjectFolderButtons, m_GameFormSettingGrayScaleGroup, OnClickBtnPostList,
-          OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice, OnClickBtnInventory,
-          OnClickBtnPvpUI, OnRaceBattleButtonClick, OnClickBtnDuel, OnClickBtnWorldBoss,
-          OnClickBtnArena, OnClickBtnGameFormSetting),
-    UNDER(OnClickBtnPostList, m_ObjectPostNoti), UNDER(OnClickBtnPvpUI, m_ObjectPvpNoti),
-    UNDER(OnClickBtnWorldBoss, m_ObjectWorldBossNotis),
-    UNDER(OnRaceBattleButtonClick, raceBattleButtonBadge),
+           m_FolderNotiObjs, m_ObjectNoti, m_ObjectChatNoti, m_ObjectFolderButtons),
+    IN(m_ObjectFolderButtons, m_GameFormSettingGrayScaleGroup, OnClickBtnPostList,
+       OnClickBtnGuildAttack, OnClickBtnGameSetting, OnClickBtnNotice, OnClickBtnInventory,
+       OnClickBtnPvpUI, OnRaceBattleButtonClick, OnClickBtnDuel, OnClickBtnWorldBoss,
+       OnClickBtnArena, OnClickBtnGameFormSetting),
+    IN(OnClickBtnPostList, m_ObjectPostNoti), IN(OnClickBtnPvpUI, m_ObjectPvpNoti),
+    IN(OnRaceBattleButtonClick, raceBattleButtonBadge),
+    IN(OnClickBtnWorldBoss, m_ObjectWorldBossNotis), SET(m_WorldBossBetaSeasonItemObjects, 1),
+    SET(m_ObjectWorldBossNotis, 1), OFF(m_ObjectFolderButtons),
     TRIGGER(m_ObjectFolderButtons, Deselect, OnFolderDeselect),
     WITH(OnClickBtnGuildAttack, MainUIGuildBattleItem),
     WITH(OnClickBtnWorldBoss, MainUIWorldBossItem), LABEL(OnClickBtnArena, ARENA_TITLE),
@@ -85,8 +79,8 @@ SCENE_DATA(
 SCENE_DATA(MainUIGuildBattleItem, FIELDS(m_TimeTextLinker, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), SET(m_TimeTextLinker.m_Gauge, nullptr))
 SCENE_DATA(MainUIWorldBossItem, FIELDS(m_TimeTextLinker), SET(m_TimeTextLinker.m_Gauge, nullptr))
-SCENE_DATA(ExternalMessageItem, FIELDS(m_TalkBoxObj, m_AnimationItem, m_TextMessge),
-           UNDER(m_TalkBoxObj, m_TextMessge), SET(m_AnimationItem.m_Animator.clips, {{"Talk", 3}}))
+SCENE_DATA(ExternalMessageItem, FIELDS(m_TalkBoxObj, m_AnimationItem),
+           IN(m_TalkBoxObj, m_TextMessge), SET(m_AnimationItem.m_Animator.clips, {{"Talk", 3}}))
 
 // ----- coming and going -----
 

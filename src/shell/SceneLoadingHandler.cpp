@@ -18,9 +18,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(SceneLoadingHandler,
-           FIELDS(m_CanvasGroup, m_LoadingImage, m_TipObject, m_TipTitle, m_TipText),
-           UNDER(m_CanvasGroup, *), UNDER(m_TipObject, m_TipTitle, m_TipText), OFF(m_CanvasGroup))
+SCENE_DATA(SceneLoadingHandler, FIELDS(m_CanvasGroup, m_LoadingImage, m_TipObject),
+           IN(m_TipObject, m_TipTitle, m_TipText), UNDER(m_CanvasGroup, *), OFF(m_CanvasGroup))
 SCENE_DATA(LoadingManager, FIELDS(m_NotiObject), OFF(m_NotiObject),
            LABEL(m_NotiObject, "One moment ..."))
 SCENE_DATA(SafeAreaHelper)

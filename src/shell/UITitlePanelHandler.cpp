@@ -22,12 +22,11 @@ namespace Tarn {
 
 SCENE_DATA(UITitlePanelHandler,
            FIELDS(m_ConnectSNSPopupPrefab, m_ChangeAccountAlertPopupPrefab, m_Img_Titles,
-                  m_LoadingEffectGenerator, m_Popup_Download, m_Text_Download, m_DownloadGauge),
-           SET(m_Img_Titles, 1), OFF(m_Img_Titles),
-           UNDER(m_Popup_Download, m_Text_Download, m_DownloadGauge), OFF(m_Popup_Download),
-           FIELDS(m_ImgTouchToStart, m_SNSConnectButton),
+                  m_LoadingEffectGenerator, m_Popup_Download),
+           IN(m_Popup_Download, m_Text_Download, m_DownloadGauge), SET(m_Img_Titles, 1),
+           OFF(m_Img_Titles), OFF(m_Popup_Download), FIELDS(m_ImgTouchToStart, m_SNSConnectButton),
+           IN(m_ImgTouchToStart, OnClickBtn_TouchScreen),
            BIND(m_SNSConnectButton, OnClickBtnConnectSNS), OFF(m_SNSConnectButton),
-           HANDLERS(OnClickBtn_TouchScreen), UNDER(m_ImgTouchToStart, OnClickBtn_TouchScreen),
            LABEL(m_SNSConnectButton, POPUP_CONNECT_SNS_ICON_TITLE),
            LABEL(OnClickBtn_TouchScreen, TITLE_TOUCH_TO_START))
 
@@ -112,19 +111,15 @@ void UITitlePanelHandler::OnBackKey() {
 
 // ----- TermsOfServicePopup -----
 
-SCENE_DATA(TermsOfServicePopup,
-           FIELDS(m_DescText, m_Agreements, m_Terms, m_Privacy, m_TermsCheckBox, m_PrivacyCheckBox),
-           WITH(m_Agreements, ColumnLayout), UNDER(m_Agreements, m_Terms, m_Privacy),
-           UNDER(m_Terms, OnClickTermsBtn, OnClickTermsCheckBtn),
-           UNDER(m_Privacy, OnClickPrivacyBtn, OnClickPrivacyCheckBtn),
-           HANDLERS(OnClickTermsBtn, OnClickTermsCheckBtn, OnClickPrivacyBtn,
-                    OnClickPrivacyCheckBtn),
+SCENE_DATA(TermsOfServicePopup, FIELDS(m_DescText, m_Agreements),
+           IN(m_Agreements, m_Terms, m_Privacy), IN(m_Terms, OnClickTermsBtn, OnClickTermsCheckBtn),
+           IN(OnClickTermsCheckBtn, m_TermsCheckBox),
+           IN(m_Privacy, OnClickPrivacyBtn, OnClickPrivacyCheckBtn),
+           IN(OnClickPrivacyCheckBtn, m_PrivacyCheckBox), WITH(m_Agreements, ColumnLayout),
            FIELDS(m_StartButton, m_StartButtonGrayScaleGroup),
            ON(m_StartButtonGrayScaleGroup, m_StartButton), BIND(m_StartButton, OnClickStartBtn),
-           UNDER(OnClickTermsCheckBtn, m_TermsCheckBox),
-           UNDER(OnClickPrivacyCheckBtn, m_PrivacyCheckBox), LABEL(self, TERMS_OF_SERVICE_TITLE),
-           LABEL(m_DescText, TERMS_OF_SERVICE_DESC), LABEL(OnClickPrivacyBtn, SETTING_PRIVACY),
-           LABEL(OnClickTermsBtn, SETTING_TERMS),
+           LABEL(self, TERMS_OF_SERVICE_TITLE), LABEL(m_DescText, TERMS_OF_SERVICE_DESC),
+           LABEL(OnClickPrivacyBtn, SETTING_PRIVACY), LABEL(OnClickTermsBtn, SETTING_TERMS),
            LABEL(OnClickPrivacyCheckBtn, TERMS_OF_SERVICE_AGREE),
            LABEL(OnClickTermsCheckBtn, TERMS_OF_SERVICE_AGREE),
            LABEL(m_StartButton, TERMS_OF_SERVICE_GAME_START))

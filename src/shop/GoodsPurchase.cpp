@@ -19,13 +19,8 @@ namespace Tarn::GoodsPurchase {
 
 using Goods = Row<Datatable::Goods>;
 
-bool IsBuyable(Goods goods) {
-  return !DatatableExtensions::IsGoodsSoldOut(goods) &&
-         !DatatableExtensions::IsGoodsSaleOver(goods) &&
-         DatatableExtensions::IsGoodsFitMainQuest(goods);
-}
 bool CheckBuyable(Goods goods) {
-  if (IsBuyable(goods)) return true;
+  if (DatatableExtensions::IsGoodsBuyable(goods)) return true;
   Say(UITextEnum::COMMON_CANNOT_USE);
   return false;
 }
@@ -75,7 +70,7 @@ static void Reveal(const Ref<QXScrollRect>& list, Goods goods, const Options& op
   const auto prefab = TemplateOf<RewardResultPopup>();
   layer->HidePopup(prefab);
   const Func<bool> canBuyMore =
-      Free([goods] { return !DatatableExtensions::IsGoodsSoldOut(goods); });
+      Free([goods] { return DatatableExtensions::IsGoodsBuyable(goods); });
   const Action<> buyMore = Free([=] {
     Confirm(goods, Free([=] {
               if (CheckBuyable(goods)) Buy(list, goods->ID, options);

@@ -17,7 +17,6 @@ struct Options {
 
 // The player may buy it, money aside. Otherwise says that it can't be used.
 bool CheckBuyable(Row<Datatable::Goods> goods);
-bool IsBuyable(Row<Datatable::Goods> goods);
 // The account can pay this; otherwise the player is told what is missing. Other items than the
 // currencies of the shop are for the server to check.
 bool IsEnough(int32_t idItem, int32_t cost);

@@ -22,13 +22,12 @@ SCENE_DATA(GotchaBoxDetailListItem, FIELDS(m_MainItemObject, m_GoodNameText),
            HEADING(m_GoodNameText, "·"), SET(self.rect, "topleft 600x40"))
 SCENE_DATA(GotchaBoxDetailPopup,
            FIELDS(m_TitleText, m_GoodsImage, m_CostumeGoodsImage, m_TextNotice, m_ScrollRect,
-                  m_RewardSlotItemPrefab, m_TextInappPrice, m_Btn_Cost, m_ExtraSoulCostObj,
-                  m_ExtraSoulCostText, m_TermsObject, m_GrayScaleGroup),
-           ON(m_GrayScaleGroup, self), HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
-           UNDER(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
-           UNDER(m_ExtraSoulCostObj, m_ExtraSoulCostText), BIND(m_TermsObject, OnClickTermsButton),
-           LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtn_Close, COMMON_CLOSE),
-           LABEL(OnClickBtn_BuyGotchaBox, COMMON_BUY))
+                  m_RewardSlotItemPrefab, m_ExtraSoulCostObj, m_TermsObject, m_GrayScaleGroup),
+           IN(m_ExtraSoulCostObj, m_ExtraSoulCostText), ON(m_GrayScaleGroup, self),
+           HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
+           IN(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
+           BIND(m_TermsObject, OnClickTermsButton), LABEL(m_TermsObject, PURCHASE_COOLING_OFF),
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), LABEL(OnClickBtn_BuyGotchaBox, COMMON_BUY))
 
 using namespace DatatableExtensions;
 using ZU::Util::StringFormat;
@@ -83,20 +82,12 @@ void GotchaBoxDetailListItem::SetName(std::string text, bool isDailyItem, int32_
 
 void ListContents(Row<Datatable::Goods> goods,
                   const std::function<Ref<GotchaBoxDetailListItem>()>& makeLine) {
-  std::vector<std::pair<int32_t, Row<Datatable::GoodsDesc>>> contents;
-  for (auto& [id, row] : Datatable::dtGoodsDesc)
-    if (row->GoodsID == goods->ID) contents.emplace_back(id, row);
-  std::ranges::sort(contents, [](auto& a, auto& b) {
-    const bool isMain = a.second->IsMainItem == 1;
-    return isMain != (b.second->IsMainItem == 1) ? isMain : a.first < b.first;
-  });
-  const bool isFirstBuy = IsFirstBuyItem(goods);
-  for (auto& [id, row] : contents) {
-    const bool isFirstBonus = row->IsFirstBonus == 1;
-    if (isFirstBonus && !isFirstBuy) continue;
+  auto contents = GetGoodsContents(goods);
+  std::ranges::sort(contents, {},
+                    [](auto& row) { return std::pair(row->IsMainItem != 1, row->ID); });
+  for (auto& row : contents)
     if (auto line = makeLine())
-      line->SetItem(goods->Type == PURCHASE_TYPE::DAILY, id, isFirstBonus);
-  }
+      line->SetItem(goods->Type == PURCHASE_TYPE::DAILY, row->ID, row->IsFirstBonus == 1);
 }
 
 // ----- the popup -----
@@ -132,7 +123,7 @@ void GotchaBoxDetailPopup::UpdateData() {
   m_iCostIDItem = m_GoodsData->CostItemID;
   m_iCostVal = CostValue(m_GoodsData);
   m_TitleText->SetText(m_GoodsData->Name());
-  const bool isBuyable = GoodsPurchase::IsBuyable(m_GoodsData);
+  const bool isBuyable = IsGoodsBuyable(m_GoodsData);
   m_GrayScaleGroup->SetActive(!isBuyable);
   UpdatePrice(isBuyable);
   m_ScrollRect->Clear();

@@ -26,10 +26,9 @@
 namespace Tarn {
 
 SCENE_DATA(PurchaseCrmListItem,
-           FIELDS(m_TextName, m_TextDesc, m_ContentsParent, m_TextPrice, m_CostLinker,
-                  m_GrayScaleGroup, m_ContentsItemPrefab),
+           FIELDS(m_TextName, m_TextDesc, m_ContentsParent, m_GrayScaleGroup, m_ContentsItemPrefab),
            ON(m_GrayScaleGroup, self), WITH(m_ContentsParent, ColumnLayout),
-           HANDLERS(OnClickBtnPurchase), UNDER(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
+           HANDLERS(OnClickBtnPurchase), IN(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
            LABEL(OnClickBtnPurchase, COMMON_BUY), SET(self.rect, "center 600x400"),
            SET(OnClickBtnPurchase.rect, "bottom 80"))
 SCENE_DATA(PurchaseCrmPopup,
@@ -54,15 +53,14 @@ void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
   ListContents(goods, [this] {
     return m_Contents.emplace_back(GameObjectPool::Pop(m_ContentsItemPrefab, m_ContentsParent));
   });
-  const bool isSoldOut =
-      DatatableExtensions::IsGoodsSoldOut(goods) || DatatableExtensions::IsGoodsSaleOver(goods);
+  const bool isBuyable = DatatableExtensions::IsGoodsBuyable(goods);
   const bool isInapp = static_cast<bool>(Datatable::dtInapp[goods->InappID]);
   m_TextPrice->SetText(isInapp ? InappManager::Instance()->GetInappDisplayPrice(idGoods) : "");
   m_CostLinker->object()->SetActive(!isInapp);
   if (!isInapp)
-    m_CostLinker->SetEnableAndEnoughCostType(goods->CostItemID, !isSoldOut, goods->CostItemVal,
+    m_CostLinker->SetEnableAndEnoughCostType(goods->CostItemID, isBuyable, goods->CostItemVal,
                                              To<BUFF_EVENT>(goods->BuffEventID));
-  m_GrayScaleGroup->SetActive(isSoldOut);
+  m_GrayScaleGroup->SetActive(!isBuyable);
 }
 
 void PurchaseCrmListItem::Clear() {
@@ -71,10 +69,7 @@ void PurchaseCrmListItem::Clear() {
 }
 
 void PurchaseCrmListItem::OnClickBtnPurchase() {
-  const auto goods = Datatable::dtGoods[m_idGoods];
-  if (DatatableExtensions::IsGoodsSoldOut(goods) || DatatableExtensions::IsGoodsSaleOver(goods))
-    Say(UITextEnum::COMMON_CANNOT_USE);
-  else if (IsEnough())
+  if (GoodsPurchase::CheckBuyable(Datatable::dtGoods[m_idGoods]) && IsEnough())
     m_PurchaseAction(m_idGoods);
 }
 bool PurchaseCrmListItem::IsEnough() const {

@@ -24,15 +24,14 @@
 namespace Tarn {
 
 SCENE_DATA(PurchaseGoalListItem,
-           FIELDS(m_TextDesc, m_RewardsParentTr, m_ButtonGrayScaleGroup, m_TextButton,
-                  m_RewardItemPrefab),
+           FIELDS(m_TextDesc, m_RewardsParentTr, m_ButtonGrayScaleGroup, m_RewardItemPrefab),
            SET(self.rect, "topleft 300x100"), WITH(m_RewardsParentTr, RowLayout),
-           HANDLERS(OnClickBtnReceive), ON(m_ButtonGrayScaleGroup, OnClickBtnReceive),
-           UNDER(OnClickBtnReceive, m_TextButton))
+           HANDLERS(OnClickBtnReceive), IN(OnClickBtnReceive, m_TextButton),
+           ON(m_ButtonGrayScaleGroup, OnClickBtnReceive))
 SCENE_DATA(PurchaseGoalRewardPopup,
-           FIELDS(m_TextTitle, m_TextDesc, m_ScrollRect, m_PurchaseButton, m_TextPrice,
-                  m_TermsObject, m_PurchaseGoalListItemPrefeb),
-           UNDER(m_PurchaseButton, m_TextPrice), BIND(m_PurchaseButton, OnClickBtnPurchaseGoods),
+           FIELDS(m_TextTitle, m_TextDesc, m_ScrollRect, m_PurchaseButton, m_TermsObject,
+                  m_PurchaseGoalListItemPrefeb),
+           IN(m_PurchaseButton, m_TextPrice), BIND(m_PurchaseButton, OnClickBtnPurchaseGoods),
            BIND(m_TermsObject, OnClickBtnTerms), HANDLERS(OnClickBtnClose),
            LABEL(m_TermsObject, PURCHASE_COOLING_OFF), LABEL(OnClickBtnClose, COMMON_CLOSE),
            LABEL(m_PurchaseButton, COMMON_BUY))
@@ -149,6 +148,7 @@ void PurchaseGoalRewardPopup::ShowReward(int32_t idGoodsGoal) {
 }
 
 void PurchaseGoalRewardPopup::OnClickBtnPurchaseGoods() {
+  if (!GoodsPurchase::CheckBuyable(Datatable::dtGoods[m_IdGoods])) return;
   GameManager::Inst()->Purchase(
       m_IdGoods, false, -1, Bound(this, [this](bool isDelivered) {
         if (isDelivered)

@@ -23,20 +23,17 @@ namespace Tarn {
 
 // The parts of the price come last, as they stand on the right.
 SCENE_DATA(PurchaseListItem,
-           FIELDS(m_RawImageFace, m_TextName, m_ImageTag, m_TextTag, m_TextRewardCount,
-                  m_TextBonusTag, m_TextDesc, m_ObjLock, m_TextLock, m_SaleEndBox, m_SaleEndTime,
-                  m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText, m_ObjLimitSale,
-                  m_TextBuyCount, m_TextLimitBuyCount, m_TimeLeftText, m_PurchaseButton,
-                  m_TextButton, m_CostLinkerCost, m_FreeButton, m_TextFreeBtn, m_ImageNoti,
+           FIELDS(m_RawImageFace, m_TextName, m_ImageTag, m_TextRewardCount, m_TextBonusTag,
+                  m_TextDesc, m_ObjLock, m_TextLock, m_SaleEndBox, m_ObjDailySale, m_ObjLimitSale,
+                  m_TextLimitBuyCount, m_TimeLeftText, m_PurchaseButton, m_FreeButton, m_ImageNoti,
                   m_IconNotiSpriteSet, m_BackgroundButton, m_GrayScaleGroup,
                   m_GrayScaleGroupFreeBtn),
-           ON(m_BackgroundButton, self), ON(m_GrayScaleGroup, self),
-           ON(m_GrayScaleGroupFreeBtn, m_FreeButton), UNDER(m_ImageTag, m_TextTag),
-           HEADING(m_TextBuyCount, "In stock"), UNDER(m_SaleEndBox, m_SaleEndTime),
-           UNDER(m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText),
-           UNDER(m_ObjLimitSale, m_TextBuyCount),
-           UNDER(m_PurchaseButton, m_TextButton, m_CostLinkerCost),
-           UNDER(m_FreeButton, m_TextFreeBtn), SET(m_SaleEndTime.m_Gauge, nullptr),
+           IN(m_ImageTag, m_TextTag), IN(m_SaleEndBox, m_SaleEndTime),
+           IN(m_ObjDailySale, m_TextDailyRemainCount, m_DailyTimeLeftText),
+           IN(m_ObjLimitSale, m_TextBuyCount), IN(m_PurchaseButton, m_TextButton, m_CostLinkerCost),
+           IN(m_FreeButton, m_TextFreeBtn), ON(m_BackgroundButton, self),
+           ON(m_GrayScaleGroup, self), ON(m_GrayScaleGroupFreeBtn, m_FreeButton),
+           HEADING(m_TextBuyCount, "In stock"), SET(m_SaleEndTime.m_Gauge, nullptr),
            SET(m_DailyTimeLeftText.m_Gauge, nullptr), SET(m_TimeLeftText.m_Gauge, nullptr),
            BIND(m_BackgroundButton, OnClickBtnPurchase))
 
@@ -69,8 +66,7 @@ void PurchaseListItem::PlayItemAcquireEffect() { Store().ShowRewardMsg(); }
 // What is in it.
 std::string PurchaseListItem::Explanation() const {
   std::string text = m_GoodsData->Name();
-  for (auto& [id, part] : Datatable::dtGoodsDesc) {
-    if (part->GoodsID != m_GoodsData->ID) continue;
+  for (auto& part : GetGoodsContents(m_GoodsData)) {
     const auto goods = Datatable::dtGoods[part->GoodsRefID];
     text += StringFormat("\n{0:N0} {1}", part->ItemVal,
                          goods ? goods->Name() : Datatable::GetItemName(part->ItemID));
@@ -93,10 +89,10 @@ void PurchaseListItem::UpdateUI() {
   m_BackgroundButton->SetMarker(43000 + m_GoodsData->ID);
   m_TextName->SetText(m_GoodsData->Name());
   m_RawImageFace->AsyncLoadTexture(m_GoodsData->ImageRes);
-  SetGray(IsGoodsSoldOut(m_GoodsData) || IsGoodsSaleOver(m_GoodsData) || !isFit);
+  SetGray(!IsGoodsBuyable(m_GoodsData) && !IsGoodsPayingOut(m_GoodsData));
   UpdateSale();
   UpdateRewardCount();
-  m_TextBonusTag->SetText(m_GoodsData->BonusTag());
+  m_TextBonusTag->SetText(IsFirstBonusGone(m_GoodsData) ? "" : m_GoodsData->BonusTag());
   UpdateTag();
   UpdatePrice();
   UpdateClaimButton();
@@ -142,16 +138,13 @@ void PurchaseListItem::UpdateSale() {
 
 void PurchaseListItem::UpdateRewardCount() {
   m_TextRewardCount->SetText("");
-  if (m_GoodsData->AmountDisplay != 1) return;
-  int32_t idItem = 0;
+  const auto contents = GetGoodsContents(m_GoodsData);
+  if (m_GoodsData->AmountDisplay != 1 || contents.empty()) return;
+  const int32_t idItem = contents[0]->ItemID;
   int64_t sum = 0;
-  for (auto& [id, desc] : Datatable::dtGoodsDesc) {
-    if (desc->GoodsID != m_GoodsData->ID) continue;
-    if (idItem == 0) idItem = desc->ItemID;
-    if (desc->ItemID == idItem) sum += desc->ItemVal;
-  }
-  if (idItem != 0)
-    m_TextRewardCount->SetText(StringFormat("{0:N0} {1}", sum, Datatable::GetItemName(idItem)));
+  for (auto& part : contents)
+    if (part->ItemID == idItem) sum += part->ItemVal;
+  m_TextRewardCount->SetText(StringFormat("{0:N0} {1}", sum, Datatable::GetItemName(idItem)));
 }
 
 void PurchaseListItem::UpdateTag() {
@@ -177,7 +170,7 @@ void PurchaseListItem::UpdatePrice() {
   m_CostLinkerCost->object()->SetActive(false);
   if (IsGoodsSoldOut(m_GoodsData))
     return m_TextButton->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_SOLD_OUT));
-  if (IsGoodsSaleOver(m_GoodsData))  // while it was on the page
+  if (GetTimeLimitType(m_GoodsData) == TimeLimitSaleType::TimeLimitOnClose)  // since it was listed
     return m_TextButton->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_SALE_EXPIRED));
   if (Datatable::dtInapp[m_GoodsData->InappID]) {
     const bool isInvalid = Datatable::IsInvalidGoodsInfo(m_GoodsData->ID);
@@ -255,14 +248,14 @@ void PurchaseListItem::UpdateFreeTreasure() {
     return;
   }
   const int32_t count = Store().GetFreeTreasureBoxCount();
-  const int32_t max = Datatable::settingData->FreeTreasureMaxStock;
   m_ObjLimitSale->SetActive(true);
-  Show(m_TextBuyCount, StringFormat("{0} / {1}", count, max));
-  if (count < max) {
+  Show(m_TextBuyCount,
+       StringFormat("{0} / {1}", count, Datatable::settingData->FreeTreasureMaxStock));
+  if (const int64_t next = Store().user->freeTreasureEndTime(); next > 0) {
     m_TimeLeftText->SetTextFormat(
         Datatable::GetUIText(UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT));
     m_TimeLeftText->timeEndAction = {this, &PurchaseListItem::CheckFreeTreasureBox};
-    m_TimeLeftText->SetServerEndTime(Store().user->freeTreasureEndTime());
+    m_TimeLeftText->SetServerEndTime(next);
     m_TimeLeftText->object()->SetActive(true);
   }
   SetGray(count < 1);

@@ -8,8 +8,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(ShopButtonItem, FIELDS(m_NotiObject, m_NotiImages, m_IconNotiSpriteSet),
-           SET(m_NotiImages, 1), UNDER(m_NotiObject, m_NotiImages), OFF(m_NotiObject),
+SCENE_DATA(ShopButtonItem, FIELDS(m_NotiObject, m_IconNotiSpriteSet),
+           IN(m_NotiObject, m_NotiImages), SET(m_NotiImages, 1), OFF(m_NotiObject),
            WITH(self, QXButton), BIND(self, OnClickShopButton))
 
 void ShopButtonItem::OnCreated() {
@@ -23,12 +23,10 @@ void ShopButtonItem::OnDestroyed() {
 
 void ShopButtonItem::CheckNoti() {
   const auto noti = Datatable::GetGoodsBoxNotification();
-  const bool isShown =
-      noti != NotiType::None || AccountDataStore::instance()->IsNotiRaceBattleChest();
-  if (isShown)
+  if (noti != NotiType::None)
     SetNotiImage(m_IconNotiSpriteSet->GetSprite(
         noti == NotiType::Purple ? SpriteType::IconNoti_Purple : SpriteType::IconNoti_Red));
-  m_NotiObject->SetActive(isShown);
+  m_NotiObject->SetActive(noti != NotiType::None);
 }
 void ShopButtonItem::SetNotiImage(const Ref<Sprite>& sprite) {
   for (auto& image : m_NotiImages) image->SetSprite(sprite);

@@ -7,6 +7,7 @@
 #include "practice/Replaced.h"
 #include "practice/ScriptedServer.h"
 #include "records/AccountRecords.h"
+#include "records/TarnUserData.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 #include "shell/GameManager.h"
@@ -38,20 +39,26 @@ class ShopGoodsTest : public ShopTest {
       "PurchaseLink": {"2": {"ID": 2, "CategoryID": 5}, "4": {"ID": 4, "CategoryID": 4}},
       "GoodsGoal": {"1": {"ID": 1, "GoodsID": 7, "Condition": 2, "ConditionParam": 1}},
       "GoodsDesc": {"1": {"ID": 1, "GoodsID": 1, "ItemID": 11, "ItemVal": 1000, "IsMainItem": 1},
-                    "2": {"ID": 2, "GoodsID": 1, "ItemID": 12, "ItemVal": 5, "IsFirstBonus": 1}},
+                    "2": {"ID": 2, "GoodsID": 1, "ItemID": 12, "ItemVal": 5, "IsFirstBonus": 1},
+                    "3": {"ID": 3, "GoodsID": 4, "ItemID": 12, "ItemVal": 9},
+                    "4": {"ID": 4, "GoodsID": 4, "ItemID": 12, "ItemVal": 9, "IsFirstBonus": 1}},
+      "LevelData": {"0": {"UnlockContents": 5}},
+      "SettingWorld": {"FreeTreasureMaxStock": {"Key": "FreeTreasureMaxStock", "Value": 3}},
       "Goods": {
         "1": {"ID": 1, "Type": 2, "CategoryID": 4, "IsVisible": 1, "CostItemID": 12,
               "CostItemVal": 30, "MaxBuyCount": 2, "KeepAfterMaxBuy": 1, "AmountDisplay": 1},
         "2": {"ID": 2, "Type": 2},
         "3": {"ID": 3, "Type": 2, "CostItemID": 11, "CostItemVal": 5, "MainQuestID": 9},
-        "4": {"ID": 4, "Type": 1, "InappID": 1},
+        "4": {"ID": 4, "Type": 1, "InappID": 1, "AmountDisplay": 1},
         "5": {"ID": 5, "Type": 4, "InappID": 1, "DailyDuration": 30},
-        "7": {"ID": 7, "Type": 5, "InappID": 1},
+        "6": {"ID": 6, "Type": 6},
+        "7": {"ID": 7, "Type": 5, "InappID": 1, "SaleEndDate": "1970-01-02 00:00:00"},
         "8": {"ID": 8, "Type": 2, "CostItemID": 11, "CostItemVal": 5,
               "SaleEndDate": "1970-01-02 00:00:00"}}})");
     AddTexts({{"ItemBase.Name.11", "Gold"},
               {"ItemBase.Name.12", "Crystals"},
               {"Goods.UnlockText.3", "Beat {0}"},
+              {"Goods.BonusTag.4", "Double"},
               {"Goods.DescText.3", "Unseen"}});
     PlayerDataStore::PlayerData.Cash = 20;
   }
@@ -80,9 +87,13 @@ TEST_F(ShopGoodsTest, RowsSayWhatCanBeDone) {
   EXPECT_EQ(text(1), "[PurchaseListItem: 1,000 Gold 0 / 2 6005]");
   EXPECT_EQ(text(2), "[PurchaseListItem: 6004]");
   EXPECT_EQ(text(3), "[PurchaseListItem: Beat  <Icon_Gold> 5]");
-  EXPECT_EQ(text(4), "[PurchaseListItem: 6534]");  // the store isn't connected
+  EXPECT_EQ(text(4), "[PurchaseListItem: 18 Crystals Double 6534]");  // the store isn't connected
+  SetLog(4, 1);
+  EXPECT_EQ(text(4), "[PurchaseListItem: 9 Crystals 6534]");
   EXPECT_EQ(text(5), "[PurchaseListItem: 6534]");
   EXPECT_EQ(text(8), "[PurchaseListItem: 6015]");  // since it was listed
+  store().user->freeTreasureCount = 2;
+  EXPECT_EQ(text(6), "[PurchaseListItem: 2 / 3 6004 <IconNoti_Red>]");  // no more will come
   SetLog(5, 1);
   EXPECT_EQ(text(5), "[PurchaseListItem: 6516 <IconNoti_Red>]");
   SetLog(5, 1, TarnHandler::serverTime());
@@ -164,6 +175,8 @@ TEST_F(ShopGoodsTest, GoalsPayThoseWhoHaveThePackage) {
                     {7, Action<>(popups, [&] { ++hidden; })});
   Touch("OnClickBtnReceive");
   EXPECT_EQ(said, "6518");
+  Touch("m_PurchaseButton");  // its sale is over
+  EXPECT_EQ(said, "576");
   Touch("OnClickBtnClose");
   EXPECT_EQ(hidden, 1);
 }

@@ -6,9 +6,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(SystemRewardMessageLinker, FIELDS(m_CG_Root, m_Img_Back, m_Text),
-           UNDER(m_CG_Root, m_Img_Back, m_Text), SET(m_Img_Back.rect, "center 60x20"),
-           SET(m_Text.rect, "center 900x60"), SET(m_Text.alignment, TextAlignment::MiddleCenter))
+SCENE_DATA(SystemRewardMessageLinker, FIELDS(m_CG_Root), IN(m_CG_Root, m_Img_Back, m_Text),
+           SET(m_Img_Back.rect, "center 60x20"), SET(m_Text.rect, "center 900x60"),
+           SET(m_Text.alignment, TextAlignment::MiddleCenter))
 
 void SystemRewardMessageLinker::OnCreated() {
   m_ImgOffsetSize = m_Img_Back->object()->size();

@@ -13,13 +13,11 @@
 namespace Tarn {
 
 SCENE_DATA(AchievementListItem,
-           FIELDS(m_ImageBG, m_TextName, m_UnLockObject, m_TextDesc, m_ImageStar1, m_ImageStar2,
-                  m_ImageStar3, m_CostLinker, m_RewardPos, m_ReceiveEffect, m_BtnReward,
-                  m_ClearFlag, m_LockObject, m_TextLockMessage, m_IconSpriteSet,
+           FIELDS(m_ImageBG, m_TextName, m_UnLockObject, m_LockObject, m_IconSpriteSet,
                   m_HeroSkillListSpriteSet),
-           UNDER(m_UnLockObject, m_TextDesc, m_ImageStar1, m_ImageStar2, m_ImageStar3, m_CostLinker,
-                 m_RewardPos, m_ReceiveEffect, m_BtnReward, m_ClearFlag),
-           UNDER(m_LockObject, m_TextLockMessage), ON(m_RewardPos, m_CostLinker),
+           IN(m_UnLockObject, m_TextDesc, m_ImageStar1, m_ImageStar2, m_ImageStar3, m_CostLinker,
+              m_RewardPos, m_ReceiveEffect, m_BtnReward, m_ClearFlag),
+           IN(m_LockObject, m_TextLockMessage), ON(m_RewardPos, m_CostLinker),
            SET(self.rect, "topleft 600x100"), BIND(m_BtnReward, OnClickButtonComplete),
            WITH(m_BtnReward, MaxResourceObserver), CHILD(m_LockObject / Lock),
            LABEL(m_CostLinker, COMMON_REWARD_FORMAT_DEFAULT), LABEL(m_BtnReward, QUEST_GETREWARD))

@@ -21,10 +21,9 @@ namespace Tarn {
 
 SCENE_DATA(AchievementPanel,
            FIELDS(m_AchievementListItemPrefab, m_TabButtonGroup, m_DungeonMissionTab,
-                  m_SubTabNotiObjs, m_TimeObjectBG, m_MissionEndTime, m_TextExpiredMissionTime,
-                  m_ScrollRect),
+                  m_SubTabNotiObjs, m_TimeObjectBG, m_ScrollRect),
            ON(m_DungeonMissionTab, m_TabButtonGroup.m_TabItems[1]), SET(m_SubTabNotiObjs, 2),
-           UNDER(m_TimeObjectBG, m_MissionEndTime, m_TextExpiredMissionTime),
+           IN(m_TimeObjectBG, m_MissionEndTime, m_TextExpiredMissionTime),
            // The way back, gold, cash and ether.
            HUD(BackButton, Gold, Crystal, Ether),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_ACHIEVEMENT),

@@ -10,14 +10,13 @@
 namespace Tarn {
 
 SCENE_DATA(ChatComment,
-           FIELDS(m_TextLevel, m_TextGrade, m_TextNickname, m_ImageTalkBox, m_TextComment,
-                  m_TextTime),
-           UNDER(m_ImageTalkBox, m_TextComment), SET(m_ImageTalkBox.rect, "topleft 550x80"),
+           FIELDS(m_TextLevel, m_TextGrade, m_TextNickname, m_ImageTalkBox, m_TextTime),
+           IN(m_ImageTalkBox, m_TextComment), SET(m_ImageTalkBox.rect, "topleft 550x80"),
            SET(m_TextComment.rect, "topleft 500x40"), SET(m_TextGrade.rect, "topleft 100x40"),
            SET(m_TextNickname.rect, "topleft 300x40"), HEADING(m_TextLevel, COMMON_LV))
-SCENE_DATA(ChatMyComment, FIELDS(m_ImageTalkBox, m_TextComment, m_TextTime),
-           UNDER(m_ImageTalkBox, m_TextComment), SET(m_ImageTalkBox.rect, "topleft 550x80"),
-           SET(m_TextComment.rect, "topleft 500x40"), HEADING(m_TextComment, "You:"))
+SCENE_DATA(ChatMyComment, FIELDS(m_ImageTalkBox, m_TextTime), IN(m_ImageTalkBox, m_TextComment),
+           SET(m_ImageTalkBox.rect, "topleft 550x80"), SET(m_TextComment.rect, "topleft 500x40"),
+           HEADING(m_TextComment, "You:"))
 SCENE_DATA(ChatListMessage, FIELDS(m_TextMessage))
 SCENE_DATA(ChatNoticeMessage, FIELDS(m_TextDesc))
 

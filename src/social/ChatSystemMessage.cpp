@@ -15,13 +15,10 @@
 namespace Tarn {
 
 SCENE_DATA(ChatSystemMessage,
-           FIELDS(m_ImageBG, m_UserMessage01, m_TextFirstLevel, m_TextFirstMessage, m_UserMessage02,
-                  m_TextSecondLevel, m_TextSecondMessage, m_MessageBox, m_TextMessage, m_Buttons,
-                  m_ObjAcceptionBtn, m_ObjRejectionBtn),
-           UNDER(m_UserMessage01, m_TextFirstLevel, m_TextFirstMessage),
-           UNDER(m_UserMessage02, m_TextSecondLevel, m_TextSecondMessage),
-           UNDER(m_MessageBox, m_TextMessage),
-           UNDER(m_Buttons, m_ObjAcceptionBtn, m_ObjRejectionBtn),
+           FIELDS(m_ImageBG, m_UserMessage01, m_UserMessage02, m_MessageBox, m_Buttons),
+           IN(m_UserMessage01, m_TextFirstLevel, m_TextFirstMessage),
+           IN(m_UserMessage02, m_TextSecondLevel, m_TextSecondMessage),
+           IN(m_MessageBox, m_TextMessage), IN(m_Buttons, m_ObjAcceptionBtn, m_ObjRejectionBtn),
            BIND(m_ObjAcceptionBtn, OnClickAccept), BIND(m_ObjRejectionBtn, OnClickReject),
            SET(m_UserMessage01.rect, "top 60"), SET(m_UserMessage02.rect, "top 60"),
            SET(m_MessageBox.rect, "top 80"), SET(m_Buttons.rect, "top 80"),

@@ -7,8 +7,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(NoticeDetailPopup, FIELDS(m_TitleText, m_ScrollRect, m_Body, m_UrlBtn),
-           UNDER(m_ScrollRect.content, m_Body), BIND(m_UrlBtn, OnClickUrlBtn),
+SCENE_DATA(NoticeDetailPopup, FIELDS(m_TitleText, m_ScrollRect, m_UrlBtn),
+           IN(m_ScrollRect.content, m_Body), BIND(m_UrlBtn, OnClickUrlBtn),
            HANDLERS(OnClickDefaultHideAction), LABEL(m_UrlBtn, POPUP_NOTICE_DETAIL),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 

@@ -11,8 +11,7 @@
 
 namespace Tarn {
 
-SCENE_DATA(NoticeListItem, FIELDS(m_TitleText), HANDLERS(OnClickNotice),
-           UNDER(OnClickNotice, m_TitleText))
+SCENE_DATA(NoticeListItem, HANDLERS(OnClickNotice), IN(OnClickNotice, m_TitleText))
 SCENE_DATA(NoticeMainPopup,
            FIELDS(m_NoticeDetailPopupPrefab, m_NoticeListItemPrefab, m_ScrollRect, m_EmptyObject),
            HANDLERS(OnClickDefaultHideAction), LABEL(self, LOBBY_MAIN_NOTICE),

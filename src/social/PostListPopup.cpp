@@ -25,14 +25,13 @@ namespace Tarn {
 
 SCENE_DATA(PostListPopup,
            FIELDS(m_PostListItemPrefab, m_RewardResultPopupPrefab, m_RewardResultListPopupPrefab,
-                  m_SelectSummonPopupPrefab, m_HeaderObject, m_TextPostCount, m_EmptyBoxObject,
-                  m_RefreshBtnObject, m_Scollrect),
-           UNDER(m_HeaderObject, m_TextPostCount, OnClickGetAllButton),
-           BIND(m_RefreshBtnObject, OnClickBtnRefresh),
-           HANDLERS(OnClickGetAllButton, OnClickCloseButton), LABEL(self, POST_TITLE),
-           LABEL(OnClickGetAllButton, POST_GET_ALL_TITLE), LABEL(m_RefreshBtnObject, "Refresh"),
-           LABEL(m_EmptyBoxObject, POST_EMPTY_MESSAGE), HEADING(m_TextPostCount, POST_TITLE),
-           LABEL(OnClickCloseButton, COMMON_CLOSE))
+                  m_SelectSummonPopupPrefab, m_HeaderObject, m_EmptyBoxObject, m_RefreshBtnObject,
+                  m_Scollrect),
+           IN(m_HeaderObject, m_TextPostCount, OnClickGetAllButton),
+           BIND(m_RefreshBtnObject, OnClickBtnRefresh), HANDLERS(OnClickCloseButton),
+           LABEL(self, POST_TITLE), LABEL(OnClickGetAllButton, POST_GET_ALL_TITLE),
+           LABEL(m_RefreshBtnObject, "Refresh"), LABEL(m_EmptyBoxObject, POST_EMPTY_MESSAGE),
+           HEADING(m_TextPostCount, POST_TITLE), LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void PostListPopup::Show(const Args& values) {
   Super::Show(values);

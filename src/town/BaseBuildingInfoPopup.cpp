@@ -11,8 +11,8 @@
 namespace Tarn {
 
 SCENE_DATA(BaseBuildingInfoPopup,
-           FIELDS(m_TitleText, m_BuildingImage, m_ScrollRect, m_ContentText, m_BuildingSpriteSet),
-           UNDER(m_ScrollRect.content, m_ContentText), HANDLERS(OnClickClose),
+           FIELDS(m_TitleText, m_BuildingImage, m_ScrollRect, m_BuildingSpriteSet),
+           IN(m_ScrollRect.content, m_ContentText), HANDLERS(OnClickClose),
            LABEL(OnClickClose, COMMON_CLOSE))
 
 void BaseBuildingInfoPopup::Show(const Args& values) {

@@ -13,10 +13,11 @@ namespace Tarn {
 
 SCENE_DATA(BaseBuildingItem,
            FIELDS(m_IDBuilding, m_Btn, m_ShowSelectEffectItem, m_NameText, m_OpenedEffect,
-                  m_LockObject, m_EnableLvText, m_StateText),
-           ON(m_Btn, self), KIND(m_ShowSelectEffectItem, QXAnimationItem),
-           OFF(m_ShowSelectEffectItem, m_OpenedEffect), UNDER(m_LockObject, m_EnableLvText),
-           WITH(m_LockObject, QXImage), SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
+                  m_LockObject, m_StateText),
+           IN(m_LockObject, m_EnableLvText), ON(m_Btn, self),
+           KIND(m_ShowSelectEffectItem, QXAnimationItem),
+           OFF(m_ShowSelectEffectItem, m_OpenedEffect), WITH(m_LockObject, QXImage),
+           SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
            WITH(m_NameText, UIBuildingNameSetter), HEADING(m_EnableLvText, "needs Hall"))
 SCENE_DATA(UIBuildingNameSetter, FIELDS(m_IDBuilding))
 

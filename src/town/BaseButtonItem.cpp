@@ -19,9 +19,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(BaseButtonItem, FIELDS(m_NotiObject), HANDLERS(OnClickBaseButton),
-           UNDER(OnClickBaseButton, m_NotiObject), LABEL(OnClickBaseButton, LOBBY_MAIN_BASE),
-           LOCKED(OnClickBaseButton, MOVE_TO_BASE),
+SCENE_DATA(BaseButtonItem, HANDLERS(OnClickBaseButton), IN(OnClickBaseButton, m_NotiObject),
+           LABEL(OnClickBaseButton, LOBBY_MAIN_BASE), LOCKED(OnClickBaseButton, MOVE_TO_BASE),
            EXPLAINED_AS(OnClickBaseButton,
                         "Plants that make building material, research, and a workshop."))
 

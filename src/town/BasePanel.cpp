@@ -51,16 +51,16 @@ static void PlaceBuildings(SceneFields& s) {
   }
 }
 
-SCENE_DATA(BasePanel,
-           FIELDS(m_TownView, m_BaseBuildingItems, baseWorkingIconLinker, m_BaseLaboratoryItem,
+SCENE_DATA(BasePanel, HANDLERS(OnClickBackCancelButton), SET(OnClickBackCancelButton.rect, "fill"),
+           FIELDS(m_TownView, baseWorkingIconLinker, m_BaseLaboratoryItem,
                   m_HallUpgradeCompleteEffect, m_LaboratoryCompleteEffect, m_UpgradeInfoText,
-                  m_Obj_Shield, m_Text_ShieldTime, m_Btn_BattleLog, m_BaseNavigator,
-                  m_HallUpgradePopupPreab, m_SubPlantPopupPrefab, m_SubPlantSlotPopupPrefab,
-                  m_BattleAlertPopupPrefab, m_BattleLogPopupPrefab, m_BaseInfoPopupPrefab,
-                  m_GameUICommunityPrefab, m_GuildDoantionPopupPrefab, m_BaseSpriteSet),
-           SET(m_BaseBuildingItems, 8), UNDER(m_TownView.content, m_BaseBuildingItems),
-           SET(m_TownView.content.rect, "center 1280x600"), SET(m_TownView.horizontal, false),
-           SET(m_TownView.vertical, false),
+                  m_Obj_Shield, m_Btn_BattleLog, m_BaseNavigator, m_HallUpgradePopupPreab,
+                  m_SubPlantPopupPrefab, m_SubPlantSlotPopupPrefab, m_BattleAlertPopupPrefab,
+                  m_BattleLogPopupPrefab, m_BaseInfoPopupPrefab, m_GameUICommunityPrefab,
+                  m_GuildDoantionPopupPrefab, m_BaseSpriteSet),
+           IN(m_TownView.content, m_BaseBuildingItems), IN(m_Obj_Shield, m_Text_ShieldTime),
+           SET(m_BaseBuildingItems, 8), SET(m_TownView.content.rect, "center 1280x600"),
+           SET(m_TownView.horizontal, false), SET(m_TownView.vertical, false),
            KIND(m_BaseBuildingItems, BaseBuildingItem, BasePlantItem, BasePlantItem, BasePlantItem,
                 BaseBuildingItem, BaseBuildingItem, BaseBuildingItem, BaseBuildingItem),
            PlaceBuildings(s), ON(m_BaseLaboratoryItem, m_BaseBuildingItems[5]),
@@ -77,8 +77,7 @@ SCENE_DATA(BasePanel,
            KIND(m_HallUpgradeCompleteEffect, QXAnimationItem),
            KIND(m_LaboratoryCompleteEffect, QXAnimationItem),
            OFF(m_HallUpgradeCompleteEffect, m_LaboratoryCompleteEffect, m_BaseNavigator),
-           UNDER(m_Obj_Shield, m_Text_ShieldTime), BIND(m_Btn_BattleLog, OnClickBtn_BattleLogIcon),
-           HUD(BackButton, BaseResource, Crystal),
+           BIND(m_Btn_BattleLog, OnClickBtn_BattleLogIcon), HUD(BackButton, BaseResource, Crystal),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::LOBBY_MAIN_BASE),
            LABEL(m_Btn_BattleLog, BASE_BATTLE_LOG_ICON), LABEL(m_Obj_Shield, BASE_PLANT_SHIELD),
            EXPLAINED_AS(m_Btn_BattleLog, "Who has attacked your town, and how it ended."))
@@ -380,7 +379,7 @@ void BasePanel::OnClickSlotComplete(PlantSlotType slotType, int32_t slotIndex,
   const bool isStorage = slotType == PlantSlotType::Storage;
   if (!isStorage && slotType != PlantSlotType::Production) return;
   const auto item = m_SelectedItem;
-  const int32_t idPlant = item->GetPlantData()->idPlant;
+  const int32_t idPlant = ToInt(item->idBuilding());
   auto request = isStorage ? TarnHandler::doCompleteUpgradeStorage(idPlant, slotIndex)
                            : TarnHandler::doCompleteUpgradeProduction(idPlant, slotIndex);
   request->SetSuccessAction(Bound(this, [this, item, isStorage, onComplete] {

@@ -32,18 +32,16 @@ static void PlaceTowerSlots(SceneFields& s) {
 }
 
 void BasePlantPanel::TowerSlot::DescribeScene(SceneFields& s) {
-  FIELDS(m_EmptyTower, m_TowerState, m_TowerEnableHallLv, m_TowerSlot);
-  UNDER(m_TowerSlot, m_EmptyTower);
-  UNDER(m_EmptyTower, m_TowerState, m_TowerEnableHallLv);
+  FIELDS(m_TowerSlot);
+  IN(m_TowerSlot, m_EmptyTower);
+  IN(m_EmptyTower, m_TowerState, m_TowerEnableHallLv);
 }
-SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail), HANDLERS(OnClickBtn_Tarn),
-           FIELDS(m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame,
-                  m_TowerListItemPrefab, m_Obj_EditMode, m_TarnAndTowerListParentTransform,
-                  m_TarnAndTowerListPrefab, m_BGSpriteSet, m_IconStateSpriteSet),
-           UNDER(m_Tr_Detail, m_TarnViewHandler, m_Obj_EmptyTarn, m_TowerSlots,
-                 m_Tr_EmptyTowerSelectFrame, OnClickBtn_Tarn),
-           UNDER(OnClickBtn_Tarn, m_TarnViewHandler, m_Obj_EmptyTarn),
-           UNDER(m_Obj_EditMode, m_TarnAndTowerListParentTransform), OFF(m_Obj_EditMode),
+SCENE_DATA(BasePlantPanel, FIELDS(m_BGImage, m_Tr_Detail),
+           IN(m_Tr_Detail, OnClickBtn_Tarn, m_TowerSlots, m_Tr_EmptyTowerSelectFrame),
+           IN(OnClickBtn_Tarn, m_TarnViewHandler, m_Obj_EmptyTarn),
+           FIELDS(m_TowerListItemPrefab, m_Obj_EditMode, m_TarnAndTowerListPrefab, m_BGSpriteSet,
+                  m_IconStateSpriteSet),
+           IN(m_Obj_EditMode, m_TarnAndTowerListParentTransform), OFF(m_Obj_EditMode),
            PlaceTowerSlots(s), BIND(m_TowerSlots[0].m_TowerSlot, OnClickBtn_Tower, 0),
            BIND(m_TowerSlots[1].m_TowerSlot, OnClickBtn_Tower, 1),
            BIND(m_TowerSlots[2].m_TowerSlot, OnClickBtn_Tower, 2), HUD(BackButton),
@@ -62,7 +60,6 @@ void BasePlantPanel::Show(const Args&) {
   MakeList();
   LeaveEditMode();
   m_SelectedItem = BasePanel::instance()->GetSelectedItem();
-  m_PlantData = m_SelectedItem->GetPlantData();
   m_BGImage->SetSprite(m_BGSpriteSet->GetSprite(To<SpriteType>(
       ToInt(SpriteType::Base_BG_Detail_Default) + ToInt(m_SelectedItem->GetIDResource()))));
   if (const auto hud = HudManager::inst())
@@ -96,6 +93,8 @@ void BasePlantPanel::MakeList() {
   m_TarnAndTowerList->onClickTowerListItem.Add(this, &BasePlantPanel::OnSelectTower);
 }
 
+int32_t BasePlantPanel::idPlant() const { return ToInt(m_SelectedItem->idBuilding()); }
+
 // ----- the slots -----
 
 void BasePlantPanel::FindUsedPlants() {
@@ -112,7 +111,8 @@ void BasePlantPanel::UpdateControls() {
   const auto row = m_SelectedItem->GetDtBaseBuilding();
   const int32_t levels[] = {row->TowerEnableHallLevel_0, row->TowerEnableHallLevel_1,
                             row->TowerEnableHallLevel_2};
-  m_curTarnSocket = m_PlantData->tarnSocket;
+  const auto plant = m_SelectedItem->GetPlantData();
+  m_curTarnSocket = plant->tarnSocket;
   UpdateTarnSlot(m_curTarnSocket);
 
   m_SelectedTowerSlotIndex = kNone;
@@ -120,7 +120,7 @@ void BasePlantPanel::UpdateControls() {
   for (int32_t i = 0; i < 3; ++i) {
     auto& slot = Slot(i);
     slot.enableHallLevel = levels[i];
-    UpdateTowerSlot(i, m_PlantData->towerSocket.Get(i));
+    UpdateTowerSlot(i, plant->towerSocket.Get(i));
     slot.curSocketId = slot.newSocketId;
     if (PlayerDataStore::PlayerData.HallLv < slot.enableHallLevel) continue;
     if (firstOpen == kNone) firstOpen = i;
@@ -238,7 +238,7 @@ void BasePlantPanel::Take(const PlantCharListItem& item, UITextEnum question,
 
 void BasePlantPanel::ChangeTarn(int32_t idTarn) {
   m_dicUsedPlantByTarn.erase(m_newTarnSocket);
-  m_dicUsedPlantByTarn[idTarn] = m_PlantData->idPlant;
+  m_dicUsedPlantByTarn[idTarn] = idPlant();
   UpdateTarnSlot(idTarn);
   UpdateListMode();
 }
@@ -252,7 +252,7 @@ void BasePlantPanel::ChangeTower(int32_t idTower) {
   // It may come from another slot of this plant.
   for (int32_t i = 0; i < 3; ++i)
     if (Slot(i).newSocketId == idTower) UpdateTowerSlot(i, 0);
-  m_dicUsedPlantByTower[idTower] = m_PlantData->idPlant;
+  m_dicUsedPlantByTower[idTower] = idPlant();
   UpdateTowerSlot(m_SelectedTowerSlotIndex, idTower);
   UpdateListMode();
 }
@@ -273,7 +273,7 @@ void BasePlantPanel::CheckMountPlant() {
   if (isSame) return close();
   std::vector<int32_t> towers;
   for (const auto& slot : m_TowerSlots) towers.push_back(slot.newSocketId);
-  TarnHandler::doMountPlant(m_PlantData->idPlant, m_newTarnSocket, towers)
+  TarnHandler::doMountPlant(idPlant(), m_newTarnSocket, towers)
       ->SetSuccessAction(close)
       ->SetFailureAction(Bound(this, [close](const std::string& error) {
         TarnHandler::DefaultRequestFailure(error, close);

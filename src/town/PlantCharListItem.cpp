@@ -25,18 +25,14 @@
 
 namespace Tarn {
 
-SCENE_DATA(PlantCharListItem, FIELDS(m_UsedObj, m_UsedPlantImage, m_NotiObj, m_IconBaseSpriteSet),
-           UNDER(m_TouchBtn, m_UsedObj, m_NotiObj), UNDER(m_UsedObj, m_UsedPlantImage),
-           OFF(m_UsedObj, m_NotiObj))
-SCENE_DATA(TarnListItem, FIELDS(m_CoolTimeObject), UNDER(m_TouchBtn, m_CoolTimeObject),
-           OFF(m_CoolTimeObject))
-SCENE_DATA(TowerListItem,
-           FIELDS(m_ConditionLvObj, m_ConditionLvText, m_PurchaseBtn, m_ConditionCost),
-           UNDER(m_TouchBtn, m_ConditionLvObj), UNDER(m_ConditionLvObj, m_ConditionLvText),
-           UNDER(m_PurchaseBtn, m_ConditionCost), BIND(m_PurchaseBtn, OnClickBtn_Purchase),
-           SET(m_PurchaseBtn.rect, "bottom 40"), OFF(m_ConditionLvObj, m_PurchaseBtn),
-           LABEL(m_PurchaseBtn, COMMON_BUY), WITH(m_ConditionLvObj, QXImage),
-           SET(m_ConditionLvObj.QXImage.sprite, "IconState_Lock"),
+SCENE_DATA(PlantCharListItem, FIELDS(m_IconBaseSpriteSet), IN(m_TouchBtn, m_UsedObj, m_NotiObj),
+           IN(m_UsedObj, m_UsedPlantImage), OFF(m_UsedObj, m_NotiObj))
+SCENE_DATA(TarnListItem, IN(m_TouchBtn, m_CoolTimeObject), OFF(m_CoolTimeObject))
+SCENE_DATA(TowerListItem, IN(m_TouchBtn, m_ConditionLvObj), IN(m_ConditionLvObj, m_ConditionLvText),
+           FIELDS(m_PurchaseBtn), IN(m_PurchaseBtn, m_ConditionCost),
+           BIND(m_PurchaseBtn, OnClickBtn_Purchase), SET(m_PurchaseBtn.rect, "bottom 40"),
+           OFF(m_ConditionLvObj, m_PurchaseBtn), LABEL(m_PurchaseBtn, COMMON_BUY),
+           WITH(m_ConditionLvObj, QXImage), SET(m_ConditionLvObj.QXImage.sprite, "IconState_Lock"),
            HEADING(m_ConditionLvText, "needs Hall"))
 
 using Datatable::GetUIText;

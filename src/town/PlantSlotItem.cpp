@@ -18,17 +18,15 @@
 namespace Tarn {
 
 SCENE_DATA(PlantSlotItem,
-           FIELDS(m_Btn_Touch, m_Obj_Empty, m_Obj_Add, m_Img_AddIcon, m_Obj_Lock, m_Text_LockLevel,
-                  m_Obj_Active, m_Img_Icon, m_Text_Level, m_Obj_Arrow, m_Obj_Upgrade,
-                  m_UpgradeTimeText, m_UpgradeGaugeMask, m_ProgressAnimator, m_CompleteAnimator,
-                  m_Text_Complete),
-           ON(m_Btn_Touch, self), UNDER(m_Obj_Add, m_Img_AddIcon),
-           LABEL(m_Obj_Add, BASE_PLANT_SLOT_ADD), LABEL(m_Obj_Arrow, "▲"),
-           WITH(m_Obj_Lock, QXImage), SET(m_Obj_Lock.QXImage.sprite, "IconState_Lock"),
-           UNDER(m_Obj_Lock, m_Text_LockLevel),
-           UNDER(m_Obj_Active, m_Img_Icon, m_Text_Level, m_Obj_Arrow, m_Obj_Upgrade),
-           UNDER(m_Obj_Upgrade, m_UpgradeTimeText, m_ProgressAnimator, m_CompleteAnimator,
-                 m_Text_Complete),
+           FIELDS(m_Btn_Touch, m_Obj_Empty, m_Obj_Add, m_Obj_Lock, m_Obj_Active,
+                  m_UpgradeGaugeMask),
+           IN(m_Obj_Add, m_Img_AddIcon), IN(m_Obj_Lock, m_Text_LockLevel),
+           IN(m_Obj_Active, m_Img_Icon, m_Text_Level, m_Obj_Arrow, m_Obj_Upgrade),
+           IN(m_Obj_Upgrade, m_UpgradeTimeText, m_ProgressAnimator, m_CompleteAnimator,
+              m_Text_Complete),
+           ON(m_Btn_Touch, self), LABEL(m_Obj_Add, BASE_PLANT_SLOT_ADD), LABEL(m_Obj_Arrow, "▲"),
+           HEADING(m_Text_LockLevel, "needs Hall"), WITH(m_Obj_Lock, QXImage),
+           SET(m_Obj_Lock.QXImage.sprite, "IconState_Lock"),
            ON(m_UpgradeGaugeMask, m_UpgradeTimeText.m_Gauge), BIND(m_Btn_Touch, OnClickBtn_Touch),
            SET(self.rect, "center 140x140"))
 

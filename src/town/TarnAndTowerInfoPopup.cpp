@@ -18,9 +18,9 @@ namespace Tarn {
 
 SCENE_DATA(TarnAndTowerInfoItem,
            FIELDS(m_TitleText, m_GameTarnListItemPrefabGenerator,
-                  m_GameTowerListItemPrefabGenerator, m_InfoText, m_ButtonObject, m_ButtonText,
+                  m_GameTowerListItemPrefabGenerator, m_InfoText, m_ButtonObject,
                   m_SelectButtonQXGrayScaleGroup, m_ItemChangeAnimation),
-           UNDER(m_ButtonObject, m_ButtonText), ON(m_SelectButtonQXGrayScaleGroup, m_ButtonObject),
+           IN(m_ButtonObject, m_ButtonText), ON(m_SelectButtonQXGrayScaleGroup, m_ButtonObject),
            BIND(m_ButtonObject, OnClickSelectButton),
            SET(m_GameTarnListItemPrefabGenerator.m_Prefab, "GameTarnListItem"),
            SET(m_GameTowerListItemPrefabGenerator.m_Prefab, "GameTowerListItem"))
@@ -28,8 +28,7 @@ SCENE_DATA(TarnAndTowerInfoPopup,
            FIELDS(m_TarnAndTowerInfoItemPrefabGenerator, m_MoveButtonObject, m_IsLeft),
            SET(m_IsUseDefaultBackground, false),  // stands beside the list
            SET(m_TarnAndTowerInfoItemPrefabGenerator.m_Prefab, "TarnAndTowerInfoItem"),
-           HANDLERS(OnClickLeftArrow, OnClickRightArrow, OnClickHideButton),
-           UNDER(m_MoveButtonObject, OnClickLeftArrow, OnClickRightArrow),
+           HANDLERS(OnClickHideButton), IN(m_MoveButtonObject, OnClickLeftArrow, OnClickRightArrow),
            LABEL(OnClickLeftArrow, "Previous"), LABEL(OnClickRightArrow, "Next"),
            LABEL(OnClickHideButton, COMMON_CLOSE))
 

@@ -17,8 +17,8 @@ SCENE_DATA(UIBaseDetailTowerPageHandler, SET(m_SubPageHandlers, 1),
            KIND(m_SubPageHandlers, UITowerSubPageHandler), SET(m_TabButtonGroup, nullptr),
            SET(m_SubTabNotiObjs, 0))
 SCENE_DATA(UITowerSubPageHandler,
-           FIELDS(m_DescText, m_SkillCooltimeText, m_LevelUpCosts, m_LevelUpBtnGrayScaleGroup),
-           SET(m_LevelUpCosts, 3), UNDER(m_LevelUpBtnObj, m_LevelUpCosts),
+           FIELDS(m_DescText, m_SkillCooltimeText, m_LevelUpBtnGrayScaleGroup),
+           IN(m_LevelUpBtnObj, m_LevelUpCosts), SET(m_LevelUpCosts, 3),
            ON(m_LevelUpCosts[0], m_LevelUpCost), ON(m_LevelUpBtnGrayScaleGroup, m_LevelUpBtnObj))
 
 // ----- UIBaseDetailTowerPageHandler -----

@@ -14,9 +14,8 @@ namespace Tarn {
 SCENE_DATA(WorkRoomRecipeListItem,
            FIELDS(m_BGImage, m_SelectImage, m_TargetItemIconRawImage, m_TargetItemFrameImage,
                   m_TargetItemNameText, m_TargetItemDescText, m_RemainTimeText, m_MaterialItems,
-                  m_ChoiceItemIconObject, m_ChoiceItemIconRawImage, m_FrameSpriteSet,
-                  m_BGSpriteSet),
-           SET(m_MaterialItems, 3), UNDER(m_ChoiceItemIconObject, m_ChoiceItemIconRawImage),
+                  m_ChoiceItemIconObject, m_FrameSpriteSet, m_BGSpriteSet),
+           IN(m_ChoiceItemIconObject, m_ChoiceItemIconRawImage), SET(m_MaterialItems, 3),
            BIND(self, OnClickRecipe), TRIGGER(self, LongDown, OnLongDownItem),
            TRIGGER(self, LongUp, OnLongUpItem), SET(self.rect, "topleft 900x140"))
 

@@ -17,11 +17,9 @@ SCENE_DATA(WorkRoomSelectListItem, FIELDS(m_RewardItem, m_SelectObject), OFF(m_S
            BIND(self, OnClickItem), SET(self.rect, "topleft 120x120"))
 SCENE_DATA(WorkRoomSelectItem,
            FIELDS(m_BGImage, m_TransmuteNameText, m_TransmuteDescText, m_NormalMaterialItems,
-                  m_BottomObject, m_ChoiceItemNameText, m_ChoiceDescText, m_ItemParentRectTransform,
-                  m_WorkRoomChoiceItemPrefab, m_BGSpriteSet),
-           SET(m_NormalMaterialItems, 3),
-           UNDER(m_BottomObject, m_ChoiceItemNameText, m_ChoiceDescText, m_ItemParentRectTransform),
-           WITH(m_ItemParentRectTransform, RowLayout))
+                  m_BottomObject, m_WorkRoomChoiceItemPrefab, m_BGSpriteSet),
+           IN(m_BottomObject, m_ChoiceItemNameText, m_ChoiceDescText, m_ItemParentRectTransform),
+           SET(m_NormalMaterialItems, 3), WITH(m_ItemParentRectTransform, RowLayout))
 
 using Datatable::GetUIText;
 

@@ -22,20 +22,16 @@
 namespace Tarn {
 
 SCENE_DATA(WorkRoomSlotItem,
-           FIELDS(m_EmptyObject, m_IndexText, m_LockObject, m_UnlockLevelText, m_MakeObject,
-                  m_MakeIconRawImage, m_FrameImage, m_CountText, m_ProgressObject,
-                  m_RemainTimeTextLinker, m_CompleteObject, m_WaitObject, m_CancelButton,
-                  m_ClearObject, m_GetCountAnimation, m_GetCountText, m_FrameSpriteSet),
-           UNDER(m_EmptyObject, m_IndexText), UNDER(m_LockObject, m_UnlockLevelText),
-           UNDER(m_MakeObject, m_MakeIconRawImage, m_FrameImage, m_CountText, m_ProgressObject,
-                 m_CompleteObject, m_WaitObject, m_CancelButton),
-           UNDER(m_ProgressObject, m_RemainTimeTextLinker),
-           UNDER(m_ClearObject, m_GetCountAnimation), UNDER(m_GetCountAnimation, m_GetCountText),
-           OFF(m_ClearObject), LABEL(m_CompleteObject, COMMON_COMPLETE),
-           LABEL(m_WaitObject, "Waits for its turn"), BIND(self, OnClickThisItem),
-           BIND(m_CancelButton, OnClickCancelButton), SET(self.rect, "topleft 160x200"),
-           LABEL(m_CancelButton, COMMON_CANCEL), WITH(m_LockObject, QXImage),
-           SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
+           FIELDS(m_EmptyObject, m_LockObject, m_MakeObject, m_ClearObject, m_FrameSpriteSet),
+           IN(m_EmptyObject, m_IndexText), IN(m_LockObject, m_UnlockLevelText),
+           IN(m_MakeObject, m_MakeIconRawImage, m_FrameImage, m_CountText, m_ProgressObject,
+              m_CompleteObject, m_WaitObject, m_CancelButton),
+           IN(m_ProgressObject, m_RemainTimeTextLinker), IN(m_ClearObject, m_GetCountAnimation),
+           IN(m_GetCountAnimation, m_GetCountText), OFF(m_ClearObject),
+           LABEL(m_CompleteObject, COMMON_COMPLETE), LABEL(m_WaitObject, "Waits for its turn"),
+           BIND(self, OnClickThisItem), BIND(m_CancelButton, OnClickCancelButton),
+           SET(self.rect, "topleft 160x200"), LABEL(m_CancelButton, COMMON_CANCEL),
+           WITH(m_LockObject, QXImage), SET(m_LockObject.QXImage.sprite, "IconState_Lock"),
            HEADING(m_UnlockLevelText, "needs Hall"), HEADING(m_IndexText, "Free bench"))
 
 using Datatable::GetUIText;

@@ -134,8 +134,8 @@ void EquipElements(SceneFields& s) {
 }  // namespace
 
 void HudManager::HudData::DescribeScene(SceneFields& s) { FIELDS(hudType, hudObject); }
-SCENE_DATA(HudManager, FIELDS(m_TitleText, m_RefreshLayoutGroup, m_HudDatas),
-           UNDER(m_RefreshLayoutGroup, m_HudDatas), WITH(m_RefreshLayoutGroup, GridLayout),
+SCENE_DATA(HudManager, FIELDS(m_TitleText, m_RefreshLayoutGroup),
+           IN(m_RefreshLayoutGroup, m_HudDatas), WITH(m_RefreshLayoutGroup, GridLayout),
            SET(m_RefreshLayoutGroup.GridLayout.cellSize, {120, 40}), SET(self.rect, "top 80"),
            SET(m_HudDatas, AllElements()), EquipElements(s))
 SCENE_DATA(HudController,

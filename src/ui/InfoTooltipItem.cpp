@@ -33,8 +33,8 @@ namespace Tarn {
 
 using ZU::Util::StringFormat;
 
-SCENE_DATA(InfoTooltipItem, FIELDS(m_BGImage, m_InfoText, m_BGColors, m_FontColors, m_Widths),
-           UNDER(m_BGImage, m_InfoText), SET(m_Widths, {560, 360}),
+SCENE_DATA(InfoTooltipItem, FIELDS(m_BGImage, m_BGColors, m_FontColors, m_Widths),
+           IN(m_BGImage, m_InfoText), SET(m_Widths, {560, 360}),
            SET(m_BGColors, {"1A1A26F0", "1A1A26F0"}), SET(m_FontColors, {"FFFFFF", "E6E6E6"}),
            SET(m_InfoText.fontSize, 24))
 

@@ -6,10 +6,9 @@
 namespace Tarn {
 
 SCENE_DATA(SystemCheckPopup,
-           FIELDS(m_ContentText, m_CheckButton, m_CheckIconImage, m_CheckText, m_OKButtonText,
-                  m_CancelButtonText, m_ETCButton, m_ETCButtonText, m_ETCGrayScaleGroup,
-                  m_CheckSpriteSet),
-           UNDER(m_CheckButton, m_CheckIconImage, m_CheckText), UNDER(m_ETCButton, m_ETCButtonText),
+           FIELDS(m_ContentText, m_CheckButton, m_OKButtonText, m_CancelButtonText, m_ETCButton,
+                  m_ETCGrayScaleGroup, m_CheckSpriteSet),
+           IN(m_CheckButton, m_CheckIconImage, m_CheckText), IN(m_ETCButton, m_ETCButtonText),
            ON(m_ETCGrayScaleGroup, m_ETCButton), BIND(m_CheckButton, OnClickCheckButton),
            BIND(m_OKButtonText, OnClickOKButton), BIND(m_CancelButtonText, OnClickCancelButton),
            BIND(m_ETCButton, OnClickETCButton))

@@ -5,8 +5,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(SystemTwoButtonCostPopup, FIELDS(m_CostButtonItem), SET(m_ButtonTexts, 2),
-           UNDER(m_ButtonTexts[0], m_CostButtonItem), SET(m_CostButtonItem.m_TitleText, nullptr))
+SCENE_DATA(SystemTwoButtonCostPopup, IN(m_ButtonTexts[0], m_CostButtonItem), SET(m_ButtonTexts, 2),
+           SET(m_CostButtonItem.m_TitleText, nullptr))
 
 // The body, what is paid with, how much of it, and the OK label.
 void SystemTwoButtonCostPopup::ShowPopup(const Args& values) {

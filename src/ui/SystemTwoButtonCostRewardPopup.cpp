@@ -10,9 +10,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(SystemTwoButtonCostRewardPopup, FIELDS(m_CostButtonItem, m_ResourceCostLinker),
-           SET(m_ButtonTexts, 2), SET(m_ResourceCostLinker, 3),
-           UNDER(m_ButtonTexts[0], m_CostButtonItem), SET(m_CostButtonItem.m_TitleText, nullptr))
+SCENE_DATA(SystemTwoButtonCostRewardPopup, FIELDS(m_ResourceCostLinker),
+           IN(m_ButtonTexts[0], m_CostButtonItem), SET(m_ButtonTexts, 2),
+           SET(m_ResourceCostLinker, 3), SET(m_CostButtonItem.m_TitleText, nullptr))
 
 // The body, the resources and the OK label.
 void SystemTwoButtonCostRewardPopup::ShowPopup(const Args& values) {

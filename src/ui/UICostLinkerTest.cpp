@@ -21,7 +21,7 @@ class CostPage : public Component {
   int bought = 0;
   Ref<UICostButtonLinker> m_Cost;
 };
-SCENE_DATA(CostPage, FIELDS(m_Cost), HANDLERS(OnClickBuy), UNDER(OnClickBuy, m_Cost))
+SCENE_DATA(CostPage, HANDLERS(OnClickBuy), IN(OnClickBuy, m_Cost))
 
 class UICostLinkerTest : public SceneTest {
  protected:

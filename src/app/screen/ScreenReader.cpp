@@ -5,10 +5,13 @@
 #include <glm/common.hpp>
 #include <map>
 #include <set>
-#include <unordered_map>
+#include <span>
 
+#include "app/screen/Covers.h"
+#include "app/screen/Roles.h"
 #include "app/screen/Symbols.h"
-#include "battle/UIDamageText.h"
+#include "app/screen/Things.h"
+#include "app/screen/Tidy.h"
 #include "battle/scene/GameStatisticsTable.h"
 #include "cores/CoreListItem.h"
 #include "data/Texts.h"
@@ -22,21 +25,13 @@
 #include "engine/Text.h"
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
-#include "heroes/UICharacterSubPageHandler.h"
 #include "platform/WebView.h"
 #include "quests/UITutorialEventFocusItem.h"
 #include "records/TarnCoreData.h"
-#include "ui/DefaultToolTipItem.h"
-#include "ui/HudManager.h"
-#include "ui/InputBlocker.h"
-#include "ui/Panel.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
-#include "ui/QXScrollRectItem.h"
-#include "ui/TabItem.h"
-#include "ui/UICheckBox.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -45,105 +40,11 @@ namespace {
 using namespace Engine;
 namespace Datatable = Tarn::Datatable;
 
-// ----- what a component is for the display; asked once for each class -----
-
-enum Role : uint32_t {
-  kText = 1 << 0,
-  kPicture = 1 << 1,
-  kSelectable = 1 << 2,
-  kSlider = 1 << 3,
-  kToggle = 1 << 4,
-  kField = 1 << 5,
-  kTrigger = 1 << 6,
-  kGauge = 1 << 7,
-  kStars = 1 << 8,
-  kGains = 1 << 9,  // what flies to where it is counted
-  kTiles = 1 << 10,
-  kGroup = 1 << 11,
-  kPopup = 1 << 12,
-  kMessage = 1 << 13,
-  kHud = 1 << 14,
-  kCounter = 1 << 15,
-  kNothing = 1 << 16,
-  kBattle = 1 << 17,
-  kScroll = 1 << 18,
-  kTab = 1 << 19,
-  kBattleText = 1 << 20,
-  kCore = 1 << 21,
-  kCheckBox = 1 << 22,
-  kPointer = 1 << 23,
-  kTable = 1 << 24,
-  kPage = 1 << 25,
-  kGray = 1 << 26,
-  kHeading = 1 << 27,
-  kCanvas = 1 << 28,
-};
-
-uint32_t RolesByType(Component* c) {
-  uint32_t roles = 0;
-  auto add = [&]<class T>(std::type_identity<T>, uint32_t role) {
-    if (dynamic_cast<T*>(c)) roles |= role;
-  };
-  add(std::type_identity<Text>(), kText);
-  add(std::type_identity<Graphic>(), kPicture);
-  add(std::type_identity<Selectable>(), kSelectable);
-  add(std::type_identity<Slider>(), kSlider);
-  add(std::type_identity<Toggle>(), kToggle);
-  add(std::type_identity<InputField>(), kField);
-  add(std::type_identity<EventTrigger>(), kTrigger);
-  add(std::type_identity<Tarn::QXGauge>(), kGauge);
-  add(std::type_identity<Tarn::EvoStarItem>(), kStars);
-  add(std::type_identity<LayoutGroup>(), kTiles);
-  add(std::type_identity<CanvasGroup>(), kGroup);
-  add(std::type_identity<Canvas>(), kCanvas);
-  add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
-  add(std::type_identity<Tarn::Panel>(), kPage);
-  add(std::type_identity<Tarn::UICharacterSubPageHandler>(), kPage);
-  add(std::type_identity<Tarn::QXGrayScaleGroup>(), kGray);
-  add(std::type_identity<Tarn::UIHeading>(), kHeading);
-  add(std::type_identity<Tarn::DefaultToolTipItem>(), kMessage);
-  add(std::type_identity<Tarn::HudManager>(), kHud | kPage);
-  add(std::type_identity<Tarn::PlayerDataCallbackLinker>(), kCounter);
-  add(std::type_identity<Tarn::InputBlocker>(), kNothing);
-  add(std::type_identity<ScrollView>(), kScroll);
-  add(std::type_identity<Tarn::TabItem>(), kTab);
-  add(std::type_identity<Tarn::UITutorialEventFocusItem>(), kPointer);
-  add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
-  add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
-  add(std::type_identity<Tarn::CoreListItem>(), kCore);
-  add(std::type_identity<Tarn::GameStatisticsTable>(), kTable);
-  if (roles & kText) roles &= ~kPicture;
-  static constexpr std::pair<std::string_view, uint32_t> kByName[] = {
-      {"MainUI", kPopup},
-      {"ExternalMessageItem", kMessage},
-      {"GlobalSystemRewardMsgHandler", kMessage},
-      {"RewardBoxManager", kMessage | kGains},
-      {"UITutorialEventItemManager", kPopup},
-      {"SceneLoadingHandler", kPopup},
-      {"LoadingManager", kMessage},
-      {"UIGameCharHP", kNothing},
-      {"PreGameUIHandler", kBattle | kPage},
-      {"WorldMapHandler", kPage},
-      {"HudBackButton", kCounter},
-      {"UserHUDItem", kCounter},
-  };
-  for (auto& [name, role] : kByName)
-    if (name == c->sceneClass().name) roles |= role;
-  return roles;
-}
-uint32_t RolesOf(Component* c) {
-  static std::unordered_map<const SceneClass*, uint32_t> known;
-  const SceneClass* type = &c->sceneClass();
-  auto it = known.find(type);
-  if (it == known.end()) it = known.emplace(type, RolesByType(c)).first;
-  return it->second;
-}
-
-// ----- what belongs to a thing without being one itself -----
-
+// What belongs to a thing without being one itself.
 struct Marks {
   Tint quality = 0;
   bool isChosen = false, isGray = false, isCounter = false;
+  bool isBlank = false;  // only the object itself
   std::set<State> states = {};
   std::vector<Span> signs = {};  // buffs
 
@@ -205,22 +106,6 @@ std::vector<Span> SpansOf(const Text& text) {
   return isBlank ? std::vector<Span>() : spans;
 }
 
-void Recolor(Box& box, Tint color) {
-  for (Span& s : box.text) s.color = color;
-  for (Box& b : box.inside) Recolor(b, color);
-}
-bool HasControl(const Box& box) {
-  return box.control >= 0 || std::ranges::any_of(box.inside, HasControl);
-}
-Span* FirstSpan(Box& box) {
-  if (!box.text.empty()) return &box.text.front();
-  for (Box& b : box.inside)
-    if (Span* s = FirstSpan(b)) return s;
-  return nullptr;
-}
-
-constexpr const char *kOn = "[✓]", *kOff = "[ ]";
-
 class Reader {
  public:
   explicit Reader(int width) : width_(static_cast<float>(width)) {}
@@ -232,143 +117,51 @@ class Reader {
     for (Layer& l : out_.layers) {
       const bool isMessage = !HasControl(l.box) && !HasControl(l.footer);
       l.kind = isMessage ? Layer::Kind::Message : Layer::Kind::Popup;
-      for (Catcher& c : catchers_)
-        if (c.object->IsChildOf(l.object) || IsGroundOf(*c.object, *l.object))
-          l.isModal |= c.isFull, c.isMessage |= isMessage;
+      l.isModal = covers_.TakeLayer(*l.object, isMessage);
     }
-    for (auto& f : found_) {
-      Control& control = out_.controls[f.control];
+    for (size_t i = 0; i < out_.controls.size(); ++i) {
+      Control& control = out_.controls[i];
       if (out_.pointedAt)
         control.isReachable = control.object == out_.pointedAt;
       else
-        FindCover(f, control);
+        covers_.Find(control, coveredFrom_[i]);
     }
     ReadWebPage();
     return std::move(out_);
   }
 
  private:
-  struct Found {
-    size_t control, end;
-  };
-  struct Catcher {
-    size_t order;
-    SceneObject* object;
-    bool isFull, isMessage = false;
-  };
-
   // It lies over everything.
   void ReadWebPage() {
     const auto view = FindInScene<Platform::WebView>();
     if (!view || !view->isVisible()) return;
     for (Control& c : out_.controls) c.isReachable = false;
     Layer& page = out_.layers.emplace_back();
-    page.title.push_back({"Web page"});
+    page.title.push_back({Tarn::Translate("Web page")});
     page.box.inside = {
         Box::Of(view->url()),
-        Box::Of("Esc closes it. F1 and \"page ADDRESS\" follow a link.", Theme::kWeak)};
+        Box::Of(Tarn::Translate(
+                    "To sign in, press F1 and type \"page ?code=NAME\". Esc closes the page."),
+                Theme::kWeak)};
     page.box.isDialog = page.isModal = true;
-  }
-
-  // What keeps touches from all that lies behind a popup stands right before it; that of a message
-  // anywhere beside it.
-  static bool IsGroundOf(const SceneObject& catcher, const SceneObject& layer) {
-    if (catcher.parent() != layer.parent() || &catcher == &layer) return false;
-    if (!layer.Get<Tarn::PopupUI>()) return true;
-    const auto& all = catcher.parent()->children();
-    for (auto it = std::ranges::find(all, &layer); it != all.begin();)
-      if (SceneObject* o = *--it; o == &catcher || (o->active() && o->Get<Tarn::PopupUI>()))
-        return o == &catcher;
-    return false;
-  }
-
-  void FindCover(const Found& f, Control& control) {
-    const SceneObject& o = *control.object;
-    const Vector3 middle = o.ToWorld(Vector3(o.rect().center(), 0));
-    for (auto& c : catchers_) {
-      if (c.order < f.end) continue;
-      if (!c.isFull && !c.object->rect().Contains(Vector2(c.object->ToLocal(middle)))) continue;
-      if (!c.isMessage) return void(control.isReachable = false);
-      control.message = c.object;
-    }
-  }
-
-  static constexpr int kSign = 2;
-  // Not those of a list.
-  static void AddWords(const Box& b, std::vector<const Box*>& words) {
-    if (b.kind == Box::Kind::Tiles || b.kind == Box::Kind::Map) return;
-    if (b.text.size() == 1 && WidthOf(b.text.front().text) > kSign) words.push_back(&b);
-    for (const Box& k : b.inside) AddWords(k, words);
-  }
-  // A picture and its name say the same: the second one goes, wherever it stands in what is beside
-  // the first. Signs and the cells of a list stay.
-  static void DropRepeated(Box& b) {
-    constexpr size_t kBeside = 3;
-    if (b.kind != Box::Kind::Flow) return;
-    for (size_t i = 1; i < b.inside.size(); ++i)
-      if (b.inside[i].control >= 0 && IsTitleOf(b.inside[i - 1], b.inside[i]))
-        b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(--i));
-    for (size_t i = 1; i < b.inside.size(); ++i) {
-      std::vector<const Box*> before;
-      for (size_t k = i - std::min(i, kBeside); k < i; ++k) AddWords(b.inside[k], before);
-      auto isRepeated = [&](const Box& leaf) {
-        return leaf.text.size() == 1 && leaf.control < 0 && !leaf.isOneOfMany &&
-               std::ranges::any_of(
-                   before,
-                   [&](const Box* other) {
-                     const std::string &a = other->text.front().text, &b = leaf.text.front().text;
-                     if (other->isOneOfMany) return false;
-                     // "Defeat: Grey Wolf" names the picture below it.
-                     if (leaf.isPicture && WidthOf(b) > kSign) return a.find(b) != a.npos;
-                     return other->isPicture && a == b;
-                   });
-      };
-      if (isRepeated(b.inside[i]))
-        b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(i--));
-      else if (!b.inside[i].isOneOfMany)
-        DropIf(b.inside[i], isRepeated);
-    }
-  }
-  // What stands in front of a button says the same as the button.
-  static bool IsTitleOf(const Box& title, const Box& button) {
-    return title.kind == Box::Kind::Text && title.control < 0 && title.text.size() == 1 &&
-           !title.isOneOfMany && title.text.front().text == NameOf(button);
-  }
-  template <class F>
-  static void DropIf(Box& b, const F& isUnwanted) {
-    if (b.kind != Box::Kind::Flow || b.control >= 0 || b.ground) return;
-    std::erase_if(b.inside, isUnwanted);
-    for (Box& k : b.inside) DropIf(k, isUnwanted);
-    std::erase_if(b.inside, [](const Box& k) {
-      return k.kind == Box::Kind::Flow && k.inside.empty() && k.control < 0;
-    });
-  }
-  static void Simplify(Box& b) {
-    while (b.kind == Box::Kind::Flow && b.control < 0 && !b.ground && b.inside.size() == 1) {
-      Box only = std::move(b.inside.front());
-      if (!only.widest) only.widest = b.widest;
-      only.isCell |= b.isCell, only.isTab |= b.isTab;
-      b = std::move(only);
-    }
   }
 
   void Read(SceneObject* o, Box& to, Marks& marks) {
     if (!o->active()) return;
-    const size_t order = order_++;
     uint32_t roles = 0;
     for (auto* c : o->components()) {
       if (!c->ActiveAndEnabled()) continue;
       roles |= RolesOf(c);
       if (RolesOf(c) & kGroup && static_cast<CanvasGroup*>(c)->alpha() <= 0)
-        return ReadCatchers(o, order);
+        return covers_.AddAll(*o);
     }
     if (roles & kNothing) return;
     if (roles & kBattleText) return out_.battleTexts.push_back(o);
-    const auto page = std::exchange(page_, roles & kPage ? o : page_);
-    ReadPart(o, roles, order, to, marks);
-    page_ = page;
+    const auto page = things_.SetPage(roles & kPage ? o : things_.page());
+    ReadPart(o, roles, to, marks);
+    things_.SetPage(page);
   }
-  void ReadPart(SceneObject* o, uint32_t roles, size_t order, Box& to, Marks& marks) {
+  void ReadPart(SceneObject* o, uint32_t roles, Box& to, Marks& marks) {
     if (roles & kHud) return ReadHud(o);
     if (roles & kPointer) {
       const auto item = o->Get<Tarn::UITutorialEventFocusItem>();
@@ -378,7 +171,7 @@ class Reader {
 
     Box own;
     Marks mine;
-    Selectable* selectable = ReadComponents(o, order, own, mine);
+    Selectable* selectable = ReadComponents(o, own, mine);
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
     if (roles & kScroll) ++scrolls_;
@@ -395,7 +188,7 @@ class Reader {
       MakeList(o, own);
     }
     // Also where it holds a plain picture.
-    if (own.inside.empty() && o->children().empty() && !selectable &&
+    if (own.inside.empty() && o->children().empty() && !selectable && !mine.isBlank &&
         (o->components().empty() || roles & kPicture))
       mine.AddNamed(o->name());
     if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed()) surface_ = o;
@@ -415,25 +208,13 @@ class Reader {
     marks.Add(mine);
   }
 
-  // What has faded away still takes touches.
-  void ReadCatchers(SceneObject* o, size_t order) {
-    if (!o->active()) return;
-    for (auto* c : o->components())
-      if (c->ActiveAndEnabled() && RolesOf(c) & (kText | kPicture)) AddCatcher(c, order);
-    for (auto* k : o->children()) ReadCatchers(k, order);
-  }
-  void AddCatcher(Component* c, size_t order) {
-    if (static_cast<Graphic*>(c)->touch())
-      catchers_.push_back({order, c->object(), IsFull(*c->object())});
-  }
-
   // What the object shows itself; tells what can be done with it.
-  Selectable* ReadComponents(SceneObject* o, size_t order, Box& own, Marks& mine) {
+  Selectable* ReadComponents(SceneObject* o, Box& own, Marks& mine) {
     Selectable* selectable = nullptr;
     for (auto* c : o->components()) {
       if (!c->ActiveAndEnabled()) continue;
       const uint32_t r = RolesOf(c);
-      if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, order, own, mine);
+      if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, own, mine);
       if (r & kSelectable && DoesAnything(*c)) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
         if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
@@ -450,73 +231,33 @@ class Reader {
   }
 
   void ReadInside(SceneObject* o, uint32_t roles, Selectable* selectable, Box& own, Marks& mine) {
-    auto box = [](bool isOn) { return Box::Of(isOn ? kOn : kOff); };
     if (roles & kField) return ReadField(static_cast<InputField*>(selectable), own);
     if (roles & kSlider)
       return own.inside.push_back(
           BarOf(static_cast<Slider*>(selectable)->normalizedValue(), Theme::kFocus));
     if (roles & kCheckBox) {
       const auto check = o->Child("m_IconCheck");
-      return own.inside.push_back(box(check && check->active()));
+      return own.inside.push_back(CheckBox(check && check->active()));
     }
     if (roles & (kGauge | kStars)) return;
-    if (roles & kToggle) own.inside.push_back(box(static_cast<Toggle*>(selectable)->on()));
+    if (roles & kToggle) own.inside.push_back(CheckBox(static_cast<Toggle*>(selectable)->on()));
     if (roles & kBattle) own.inside.emplace_back().kind = Box::Kind::Field;
     if (roles & kTable) return ReadTable(o, own);
     roles& kTiles ? ReadTiles(o, own, mine) : ReadChildren(o, own, mine);
   }
 
-  // One of several that hold a list together.
-  static bool IsRowOfCells(const SceneObject& o) {
-    return o.name().ends_with(']') && o.Get<LayoutGroup>();
-  }
-  // What it is called among those beside it: the cells of a layout by their number, whatever they
-  // hold, others by their names.
-  static std::string PlaceIn(const SceneObject& o) {
-    if (!o.parent() || IsRowOfCells(o)) return "";
-    const SceneObject& parent = *o.parent();
-    const bool isInLayout = parent.Get<LayoutGroup>().alive();
-    const auto kind = [&](const SceneObject& other) {
-      const std::string_view found = KindOf(other, isInLayout);
-      return found == "cell" ? found : std::string_view(other.name());
-    };
-    const auto& all = parent.children();
-    auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
-      return other->active() && kind(*other) == kind(o);
-    });
-    if (IsRowOfCells(parent))
-      for (const SceneObject* row : parent.parent()->children()) {
-        if (row == &parent) break;
-        if (row->active() && IsRowOfCells(*row))
-          before += std::ranges::count_if(row->children(), &SceneObject::active);
-      }
-    return std::string(kind(o)) + (before ? std::to_string(before) : "");
-  }
   int AddControl(Control control) {
-    Control::Thing& thing = control.thing;
-    thing = {.page = page_, .list = row_.list, .row = row_.number};
-    // What stands in a long list or a row of buttons has no place there but a name.
-    const bool isNamed = row_.isReused || sort_ == Control::Sort::Button;
-    bool isAround = false;
-    for (const SceneObject* o = control.object.get(); o && o != page_; o = o->parent().get()) {
-      const std::string place = (o == row_.root && isNamed ? control.label : PlaceIn(*o)) + "/";
-      thing.place += place;
-      if (isAround) thing.pool += place;
-      if (o == row_.root) isAround = row_.isReused;
-    }
+    control.thing = things_.Of(control);
     out_.controls.push_back(std::move(control));
-    found_.push_back({out_.controls.size() - 1, order_});
+    coveredFrom_.push_back(covers_.count());
     return static_cast<int>(out_.controls.size()) - 1;
-  }
-  static bool IsCheckBox(const Box& b) {
-    return b.text.size() == 1 && (b.text.front().text == kOn || b.text.front().text == kOff);
   }
   void MakeControl(SceneObject* o, uint32_t roles, bool isHeld, Box& own, Marks& mine) {
     Control control{o, roles & kField    ? Control::Kind::Field
                        : roles & kSlider ? Control::Kind::Slider
                        : isHeld          ? Control::Kind::Hold
                                          : Control::Kind::Button};
-    control.sort = roles & kTab ? Control::Sort::Tab : sort_;
+    control.sort = roles & kTab ? Control::Sort::Tab : things_.sort();
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
     control.isHeld = IsHeld(*o);
@@ -531,15 +272,6 @@ class Reader {
     if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
     Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
   }
-  // Its first words, or a sign when there are none.
-  static std::string NameOf(const Box& box) {
-    std::string name;
-    ForAll<const Box>(box, [&](const Box& b) {
-      if (WidthOf(name) < 2 && !b.text.empty() && !IsCheckBox(b))
-        name = b.name.empty() ? b.text.front().text : b.name;
-    });
-    return name;
-  }
   void MakeList(SceneObject* o, Box& own) {
     const auto view = o->Get<ScrollView>();
     if (own.inside.empty() || own.inside.front().kind == Box::Kind::Map || !view->content()) return;
@@ -553,8 +285,8 @@ class Reader {
     return !button || button->clicked.HasListeners() || button->object()->Get<EventTrigger>();
   }
 
-  void ReadGraphic(Graphic* g, uint32_t roles, size_t order, Box& own, Marks& mine) {
-    AddCatcher(g, order);
+  void ReadGraphic(Graphic* g, uint32_t roles, Box& own, Marks& mine) {
+    if (g->touch()) covers_.Add(*g->object());
     if (roles & kText) {
       Box b;
       b.kind = Box::Kind::Text;
@@ -591,15 +323,10 @@ class Reader {
       own.inside.back().isPicture = true;
       own.inside.back().name = s.name;
     }
+    if (s.kind == Blank) mine.isBlank = true;
     if (s.kind == Quality) mine.quality = s.color;
     if (s.kind == Mark) mine.states.insert(s.state);
   }
-  static bool IsFull(const SceneObject& o) {
-    const auto canvas = o.GetInParents<Canvas>();
-    return canvas && o.size().x >= canvas->object()->size().x * 0.95f &&
-           o.size().y >= canvas->object()->size().y * 0.95f;
-  }
-
   static bool IsBackground(std::string_view name) {
     const size_t ground = name.find("BG");
     return name.find("ackground") != name.npos ||
@@ -675,31 +402,6 @@ class Reader {
           Box::Of(std::to_string(used) + " / " + std::to_string(limit), Theme::kWeak));
   }
 
-  // "Slot[0]", "Slot[1]" ... are of one kind, and so are the cells that code puts into a layout;
-  // their names are those of their classes. None for pages and popups.
-  static std::string_view KindOf(const SceneObject& o, bool isInLayout) {
-    const std::string_view name = o.name();
-    if (name.ends_with(']')) return name.substr(0, name.rfind('['));
-    for (auto* c : o.components()) {
-      if (RolesOf(c) & kPage) return {};
-      if (isInLayout && c->sceneClass().name == name) return "cell";
-    }
-    return name;
-  }
-  static bool HasOthersOfItsKind(const SceneObject& parent, size_t i) {
-    const auto& all = parent.children();
-    const bool isInLayout = parent.Get<LayoutGroup>().alive();
-    const std::string_view kind = KindOf(*all[i], isInLayout);
-    if (kind.empty()) return false;
-    auto isOther = [&](size_t k) {
-      return all[k]->active() && KindOf(*all[k], isInLayout) == kind;
-    };
-    for (size_t k = i; k-- > 0;)
-      if (isOther(k)) return true;
-    for (size_t k = i + 1; k < all.size(); ++k)
-      if (isOther(k)) return true;
-    return false;
-  }
   // A button that holds nothing lies over its cell, and presses that. Where there is nothing at all
   // it is an empty place.
   void MakeSurface(Box& cell, bool isSlot) {
@@ -712,41 +414,12 @@ class Reader {
     cell.inside.push_back(std::move(own));
   }
 
-  // Lists put their rows into holders.
-  static bool HoldsRow(const SceneObject& o) {
-    return std::ranges::any_of(o.children(), [](const SceneObject* k) {
-      const auto row = k->Get<Tarn::QXScrollRectItem>();
-      return row && row->parentScrollRect();
-    });
-  }
-  static std::string TextOf(const Box& box, bool withControls) {
-    std::string text;
-    for (const Span& s : box.text) text += s.text + '\n';
-    for (const Box& b : box.inside)
-      if (withControls || b.control < 0) text += TextOf(b, withControls);
-    return text;
-  }
-  Control::Sort SortOf(const SceneObject& cell) const {
-    if (cell.name().find("Button") != cell.name().npos) return Control::Sort::Button;
-    for (const SceneObject* o = &cell; o && o != page_; o = o->parent().get())
-      if (o->tag() == "Lasting") return Control::Sort::Lasting;
-    return Control::Sort::Thing;
-  }
-  // The outermost row or cell tells which thing a control in it belongs to.
   void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
     SceneObject* o = parent.children()[i];
     if (!o->active()) return;
-    const bool isReused = HoldsRow(*o);
-    const bool isOneOfMany = !isHud_ && (isReused || HasOthersOfItsKind(parent, i));
-    const bool isOutermost = isOneOfMany && !row_.root && !IsRowOfCells(*o);
+    const bool isOneOfMany = !isHud_ && IsOneOfMany(parent, i);
+    const bool isThing = isOneOfMany && things_.BeginThing(parent, i);
     const size_t first = out_.controls.size();
-    if (isOutermost) {
-      const auto& all = parent.children();
-      const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(i),
-                                        [](const SceneObject* other) { return other->active(); });
-      row_ = {&parent, static_cast<int>(before), o, isReused};
-      sort_ = SortOf(*o);
-    }
     isSlot |= isOneOfMany;
     const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
     SceneObject* const outer = std::exchange(surface_, nullptr);
@@ -756,15 +429,7 @@ class Reader {
     if (!surface_) surface_ = outer;
     isSlot_ = wasSlot;
     for (Box& b : cell.inside) b.isOneOfMany |= isOneOfMany;
-    if (!isOutermost) return;
-    row_ = {};
-    sort_ = Control::Sort::Button;
-    if (first == out_.controls.size()) return;
-    // Without its buttons and numbers, which change while the thing stays.
-    std::string text = TextOf(cell, false);
-    if (text.empty()) text = TextOf(cell, true);
-    std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
-    for (size_t c = first; c < out_.controls.size(); ++c) out_.controls[c].thing.text = text;
+    if (isThing) things_.EndThing(cell, std::span(out_.controls).subspan(first));
   }
 
   void ReadChildren(SceneObject* o, Box& own, Marks& mine) {
@@ -978,7 +643,7 @@ class Reader {
         const size_t first = out_.controls.size();
         Box b;
         Marks marks;
-        page_ = element;  // it comes and goes by itself
+        things_.SetPage(element);  // it comes and goes by itself
         Read(element, b, marks);
         for (size_t i = first; i < out_.controls.size(); ++i)
           if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())
@@ -999,12 +664,7 @@ class Reader {
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
-    Box* title = TitleIn(layer.box, hasOwnText);
-    if (!title) title = NameIn(layer.box);
-    if (title) {
-      layer.title = std::move(title->text);
-      DropIf(layer.box, [](const Box& b) { return b.kind == Box::Kind::Text && b.text.empty(); });
-    }
+    layer.title = TakeTitle(layer.box, hasOwnText);
     if (layer.box.inside.empty() && layer.title.empty()) return;
     layer.box.isDialog = true;
     if (roles & kGains) ForAll(layer.box, [](Box& b) { b.control = -1, b.ground = 0; });
@@ -1020,44 +680,16 @@ class Reader {
     }
     out_.layers.push_back(std::move(layer));
   }
-  // The text on the popup itself, or one that is called so.
-  static Box* TitleIn(Box& box, bool isFirst) {
-    for (Box& b : box.inside) {
-      if (b.kind == Box::Kind::Text && b.control < 0 && !b.isPicture && (b.isTitle || isFirst))
-        return &b;
-      isFirst = false;
-      if (b.kind == Box::Kind::Flow && b.control < 0 && !b.ground)
-        if (Box* found = TitleIn(b, false)) return found;
-    }
-    return nullptr;
-  }
-  static Box* NameIn(Box& box) {
-    Box* first = &box;
-    while (first->kind == Box::Kind::Flow && first->control < 0 && !first->inside.empty())
-      first = &first->inside.front();
-    if (first->kind != Box::Kind::Text || first->control >= 0) return nullptr;
-    const bool isPicture = first->isPicture && WidthOf(first->text.front().text) > 2;
-    return first->isName || isPicture ? first : nullptr;
-  }
-
   ScreenContent out_;
-  size_t order_ = 0;
-  std::vector<Found> found_;
-  std::vector<Catcher> catchers_;
+  Things things_;
+  Covers covers_;
+  std::vector<size_t> coveredFrom_;  // by what was read after each control
   float width_;
   // Around what is being read.
   int scrolls_ = 0;
   SceneObject* surface_ = nullptr;  // a button that holds nothing
   bool isCore_ = false;
   bool isHud_ = false, isSlot_ = false;
-  Control::Sort sort_ = Control::Sort::Button;
-  SceneObject* page_ = nullptr;
-  struct Row {
-    SceneObject* list = nullptr;
-    int number = 0;
-    const SceneObject* root = nullptr;
-    bool isReused = false;
-  } row_;
 };
 
 }  // namespace

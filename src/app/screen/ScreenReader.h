@@ -1,54 +1,9 @@
 #pragma once
-#include <string>
 #include <vector>
 
-#include "app/screen/Box.h"
-#include "engine/SceneObject.h"
+#include "app/screen/Control.h"
 
 namespace App {
-
-// Something that a player can do with his hand.
-struct Control {
-  enum class Kind : uint8_t {
-    Button,
-    Hold,  // tells about itself while it is held
-    Slider,
-    Field,  // takes a text
-    List    // can be scrolled
-  };
-  Engine::Ref<Engine::SceneObject> object;
-  Kind kind = Kind::Button;
-  std::string label = {};
-  bool isReachable = true;                        // nothing covers it, or only a message
-  Engine::Ref<Engine::SceneObject> message = {};  // what takes the touches then, and may close it
-  enum class Sort : uint8_t {
-    Button,
-    Tab,
-    Thing,    // one of many
-    Lasting,  // one of many that stay while the things beside them change
-    Counter   // of what the player owns
-  };
-  Sort sort = Sort::Button;
-  bool isHeld = false;     // does something of its own while it is held
-  std::string signs = {};  // what the signs on it are called, unless it tells about itself
-  Area area = {};          // where it is seen; empty when it isn't
-  Engine::Ref<Engine::SceneObject> window = {};  // the popup that it stands in
-  bool isOnMap = false;
-  char32_t key = 0;       // presses it
-  bool isNewKey = false;  // which meant something else a moment ago
-
-  // Which thing it is, as long as that can be seen. Lists use their objects for other contents
-  // whenever they are filled, so there it goes by what stands in the row.
-  struct Thing {
-    Engine::Ref<Engine::SceneObject> page, list;
-    int row = 0;
-    std::string text = {}, place = {};  // the place on its page, whoever stands there
-    std::string pool = {};              // the place of a list whose objects say nothing
-  } thing = {};
-
-  bool CanBePressed() const { return isReachable && !area.empty(); }
-  bool CanBeChosen() const { return CanBePressed() && kind != Kind::List; }
-};
 
 // What lies in front of the page: a popup, a menu, a message.
 struct Layer {

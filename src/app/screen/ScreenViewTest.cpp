@@ -35,8 +35,8 @@ class TestBadgedCell : public Tarn::QXScrollRectItem {
   Ref<SceneObject> m_NotiObject;
   int bought = 0;
 };
-SCENE_DATA(TestBadgedCell, HANDLERS(OnBuy), FIELDS(m_Name, m_Price, m_NotiObject),
-           UNDER(OnBuy, m_Name, m_Price, m_NotiObject), SET(self.rect, "topleft 260x100"))
+SCENE_DATA(TestBadgedCell, HANDLERS(OnBuy), IN(OnBuy, m_Name, m_Price, m_NotiObject),
+           SET(self.rect, "topleft 260x100"))
 
 class TestStall : public Component {
   SCENE_CLASS(TestStall, Component)

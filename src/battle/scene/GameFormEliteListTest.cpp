@@ -63,6 +63,8 @@ TEST_F(GameFormEliteListTest, TheFatalSkillSlidesOut) {
   card->SetData(Hero(1), skill, {});
   EXPECT_TRUE(isOut());
   EXPECT_EQ(Touched("OnClickFatalSkill"), "fatal3");
+  card->SetEnableFatal(false);  // its hero has fallen
+  EXPECT_NE(ScreenText().find("[OnClickFatalSkill: <Storm> ...]"), std::string::npos) << ScreenText();
   Show<GlobalDataStore>();
   Show<TooltipManager>();
   card->OnLongDownFatalSkill();

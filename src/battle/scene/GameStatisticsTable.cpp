@@ -20,9 +20,8 @@ SCENE_DATA(GameStatisticsTableColumnItem, FIELDS(m_BackgroundImage, m_TitleText,
            ON(m_BackgroundImage, self), BIND(m_BackgroundImage, OnClickButton),
            SET(self.rect, "topleft 100x60"))
 SCENE_DATA(GameStatisticsTableColumn,
-           FIELDS(m_TitleViewport, m_TitleContent, m_TitleItemList, m_LeftArrowButton,
-                  m_RightArrowButton),
-           UNDER(m_TitleViewport, m_TitleContent), UNDER(m_TitleContent, m_TitleItemList),
+           FIELDS(m_TitleViewport, m_LeftArrowButton, m_RightArrowButton),
+           IN(m_TitleViewport, m_TitleContent), IN(m_TitleContent, m_TitleItemList),
            SET(m_TitleItemList, 1), BIND(m_LeftArrowButton, OnClickArrowButton, -1),
            BIND(m_RightArrowButton, OnClickArrowButton, 1), SET(self.rect, "top 60"),
            LABEL(m_LeftArrowButton, "Previous"), LABEL(m_RightArrowButton, "Next"))

@@ -59,16 +59,17 @@ double Truncated(double value) { return std::isfinite(value) ? std::trunc(value)
 
 Loaded<OrderedMap<int32_t, std::vector<Row<BonusStatValue>>>> dtBonusStatGroupValues;
 Loaded<OrderedMap<int32_t, std::vector<Row<ContentStat>>>> dtContentStatByContentType;
+static Loaded<std::deque<BonusStatValue>> made;  // rows that no table has
 
 void ParsingBonusStatValues() {
+  made.Rebuild();
   auto& index = dtBonusStatGroupValues.Rebuild();
   for (const auto& [_, row] : dtBonusStatValue) index[row->GroupID].push_back(row);
 }
 
 void AddBonusStatGroupValues(int32_t key, int32_t statType, int32_t stat, int32_t value) {
   if (value < 1) return;
-  static auto* made = new std::deque<BonusStatValue>;  // rows stay valid for the whole run
-  auto& row = made->emplace_back();
+  auto& row = made.Edit().emplace_back();
   row.StatType = statType, row.Stat = stat, row.Value = static_cast<float>(value);
   dtBonusStatGroupValues.Edit()[key].push_back(Row<BonusStatValue>(&row));
 }

@@ -23,14 +23,15 @@ namespace {
 
 constexpr int64_t kDay = 86400000, kMinute = 60000;
 
-// Reward days are whole periods of 24 hours from the purchase on.
+// Reward days are whole periods of 24 hours from the purchase on. The client's time may be a little
+// behind the server's.
 struct RewardDays {
   int64_t base;
   int32_t today, claimed;  // day indexes
 
   RewardDays(const Goods& goods, const TarnGoodsLog& log)
       : base(log.time - int64_t{goods.MaxBuyCoolTime} * kMinute),
-        today(IndexOf(TarnHandler::serverTime())),
+        today(std::max(IndexOf(TarnHandler::serverTime()), 0)),
         claimed(IndexOf(log.claimDaily)) {}
   int32_t IndexOf(int64_t time) const {
     const double day = std::floor(static_cast<double>(time - base) / kDay);
@@ -164,10 +165,17 @@ bool IsGoodsSoldOut(Row<Goods> goods) {
   if (goods->MaxBuyCount <= 0 || !log || log->count < goods->MaxBuyCount) return false;
   return !IsCoolTimeGoods(goods) || TarnHandler::serverTime() < log->time;
 }
-bool IsGoodsSaleOver(Row<Goods> goods) {
-  const bool paysOut = goods->Type == PURCHASE_TYPE::DAILY || goods->Type == PURCHASE_TYPE::GOAL;
-  return GetTimeLimitType(goods) == TimeLimitSaleType::TimeLimitOnClose &&
-         !(paysOut && LogOf(goods->ID));
+bool IsGoodsPayingOut(Row<Goods> goods) {
+  if (goods->Type == PURCHASE_TYPE::DAILY)
+    return Datatable::GetDailyGoodsCondition(goods->ID) != DailyGoodsState::NotPurchased;
+  return goods->Type == PURCHASE_TYPE::GOAL && LogOf(goods->ID) &&
+         !Datatable::IsCompleteGoodsGoal(goods->ID);
+}
+bool IsGoodsBuyable(Row<Goods> goods) {
+  if (goods->Type == PURCHASE_TYPE::GOAL && LogOf(goods->ID)) return false;  // each goal pays once
+  return !IsGoodsSoldOut(goods) && !IsGoodsPayingOut(goods) &&
+         GetTimeLimitType(goods) != TimeLimitSaleType::TimeLimitOnClose &&
+         IsGoodsFitMainQuest(goods);
 }
 int32_t GetGoodsRemainBuyCount(Row<Goods> goods) {
   auto log = LogOf(goods->ID);
@@ -178,6 +186,18 @@ int32_t GetGoodsRemainBuyCount(Row<Goods> goods) {
 bool IsFirstBuyItem(Row<Goods> goods) {
   return GetGoodsRemainBuyCount(goods) == goods->MaxBuyCount;
 }
+std::vector<Row<Datatable::GoodsDesc>> GetGoodsContents(Row<Goods> goods) {
+  const bool isFirst = IsFirstBuyItem(goods);
+  std::vector<Row<Datatable::GoodsDesc>> contents;
+  for (const auto& [_, row] : Datatable::dtGoodsDesc)
+    if (row->GoodsID == goods->ID && (isFirst || row->IsFirstBonus != 1)) contents.push_back(row);
+  return contents;
+}
+bool IsFirstBonusGone(Row<Goods> goods) {
+  return !IsFirstBuyItem(goods) && std::ranges::any_of(Datatable::dtGoodsDesc, [&](auto& desc) {
+    return desc.second->GoodsID == goods->ID && desc.second->IsFirstBonus == 1;
+  });
+}
 int32_t CostValue(Row<Goods> goods) {
   if (goods->BuffEventID == 0) return goods->CostItemVal;
   return AccountDataStore::instance()->GetCostValueByBuff(goods->CostItemVal,
@@ -185,16 +205,12 @@ int32_t CostValue(Row<Goods> goods) {
 }
 
 bool IsGoodsVisible(Row<Goods> goods) {
-  if (goods->IsVisible == 0 || GetTimeLimitType(goods) == TimeLimitSaleType::TimeLimitOnClose ||
-      (IsGoodsSoldOut(goods) && !IsGoodsKeepAfterMaxBuy(goods)) || !IsTriggered(*goods) ||
-      goods->Type == PURCHASE_TYPE::OFFERWALL)
-    return false;
-  if (goods->IsExtinction != 1) return true;
-  if (goods->Type == PURCHASE_TYPE::DAILY)
-    return Datatable::GetDailyGoodsCondition(goods->ID) != DailyGoodsState::NotPurchased;
-  if (goods->Type == PURCHASE_TYPE::GOAL)
-    return LogOf(goods->ID) && !Datatable::IsCompleteGoodsGoal(goods->ID);
-  return true;
+  if (goods->IsVisible == 0 || goods->Type == PURCHASE_TYPE::OFFERWALL) return false;
+  if (IsGoodsPayingOut(goods)) return true;  // nothing else leads to what it still owes
+  const bool paysOut = goods->Type == PURCHASE_TYPE::DAILY || goods->Type == PURCHASE_TYPE::GOAL;
+  return GetTimeLimitType(goods) != TimeLimitSaleType::TimeLimitOnClose &&
+         (!IsGoodsSoldOut(goods) || IsGoodsKeepAfterMaxBuy(goods)) && IsTriggered(*goods) &&
+         !(paysOut && goods->IsExtinction == 1);
 }
 
 NotiType GetGoodsNoti(Row<Goods> goods) {
@@ -214,9 +230,10 @@ NotiType GetGoodsNoti(Row<Goods> goods) {
     default:
       break;
   }
-  if (goods->IsVisible == 0 || IsGoodsSoldOut(goods) || !IsTriggered(*goods)) return NotiType::None;
   const bool isFree = !Datatable::dtInapp[goods->InappID] && CostValue(goods) == 0;
-  return isFree && IsGoodsFitMainQuest(goods) ? NotiType::Purple : NotiType::None;
+  return isFree && goods->IsVisible != 0 && IsTriggered(*goods) && IsGoodsBuyable(goods)
+             ? NotiType::Purple
+             : NotiType::None;
 }
 
 }  // namespace Tarn::DatatableExtensions

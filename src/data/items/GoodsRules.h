@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <vector>
 
 #include "data/items/ShopTables.h"
 #include "data/types/AppTypes.h"
@@ -37,9 +38,14 @@ bool IsCoolTimeGoods(Row<Datatable::Goods> goods);  // its purchase count starts
 bool IsGoodsKeepAfterMaxBuy(Row<Datatable::Goods> goods);
 bool IsGoodsFitMainQuest(Row<Datatable::Goods> goods);
 bool IsGoodsSoldOut(Row<Datatable::Goods> goods);
-bool IsGoodsSaleOver(Row<Datatable::Goods> goods);  // what was bought still pays out
+// A package that was bought and owes more: it stays in the shop and isn't for sale meanwhile.
+bool IsGoodsPayingOut(Row<Datatable::Goods> goods);
+bool IsGoodsBuyable(Row<Datatable::Goods> goods);  // money aside
 int32_t GetGoodsRemainBuyCount(Row<Datatable::Goods> goods);
 bool IsFirstBuyItem(Row<Datatable::Goods> goods);
+// What the next purchase brings: a bonus for the first one comes only then.
+std::vector<Row<Datatable::GoodsDesc>> GetGoodsContents(Row<Datatable::Goods> goods);
+bool IsFirstBonusGone(Row<Datatable::Goods> goods);
 int32_t CostValue(Row<Datatable::Goods> goods);
 bool IsGoodsVisible(Row<Datatable::Goods> goods);
 NotiType GetGoodsNoti(Row<Datatable::Goods> goods);

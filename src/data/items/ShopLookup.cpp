@@ -12,10 +12,11 @@
 namespace Tarn::Datatable {
 namespace {
 
-// Scheduled goods are listed only while it is their turn.
+// Scheduled goods are sold only while it is their turn.
 bool IsListed(Row<Goods> goods, Row<GoodsSchedule> schedule) {
   return DatatableExtensions::IsGoodsVisible(goods) &&
-         (goods->CheckSchedule != 1 || (schedule && goods->ID == schedule->GoodsID_0));
+         (goods->CheckSchedule != 1 || (schedule && goods->ID == schedule->GoodsID_0) ||
+          DatatableExtensions::IsGoodsPayingOut(goods));
 }
 
 NotiType Stronger(NotiType a, NotiType b) {
@@ -82,9 +83,10 @@ NotiType GetPurchaseListNoti(const GoodsList& list) {
   return noti;
 }
 NotiType GetGoodsBoxNotification() {
-  GoodsList all;
-  for (const auto& [_, goods] : dtGoods) all.push_back(goods);
-  return GetPurchaseListNoti(all);
+  NotiType noti = NotiType::None;
+  for (const auto& [id, tab] : dtPurchaseCategory)
+    if (tab->IsVisible == 1) noti = Stronger(noti, GetPurchaseCategoryNoti(id));
+  return noti;
 }
 
 NotiType GetPurchaseCategoryNoti(int32_t idCategory) {
@@ -112,11 +114,8 @@ std::vector<Row<CRMPopupDetail>> GetCrmPopupDetailList() {
     auto first = dtGoods[row->GoodsID0];
     auto second = row->GoodsID1 > 0 ? dtGoods[row->GoodsID1] : first;
     if (!first || !second) return {};  // an offer of unknown goods: the tables don't fit together
-    const auto isSold = [](auto& goods) {
-      return !DatatableExtensions::IsGoodsSoldOut(goods) &&
-             !DatatableExtensions::IsGoodsSaleOver(goods);
-    };
-    if (isSold(first) || isSold(second)) list.push_back(row);
+    if (DatatableExtensions::IsGoodsBuyable(first) || DatatableExtensions::IsGoodsBuyable(second))
+      list.push_back(row);
   }
   std::ranges::stable_sort(list, {}, [](auto& row) { return row->ID; });
   return list;

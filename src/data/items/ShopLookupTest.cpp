@@ -87,7 +87,8 @@ TEST_F(ShopTest, ARewardADay) {
     DailyGoodsState state;
     int32_t remain;
     int64_t next;
-  } cases[] = {{bought, 0, DailyGoodsState::AvailableReward, 7, -1},
+  } cases[] = {{bought - 1, 0, DailyGoodsState::AvailableReward, 7, -1},  // by a slow clock
+               {bought, 0, DailyGoodsState::AvailableReward, 7, -1},
                {bought, bought, DailyGoodsState::DailyCoolTimeLimit, 6, bought + kDay},
                {bought + kDay, bought, DailyGoodsState::AvailableReward, 6, -1},
                {end - 1, end - 1, DailyGoodsState::DailyCoolTimeLimit, 0, end},
@@ -116,6 +117,38 @@ TEST_F(ShopTest, ARewardForEachGoal) {
   EXPECT_EQ(GetGoalState(11), PurchaseGoalState::Complete);
   EXPECT_EQ(GetGoodsNoti(dtGoods[1]), NotiType::None);
   EXPECT_FALSE(IsCompleteGoodsGoal(1));
+}
+
+TEST_F(ShopTest, APackageStaysUntilItHasPaidAll) {
+  AddSampleTables(R"({
+    "Goods":{"1":{"ID":1,"Type":4,"IsVisible":1,"CategoryID":3,"InappID":1,"DailyDuration":7,
+                  "SaleEndDate":"1970-01-02"},
+             "2":{"ID":2,"Type":5,"IsVisible":1,"CategoryID":3,"InappID":1,"CheckSchedule":1}},
+    "GoodsGoal":{"21":{"ID":21,"GoodsID":2,"Condition":2}},
+    "CRMPopupDetail":{"1":{"ID":1,"GoodsID0":1,"GoodsID1":2}}})");
+  SetTime(1);
+  const auto canBuy = [](int32_t idGoods) { return IsGoodsBuyable(dtGoods[idGoods]); };
+  EXPECT_TRUE(canBuy(1) && canBuy(2));
+  SetLogs(R"({"1":{"count":1},"2":{"count":1}})");
+  EXPECT_FALSE(canBuy(1) || canBuy(2));
+  EXPECT_THAT(GetCrmPopupDetailList(), IsEmpty());
+  SetTime(2 * kDay);  // the sale is over
+  EXPECT_THAT(Ids(GetVisibleGoodsList(3, 0)), ElementsAre(1, 2));
+  SetTime(7 * kDay);
+  SetLogs(R"({"1":{"count":1},"2":{"count":1,"claimGoal":{"21":true}}})");
+  EXPECT_THAT(Ids(GetVisibleGoodsList(3, 0)), IsEmpty());
+  EXPECT_FALSE(canBuy(1) || canBuy(2));
+}
+
+TEST_F(ShopTest, TheShopIsMarkedForWhatItShows) {
+  AddSampleTables(R"({
+    "Goods":{"1":{"ID":1,"IsVisible":1,"CategoryID":3,"SaleEndDate":"1970-01-02"},
+             "2":{"ID":2,"IsVisible":1,"CategoryID":4}},
+    "PurchaseCategory":{"3":{"ID":3,"IsVisible":1},"4":{"ID":4}}})");
+  SetTime(1);
+  EXPECT_EQ(GetGoodsBoxNotification(), NotiType::Purple);
+  SetTime(kDay);
+  EXPECT_EQ(GetGoodsBoxNotification(), NotiType::None);
 }
 
 TEST_F(ShopTest, ListsOfTheTabs) {

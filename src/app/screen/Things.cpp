@@ -1,0 +1,114 @@
+#include "app/screen/Things.h"
+
+#include <algorithm>
+
+#include "app/screen/Roles.h"
+#include "app/screen/Tidy.h"
+#include "engine/Layout.h"
+#include "ui/QXScrollRectItem.h"
+
+namespace App {
+
+using namespace Engine;
+
+std::string_view KindOf(const SceneObject& o, bool isInLayout) {
+  const std::string_view name = o.name();
+  if (name.ends_with(']')) return name.substr(0, name.rfind('['));
+  for (auto* c : o.components()) {
+    if (RolesOf(c) & kPage) return {};
+    if (isInLayout && c->sceneClass().name == name) return "cell";
+  }
+  return name;
+}
+static bool HasOthersOfItsKind(const SceneObject& parent, size_t i) {
+  const auto& all = parent.children();
+  const bool isInLayout = parent.Get<LayoutGroup>().alive();
+  const std::string_view kind = KindOf(*all[i], isInLayout);
+  if (kind.empty()) return false;
+  auto isOther = [&](size_t k) { return all[k]->active() && KindOf(*all[k], isInLayout) == kind; };
+  for (size_t k = i; k-- > 0;)
+    if (isOther(k)) return true;
+  for (size_t k = i + 1; k < all.size(); ++k)
+    if (isOther(k)) return true;
+  return false;
+}
+// Lists put their rows into holders.
+static bool HoldsRow(const SceneObject& o) {
+  return std::ranges::any_of(o.children(), [](const SceneObject* k) {
+    const auto row = k->Get<Tarn::QXScrollRectItem>();
+    return row && row->parentScrollRect();
+  });
+}
+bool IsOneOfMany(const SceneObject& parent, size_t child) {
+  return HoldsRow(*parent.children()[child]) || HasOthersOfItsKind(parent, child);
+}
+
+// One of several that hold a list together.
+static bool IsRowOfCells(const SceneObject& o) {
+  return o.name().ends_with(']') && o.Get<LayoutGroup>();
+}
+static Control::Sort SortOf(const SceneObject& cell, const SceneObject* page) {
+  if (cell.name().find("Button") != cell.name().npos) return Control::Sort::Button;
+  for (const SceneObject* o = &cell; o && o != page; o = o->parent().get())
+    if (o->tag() == "Lasting") return Control::Sort::Lasting;
+  return Control::Sort::Thing;
+}
+
+bool Things::BeginThing(SceneObject& parent, size_t child) {
+  const auto& all = parent.children();
+  const SceneObject* cell = all[child];
+  if (row_.root || IsRowOfCells(*cell)) return false;
+  const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(child),
+                                    [](const SceneObject* other) { return other->active(); });
+  row_ = {&parent, static_cast<int>(before), cell, HoldsRow(*cell)};
+  sort_ = SortOf(*cell, page_);
+  return true;
+}
+void Things::EndThing(const Box& cell, std::span<Control> controls) {
+  row_ = {};
+  sort_ = Control::Sort::Button;
+  if (controls.empty()) return;
+  // Without its buttons and numbers, which change while the thing stays.
+  std::string text = TextOf(cell, false);
+  if (text.empty()) text = TextOf(cell, true);
+  std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+  for (Control& c : controls) c.thing.text = text;
+}
+
+// What it is called among those beside it: the cells of a layout by their number, whatever they
+// hold, others by their names.
+static std::string PlaceIn(const SceneObject& o) {
+  if (!o.parent() || IsRowOfCells(o)) return "";
+  const SceneObject& parent = *o.parent();
+  const bool isInLayout = parent.Get<LayoutGroup>().alive();
+  const auto kind = [&](const SceneObject& other) {
+    const std::string_view found = KindOf(other, isInLayout);
+    return found == "cell" ? found : std::string_view(other.name());
+  };
+  const auto& all = parent.children();
+  auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
+    return other->active() && kind(*other) == kind(o);
+  });
+  if (IsRowOfCells(parent))
+    for (const SceneObject* row : parent.parent()->children()) {
+      if (row == &parent) break;
+      if (row->active() && IsRowOfCells(*row))
+        before += std::ranges::count_if(row->children(), &SceneObject::active);
+    }
+  return std::string(kind(o)) + (before ? std::to_string(before) : "");
+}
+Control::Thing Things::Of(const Control& control) const {
+  Control::Thing thing{.page = page_, .list = row_.list, .row = row_.number};
+  // What stands in a long list or a row of buttons has no place there but a name.
+  const bool isNamed = row_.isReused || sort_ == Control::Sort::Button;
+  bool isAround = false;
+  for (const SceneObject* o = control.object.get(); o && o != page_; o = o->parent().get()) {
+    const std::string place = (o == row_.root && isNamed ? control.label : PlaceIn(*o)) + "/";
+    thing.place += place;
+    if (isAround) thing.pool += place;
+    if (o == row_.root) isAround = row_.isReused;
+  }
+  return thing;
+}
+
+}  // namespace App
