@@ -23,7 +23,6 @@ using enum TerminalEvent::Kind;
 
 constexpr double kPatience = 3;   // seconds that a touch waits for a screen that moves
 constexpr double kMessage = 4;    // and for a message that goes by itself
-constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
 
 // The smallest one lies in front.
@@ -105,9 +104,6 @@ void Hand::LetGo() {
 void Hand::OnFrame(const ScreenView& seen) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
-  if (Time::RealNow() > earlyEnds_) early_ = 0;
-  for (const Control& c : seen.controls)
-    if (early_ && c.key == early_ && !c.isNewKey) early_ = 0, Press(c, false);
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
@@ -155,7 +151,6 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
-  early_ = 0;
   if (e.kind == Release) {
     isMouseDown_ = false;
     return LetGo();
@@ -214,10 +209,6 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       if (e.sign == ' ' && chosen) return press(*chosen, true);
       for (auto& c : controls)
         if (c.key && c.key == e.sign && !c.isNewKey) return press(c, false);
-      // Who knows the next page needn't wait for its keys.
-      if (!state.keys.WasKnown(e.sign, Time::RealNow()) &&
-          std::ranges::any_of(controls, [](auto& c) { return c.CanBeChosen() && !c.key; }))
-        early_ = e.sign, earlyEnds_ = Time::RealNow() + kEarly;
       return;
     default:
       return;

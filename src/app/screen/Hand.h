@@ -33,8 +33,7 @@ class Hand {
   Engine::Ref<Engine::SceneObject> message_;  // that lies over it
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
-  char32_t early_ = 0;  // pressed before the page had its keys
-  double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0;
+  double waitEnds_ = 0, holdEnds_ = 0;
   std::string words_;
 };
 
