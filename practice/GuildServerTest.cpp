@@ -171,6 +171,17 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   Ask("acceptMember", {{"gid", ""}, {"reqId", "r0"}});
   EXPECT_EQ(seen["guildMember"].AsMap().size(), 4u);
   EXPECT_TRUE(seen["guildReqUser"].AsMap().empty());
+
+  // Others do so until the hall is full, and again when there is room.
+  const auto wait = [&] {
+    Wait(kDay);
+    Ask("getGuildData");
+    return seen["guildReqUser"].AsMap().size();
+  };
+  while (wait() > 0) Ask("acceptMember", {{"gid", ""}, {"reqId", ""}});
+  EXPECT_EQ(seen["guildMember"].AsMap().size(), 22u);
+  Ask("exileMember", {{"gid", ""}, {"targetUid", 904}});
+  EXPECT_EQ(wait(), 1u);
 }
 
 TEST_F(GuildServerTest, TarnsHaveTheHitPointsThatTheGameShows) {
