@@ -3,6 +3,7 @@
 #include <execinfo.h>
 
 #include <cstring>
+#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -31,9 +32,8 @@ std::string Callers() {
     char text[4096];  // a line for each function that was inlined there, then an empty one
     __sanitizer_symbolize_pc(static_cast<char*>(frames[i]) - 1, "%s:%l", text, sizeof text);
     for (const char* line = text; *line; line += std::strlen(line) + 1) {
-      std::string_view place = line;
-      if (!place.starts_with("./")) continue;
-      place.remove_prefix(2);
+      const std::string place = std::filesystem::path(line).lexically_normal();
+      if (!place.starts_with("src/") && !place.starts_with("practice/")) continue;
       if (place.starts_with("src/engine/Ref.") || place.starts_with("src/framework/Record.h") ||
           place.starts_with("src/data/Table.h"))
         continue;
