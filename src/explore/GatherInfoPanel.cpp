@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
 #include "data/types/Constant.h"
@@ -11,7 +12,6 @@
 #include "engine/SceneData.h"
 #include "explore/ExtractInfo.h"
 #include "explore/NPCCharacterInfoLinker.h"
-#include "framework/GameTime.h"
 #include "framework/LogFormat.h"
 #include "framework/SafeMath.h"
 #include "heroes/GameCharListItem.h"

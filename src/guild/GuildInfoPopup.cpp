@@ -5,11 +5,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/types/GuildTypes.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "framework/StringFormat.h"
 #include "records/GuildData.h"
