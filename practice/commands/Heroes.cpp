@@ -32,6 +32,9 @@ int64_t Worn(const Value& hero, const std::string& slot) {
 const Command etherLevelUpHero("etherLevelUpHero", "idHero upLevel", [](Call& c) {
   const Value hero = Hero(c);
   const int64_t level = Cell(hero, "level") + c.Int("upLevel");
+  Demand(level <= Cell(hero, "evo") * c.world.Setting("HeroMaxLevelPerEvo") &&
+             level <= c.world.Setting("HeroMaxLevel"),
+         Why::TooEarly);
   const int64_t exp = Cell(c.world.Row("HeroExp", level), "AccumExp");
   Pay(c, Item::Ether, exp - Cell(hero, "exp"));
   Change(c, Map{{"level", level}, {"exp", exp}});

@@ -11,9 +11,8 @@
 #include "explore/ChainTouchManager.h"
 #include "explore/ExplorationMainPanel.h"
 #include "platform/Device.h"
-#include "records/DeviceSaveManager.h"
+#include "pvp/Formation.h"
 #include "records/TarnEPData.h"
-#include "records/TarnHeroData.h"
 #include "records/TarnUserData.h"
 #include "shell/WorldMap.h"
 #include "ui/BackButtonManager.h"
@@ -229,16 +228,6 @@ bool AutoExplorationManager::IsOpenExplorationCard(const ExplorationCardItem& ca
          (category == EP_CATEGORY::GOLD || category == EP_CATEGORY::TREASURE_SINGLE ||
           category == EP_CATEGORY::TREASURE_NORMAL);
 }
-// Whom no formation of automatic searches needs.
-static bool HasGatherer() {
-  return std::ranges::any_of(Store().GetAllHeroDatas(), [](const auto& hero) {
-    return hero->isEnableBattle() && !hero->isIncludeGameFormation();
-  });
-}
-static bool HasPvpTeam() {
-  const auto form = DeviceSaveManager::Inst()->LoadGameFormAutoData(ToInt(GameFormType::Pvp));
-  return form && std::ranges::any_of(form->idHeroes, [](int32_t id) { return id > 0; });
-}
 bool AutoExplorationManager::IsPlayExplorationCard(const ExplorationCardItem& card) const {
   const auto& ep = *card.epData();
   if (card.isClear() || !ep.isFirstBattle()) return false;
@@ -258,14 +247,14 @@ bool AutoExplorationManager::IsPlayExplorationCard(const ExplorationCardItem& ca
              (IsSet(battles, SubQuest) && card.isSubQuestTarget());
     }
     case EP_CATEGORY::PVP_HERO_BATTLE:
-      // Without a defence and a team it would only be asked to choose one.
-      return IsSet(battles, Pvp) && !Store().user->pvpDeck.empty() && HasPvpTeam();
+      // Without a defence it would only be asked to choose one.
+      return IsSet(battles, Pvp) && !Store().user->pvpDeck.empty();
     case EP_CATEGORY::GATHER_HERB:
       return IsSet(m_SettingData->playGatherType, AutoExplorationPlayGatherType::Herb) &&
-             HasGatherer();
+             Formation::PickGatherHero();
     case EP_CATEGORY::GATHER_VEIN:
       return IsSet(m_SettingData->playGatherType, AutoExplorationPlayGatherType::Vein) &&
-             HasGatherer();
+             Formation::PickGatherHero();
     default:
       return false;
   }

@@ -12,6 +12,7 @@
 #include "framework/GameTime.h"
 #include "framework/Global.h"
 #include "framework/SafeMath.h"
+#include "pvp/Formation.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnUserData.h"
 #include "server/TarnHandler.h"
@@ -316,6 +317,10 @@ void AutoExplorationResultPopup::ShowPopup(const Setting& setting,
   if (reason == AutoExplorationStopReason::StopItem) what = Datatable::GetItemName(reasonValue);
   if (reason == AutoExplorationStopReason::StopCard)
     what = GetUIText(ToInt(UITextEnum::AUTO_EXPLORATION_STOP_CARD_TARGET) + reasonValue);
+  if (reason == AutoExplorationStopReason::Formation)
+    return m_ReasonText->SetText(reasonValue == 0
+                                     ? GetUIText(UITextEnum::COMMON_SELECT_HERO)
+                                     : Formation::WhyUnusable(Store().GetHeroData(reasonValue)));
   const int32_t text =
       ToInt(UITextEnum::AUTO_EXPLORATION_RESULT_REASON_SEARCH_COUNT) + ToInt(reason);
   m_ReasonText->SetText(what.empty() ? GetUIText(text) : GetUIText(text, what));

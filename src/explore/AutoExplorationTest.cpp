@@ -128,9 +128,6 @@ TEST_F(AutoExplorationTest, HeroesAreMetOnlyWithADefence) {
   run->StopPlay(AutoExplorationStopReason::UserAction, 0);
   panels->PushPanel(PanelType::Gather);
   store->user->pvpDeck.Set(0, 7);
-  auto team = Rec<GameFormData>::New();
-  team->idHeroes = {7};
-  DeviceSaveManager::Inst()->SaveGameFormData(GameFormType::Pvp, team, 0);
   EXPECT_TRUE(isMet());
 }
 

@@ -53,7 +53,7 @@ SCENE_DATA(DailyDungeonAreasPanel,
            SET(dailyDungeonTokenSlots, 10),
            HUD(BackButton, DailyDungeonToken, Crystal, Ether, Ethereum, Gold),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon),
-           LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, DailyDungeonToken),
+           LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, "✦"),
            HEADING(remainingTimeText.m_Text_Time, "Today's tokens"))
 
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }

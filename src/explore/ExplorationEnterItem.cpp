@@ -14,6 +14,7 @@
 #include "server/ExplorationRequests.h"
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"
+#include "shell/WorldMap.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
@@ -186,6 +187,7 @@ void ExplorationEnterAreaItem::SetDisable() {
 
 void ExplorationEnterAreaItem::OnClickArea() {
   if (m_State == State::Disable) return ShowDisableMessage();
+  if (m_State == State::Lock) return WorldMap::Inst()->CheckUnLockArea(m_Difficulty, {});
   if (m_State == State::Normal && m_NormalStateCost->IsCheckBuffEvent()) CallOnClickAction();
 }
 // What can be found there, or what opens it.

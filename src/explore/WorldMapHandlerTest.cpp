@@ -89,6 +89,14 @@ TEST_F(WorldMapTest, ARefusedOpeningGivesTheScreenBack) {
     EXPECT_FALSE(InputBlocker::isBlock()) << code;
     checks = 0;
   }
+  // A touch tries again.
+  dialogs->HideAllPopup();
+  Step(1);
+  Sent();
+  Touch("ExplorationEnterAreaItem[0]/m_EnterButton");
+  EXPECT_TRUE(Practice::RunUntil([] { return QXRequest::IsWait(); }));
+  EXPECT_THAT(Sent(), ElementsAre(R"(openArea {"idSearch":11})"));
+
   // Panels that come meanwhile end the sequence.
   OpenMap();
   Step(0.5);

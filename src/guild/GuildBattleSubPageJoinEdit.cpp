@@ -60,7 +60,8 @@ void GuildBattleSubPageJoinEdit::Send(const Rec<QXRequest>& request, Action<> on
 void GuildBattleSubPageJoinEdit::InitUI() {
   m_EmptyObject->SetActive(true);
   m_ActiveObject->SetActive(false);
-  if (Datatable::GetCurrentGBSeason() > 0 && Store().guildBattleData->placement == 1) {
+  m_IsListKnown = Datatable::GetCurrentGBSeason() < 1 || Store().guildBattleData->placement != 1;
+  if (!m_IsListKnown) {
     Send(TarnHandler::doGetTargetGuildList(), {this, &GuildBattleSubPageJoinEdit::LoadTarget});
   } else {
     Store().guildBattleTargetDic.Clear();
@@ -80,6 +81,7 @@ static int32_t DefenderOf(const std::string& idGuild) {
 }
 // The chosen guild stays chosen while it stands; otherwise it is the oldest one's turn.
 void GuildBattleSubPageJoinEdit::LoadTarget() {
+  m_IsListKnown = true;
   if (!IsAlive(m_IdSelectedGuild)) {
     const auto targets = GuildBattleTarget::GetTargetGuildListOrderBy();
     m_IdSelectedGuild = targets.empty() ? "" : targets.front().first;
@@ -140,7 +142,7 @@ void GuildBattleSubPageJoinEdit::ShowTargets(bool isOfficer) {
   const auto text = GetUIText(UITextEnum::BATTLE_TOWER_ATTACK_GUILD_MSG);
   m_UpperInfoText->SetText(text);
   m_TopInfoText->SetText(targets.empty() ? "" : text);
-  m_RightEmptyObject->SetActive(targets.empty());
+  m_RightEmptyObject->SetActive(targets.empty() && m_IsListKnown);
   const auto& battle = *Store().guildBattleData;
   m_RightInfoText->SetText(GetUIText(battle.placement == 1
                                          ? UITextEnum::BATTLE_TOWER_NO_SHARED_TARN

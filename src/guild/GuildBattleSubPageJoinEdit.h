@@ -47,6 +47,7 @@ class GuildBattleSubPageJoinEdit : public Component {
   Ref<TimeTextLinker> m_TimeLeftText, m_SeasonStartText;
   std::map<std::string, Ref<GuildBattleTargetListItem>> m_TargetTarnList;  // by guild
   std::string m_IdSelectedGuild;                                           // empty: none
+  bool m_IsListKnown = false;
   bool m_IsRemoveMode = false;
 };
 

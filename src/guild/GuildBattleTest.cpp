@@ -302,6 +302,15 @@ TEST_F(GuildAttackTest, ATargetThatCantBeAttackedLeavesTheOthers) {
   EXPECT_TRUE(IsShown("m_FormEditButton"));
 }
 
+TEST_F(GuildAttackTest, NoEnemiesAreToldOnlyOnceTheListHasCome) {
+  server.Answer("getTargetGuildList", {}, "1");
+  OpenAttacks();
+  EXPECT_FALSE(IsShown("m_RightEmptyObject"));
+  panels->object()->GetInChildren<GuildBattleSubPageJoinEdit>()->InitUI();
+  Sent();
+  EXPECT_TRUE(IsShown("m_RightEmptyObject"));
+}
+
 TEST_F(GuildAttackTest, TheDefenceMayHaveBeenCompletedMeanwhile) {
   Slots({kTeo});
   server.Answer("getGuildData", {{"guildBattleData", Json(R"({"gid": "g1", "placement": 1})")}});

@@ -23,7 +23,7 @@ SCENE_DATA(GuildFormEditTarnListItem,
            IN(m_BattleDefenseObject, m_HpGauge, m_HpPctText, m_ValueCountText, m_DefenseCountText),
            ON(m_GrayScale, self), OFF(m_SelectObject), HANDLERS(OnClickItem),
            TRIGGER(OnClickItem, LongDown, OnLongDownItem), SET(self.rect, "topleft 280x170"),
-           HEADING(m_IndexText, "Place"))
+           LABEL(m_BattleClearObject, BATTLE_TOWER_DEFENSE_CLEAR), HEADING(m_IndexText, "Place"))
 
 using Datatable::GetUIText;
 using View = GuildFormEditTarnListItem::View;

@@ -207,9 +207,13 @@ void GuildInfoPopup::HideToolBox() {
 // ----- members -----
 
 void GuildInfoPopup::OnClickBtn_AutorityPromotion() {
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::GUILD_CHANGE_AUTHORITY)
-      ->SetClickOKButtonAction(Bound(this, [this] { ChangeAuthority(-1); }));
+  std::string question = Datatable::GetUIText(UITextEnum::GUILD_CHANGE_AUTHORITY);
+  const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
+  if (member && member->authority == ToInt(GuildAuthority::SubMaster))
+    question += "\n" + ZU::Util::StringFormat(Translate("{0} will lead the guild in your place."),
+                                              member->GetNickname());
+  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
+      Bound(this, [this] { ChangeAuthority(-1); }));
 }
 void GuildInfoPopup::OnClickBtn_AutorityDemotion() {
   SystemPopupManager::Inst()

@@ -27,6 +27,14 @@ void EquipmentPage::SetEquipmentData(Row<Datatable::ItemBase> itemData) {
   UpdateUI();
 }
 
+static std::string GetRoleNames(int32_t roleFlags) {
+  std::string names;
+  for (auto left = static_cast<uint32_t>(roleFlags); left != 0; left &= left - 1)
+    names += (names.empty() ? "" : ", ") +
+             Datatable::GetUIText(ToInt(UITextEnum::ROLE_START) + std::countr_zero(left));
+  return names;
+}
+
 // What is worn can be taken off even if the tables don't know it; then nothing describes it.
 void EquipmentPage::UpdateUI() {
   static const Datatable::ItemBase unknown;
@@ -40,10 +48,7 @@ void EquipmentPage::UpdateUI() {
   nameText->SetColor(nameText->object()->Get<QualityColorBehaviour>()->GetColor(quality));
   const auto equipment = Datatable::dtEquipment[id];
   slotText->SetText(GetSlotName(equipment));
-  roleText->SetText(equipment
-                        ? Datatable::GetUIText(ToInt(UITextEnum::ROLE_START) +
-                                               std::countr_zero(uint32_t(equipment->RoleFlag)))
-                        : "");
+  roleText->SetText(equipment ? GetRoleNames(equipment->RoleFlag) : "");
   combatScoreText->SetText(Datatable::GetCombatPointString(Util::GetItemCombatPoint(id)));
   equipableText->SetText(Datatable::GetUIText(UITextEnum::ITEM_EQUIPLEVEL, item.Level));
 

@@ -34,6 +34,7 @@ SCENE_DATA(InscriptionInfoPopup,
            LABEL(OnClickDoEnchant, NPC_INSCRIPTION_ENCHANT_BUTTON),
            LABEL(OnClickTooltip, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(m_EnchantClearButton, CORE_LIST_EDIT_INIT), LABEL(OnClickHide, COMMON_CLOSE),
+           HEADING(m_MileageGauge, NPC_INSCRIPTION_MILEAGE),
            HEADING(m_TooltipItem, "Its next level, from the keeper of runes:"))
 
 static constexpr int32_t kSpellScroll = 101;

@@ -31,6 +31,7 @@ void UICharacterLevelUpHandler::SetData(const Ref<HeroListItem>& item) {
   m_TarnItem = {};
   const auto hero = item->GetHeroData();
   InitValue(CHARACTER_TYPE::HERO, hero->level, hero->exp);
+  if (hero->isLocked) m_AddLevel = m_CostValue = 0;
   InitControls(true);
   UpdateControls();
 }
@@ -80,7 +81,9 @@ void UICharacterLevelUpHandler::InitControls(bool isHero) {
 }
 
 void UICharacterLevelUpHandler::UpdateControls() {
-  if (m_AddLevel < 1)
+  if (m_HeroItem && m_HeroItem->GetHeroData()->isLocked)
+    m_GoalLevelText->SetText(Datatable::GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO));
+  else if (m_AddLevel < 1)
     m_GoalLevelText->SetText(Datatable::GetUIText(UITextEnum::COMMON_MAXLEVEL, 75));
   else
     Util::SetCommonLevel(*m_GoalLevelText, m_CurLevel + m_AddLevel, 75);
@@ -102,6 +105,7 @@ void UICharacterLevelUpHandler::OnClickBtn_Minus() {
 }
 
 void UICharacterLevelUpHandler::OnClickBtn_LevelUp() {
+  if (m_AddLevel < 1) return;
   Rec<QXRequest> request;
   if (m_HeroItem)
     request = TarnHandler::doEtherLevelUpHero(m_HeroItem->GetID(), m_AddLevel);

@@ -38,7 +38,7 @@ static void ListSlots(SceneFields& s) {
 }
 SCENE_DATA(UIHeroEquipHandler,
            FIELDS(m_RaceIconImage, heroRoleRarityGradeView, m_EquipItemLinkers, m_RankUpBtnObj,
-                  m_EquipAllBtnObj, m_EquipAllGrayScaleGroup, m_RankUpEffectGenerator,
+                  m_MaxRankObj, m_EquipAllBtnObj, m_EquipAllGrayScaleGroup, m_RankUpEffectGenerator,
                   m_AssignStateText, m_AssignNameText, m_AssignLeftTimeText,
                   equipmentEquipPopupPrefab, equipmentsPopupPrefab, equipmentUnequipPopupPrefab,
                   m_EquipItemEffectPrefab, m_ShowLabelPrefab, m_HeroLimitBreakPopupPrefab),
@@ -50,7 +50,7 @@ SCENE_DATA(UIHeroEquipHandler,
            HANDLERS(OnClickBtn_LimitBreak, OnClickBtn_Soul),
            IN(OnClickBtn_LimitBreak, m_LimitBreakCost), IN(OnClickBtn_Soul, m_SoulText),
            LABEL(m_RankUpBtnObj, "Rank up, which uses up all six pieces:"),
-           LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
+           LABEL(m_MaxRankObj, "Highest rank"), LABEL(m_EquipAllBtnObj, HERO_EQUIP_EQUIP_ALL),
            EXPLAINED_AS(m_EquipAllBtnObj, "Puts on the best of what you own."),
            LABEL(OnClickBtn_LimitBreak, HERO_LIMITBREAK),
            EXPLAINED_AS(OnClickBtn_LimitBreak, "For souls and ether, all stats of the hero rise."),
@@ -114,6 +114,7 @@ void UIHeroEquipHandler::UpdateControls() {
   heroRoleRarityGradeView->SetHero(Hero);
   const bool isRankUp = Hero->isPossibleRankUp();
   m_RankUpBtnObj->SetActive(isRankUp);
+  m_MaxRankObj->SetActive(Hero->isMaxRank());
   if (isRankUp) m_RankUpBonusText->SetText(RankUpGains(Hero->curEquipTree()));
   UpdateEquipAll();
   UpdateLimitBreak();

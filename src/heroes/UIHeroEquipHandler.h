@@ -71,7 +71,7 @@ class UIHeroEquipHandler : public UICharacterGrowthHandler {
   Ref<HeroRoleRarityGradeView> heroRoleRarityGradeView;
   std::vector<Ref<EquipItemLinker>> m_EquipItemLinkers;  // by EquipmentSlots
   Ref<QXText> m_RankUpBonusText;
-  Ref<SceneObject> m_RankUpBtnObj, m_EquipAllBtnObj, m_EquipAllLockObj;
+  Ref<SceneObject> m_RankUpBtnObj, m_MaxRankObj, m_EquipAllBtnObj, m_EquipAllLockObj;
   Ref<QXGrayScaleGroup> m_EquipAllGrayScaleGroup;
   Ref<QXEffectGenerator> m_RankUpEffectGenerator;
   Template<HeroEffect> m_EquipItemEffectPrefab;

@@ -76,11 +76,20 @@ std::string AverageCombatPoint(double sum, size_t heroes) {
   return Datatable::GetCombatPointString(average, true);
 }
 
-void TellUnusable(const Rec<TarnHeroData>& hero) {
-  AccountHooks::ShowMessage(Datatable::GetUIText(hero->isGatherDispatch()
-                                                     ? UITextEnum::COMMON_DISABLE_HERO_GATHER
-                                                     : UITextEnum::COMMON_INCLUDE_DISABLE_HERO,
-                                                 hero->name()));
+std::string WhyUnusable(const Rec<TarnHeroData>& hero) {
+  return Datatable::GetUIText(hero->isGatherDispatch() ? UITextEnum::COMMON_DISABLE_HERO_GATHER
+                                                       : UITextEnum::COMMON_INCLUDE_DISABLE_HERO,
+                              hero->name());
+}
+void TellUnusable(const Rec<TarnHeroData>& hero) { AccountHooks::ShowMessage(WhyUnusable(hero)); }
+
+Rec<TarnHeroData> PickGatherHero() {
+  auto heroes = AccountDataStore::instance()->GetAllHeroDatas();
+  std::ranges::stable_sort(heroes, TarnHeroData::Sort);
+  for (const auto& hero : heroes | std::views::reverse)
+    if (!hero->isGatherDispatch() && !hero->isIncludeGameFormation() && hero->idHero >= 1)
+      return hero;
+  return {};
 }
 
 }  // namespace Tarn::Formation

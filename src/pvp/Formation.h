@@ -37,8 +37,12 @@ struct SavedTeam {
 SavedTeam LoadTeam(GameFormBattleType battleType);
 bool HasElite(const GameFormData& data);
 
-// Says why this hero of a formation can't fight now.
+// Why this hero of a formation can't fight now.
+std::string WhyUnusable(const Rec<TarnHeroData>& hero);
 void TellUnusable(const Rec<TarnHeroData>& hero);
+
+// Whom automatic exploration sends to gather: the weakest one that its battles don't need.
+Rec<TarnHeroData> PickGatherHero();
 
 // The average of the heroes as text.
 std::string AverageCombatPoint(double sum, size_t heroes);

@@ -71,14 +71,14 @@ SCENE_DATA(GameFormEditPanel,
            BIND(raceBattleSeasonRewardButton, OnRaceBattleSeasonRewardButtonClick),
            HUD(BackButton, Gold, Ether, Crystal), HEADING(m_RewardSlotsItem, COMMON_REWARD),
            LABEL(m_AutoSkillEnableSettingButton, GAMEFORMEDIT_AUTO_SETTING),
-           EXPLAINED_AS(m_AutoSkillEnableSettingButton,
-                        "Which heroes wait for your word with their touch skills."),
+           EXPLAINED_AS(m_AutoSkillEnableSettingButton, "Who waits for your word even then."),
            LABEL(m_GameFormSelectButtonObject, GAMEFORMEDIT_SELECT_GAMEFORM),
            EXPLAINED_AS(m_GameFormSelectButtonObject,
                         "Several formations can be kept, for different battles."),
            LABEL(raceBattleSeasonRewardButton, RaceBattleSeasonReward),
            LABEL(m_StartBattleBtn, AUTO_EXPLORATION_START_POPUP_START),
-           HEADING(m_EnemyLevelText, COMMON_LV), HEADING(m_MyLevelText, COMMON_LV),
+           HEADING(m_EnemyLevelText, COMMON_LV), HEADING(m_MyNameText, "You:"),
+           HEADING(m_MyLevelText, COMMON_LV),
            HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),
            LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION),
            HEADING(m_WorldBossTokenText, "Tokens"))
@@ -129,11 +129,12 @@ void GameFormEditPanel::HidePanel() {
   m_HeroList->Close();
   GameObjectPool::Push(m_HeroList->object());
   m_HeroList = {};
-  Store().ResetAllHeroRecommended();
   Store().currentContentType = CONTENT_TYPE::NONE;
   CompleteHideAnimation();
 }
+// Also when a battle begins.
 void GameFormEditPanel::OnDisabled() {
+  if (const auto store = AccountDataStore::instance()) store->ResetAllHeroRecommended();
   for (Slots* slots : {&m_EliteSlots, &m_SupportSlots, &m_PvpEliteSlots})
     GameFormEditCharListItem::Release(*slots);
   m_RewardSlotsItem->Release();
@@ -382,7 +383,7 @@ void GameFormEditPanel::ShowGather(Vector3 cardPosition) {
   m_TabInfoItem->HideChangeMode();
 
   HeroList::Selection pick;
-  if (const auto hero = AutoExplorationManager::IsPlaying() ? PickGatherHero() : nullptr)
+  if (const auto hero = AutoExplorationManager::IsPlaying() ? Formation::PickGatherHero() : nullptr)
     pick = {{hero->idHero, HeroSelectType::Elite}};
   m_HeroList->OpenHeroList(HeroSelectMode::Gather, 0, 1, pick, pick.has_value(), pick.has_value());
   CheckStartGather();
@@ -459,15 +460,17 @@ void GameFormEditPanel::SetAutoSkillEnableButton(bool isShow) {
 
 Routine GameFormEditPanel::CheckAutoExploration() {
   if (!AutoExplorationManager::IsPlaying()) co_return;
+  const auto run = AutoExplorationManager::Inst();
   co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
-  co_await AutoExplorationManager::Inst()->WaitForResponse();  // the player may have been faster
-  m_StartBattleBtn->Click();
+  co_await run->WaitForResponse();  // the player may have been faster
   if (isValidForm && isUsableHero) {
-    co_await AutoExplorationManager::Inst()->WaitForResponse();
+    m_StartBattleBtn->Click();
+    co_await run->WaitForResponse();
   } else {
-    co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
-    ClosePanel();
+    const auto hero = FindUnusableHero();
+    run->StopPlay(AutoExplorationStopReason::Formation, hero ? hero->idHero : 0);
   }
+  ClosePanel();  // what has begun never comes here
 }
 
 }  // namespace Tarn

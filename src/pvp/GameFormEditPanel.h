@@ -101,7 +101,6 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   double ShowHero(const Ref<GameFormEditCharListItem>& slot, int32_t sortedHeroIndex);
   bool IsChangeEliteIndices();
   void OpenHeroList();
-  Hero PickGatherHero() const;
   void ClickHeroListItem_Battle(const Ref<HeroListItem>& item);
   void ClickHeroListItem_Gather(const Ref<HeroListItem>& item);
   bool IsNotUsableHero(const Hero& hero) const;

@@ -333,14 +333,4 @@ void GameFormEditPanel::SelectFormMemberSlot(int32_t slotIndex) {
   UpdateForm(false);
 }
 
-// For automatic exploration: the weakest one that its battles don't need.
-GameFormEditPanel::Hero GameFormEditPanel::PickGatherHero() const {
-  auto heroes = Store().GetAllHeroDatas();
-  std::ranges::stable_sort(heroes, TarnHeroData::Sort);
-  for (auto hero = heroes.rbegin(); hero != heroes.rend(); ++hero)
-    if (!(*hero)->isGatherDispatch() && !(*hero)->isIncludeGameFormation() && (*hero)->idHero >= 1)
-      return *hero;
-  return {};
-}
-
 }  // namespace Tarn

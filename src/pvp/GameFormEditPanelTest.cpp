@@ -223,25 +223,57 @@ TEST_F(GameFormEditPanelTest, RaidsTowns) {
   EXPECT_FALSE(IsBattleLoaded());
 }
 
+class AutomaticFormTest : public GameFormEditPanelTest {
+ protected:
+  void SetUp() override {
+    GameFormEditPanelTest::SetUp();
+    Setting("AutoExplorationWaitTime", 0.5);
+    Show<ChainTouchManager>();
+    Show<SystemOverlayPopupManager>();
+    run = Show<AutoExplorationManager>();
+  }
+  // With the team of the second preset.
+  void Start(const std::string& cards) {
+    SaveForm(GameFormType::Deck5, {7, 6, 5}, 1);
+    DeviceSaveManager::Inst()->SaveGameFormAutoIndex(GameFormType::Deck5, 1);
+    SetCards(kArea, cards);
+    panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
+    Step(2);
+    AutoExplorationSettingData settings;
+    settings.playGatherType = 1;
+    run->StartPlay(Rec<AutoExplorationSettingData>::New(settings));
+  }
+  Ref<AutoExplorationManager> run;
+};
+
 // A run has its own formations, sends those who aren't in them to gather, and answers questions.
-TEST_F(GameFormEditPanelTest, AutomaticExplorationPlays) {
+TEST_F(AutomaticFormTest, ItPlays) {
   OwnHeroes(7);
-  SaveForm(GameFormType::Deck5, {7, 6, 5}, 1);
-  DeviceSaveManager::Inst()->SaveGameFormAutoIndex(GameFormType::Deck5, 1);
-  Setting("AutoExplorationWaitTime", 0.5);
-  Show<ChainTouchManager>();
-  Show<SystemOverlayPopupManager>();
-  const auto run = Show<AutoExplorationManager>();
-  SetCards(kArea, R"({"category": 11, "value": 1}, {"category": 3, "value": 102})");
-  panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
-  Step(2);
-  AutoExplorationSettingData settings;
-  settings.playGatherType = 1;
-  run->StartPlay(Rec<AutoExplorationSettingData>::New(settings));
+  Start(R"({"category": 11, "value": 1}, {"category": 3, "value": 102})");
   EXPECT_TRUE(Practice::RunUntil([this] { return IsBattleLoaded(); }, 0.05, 4000));
   EXPECT_THAT(Sent(), ElementsAre(R"(succEp {"idSearch":1,"epNum":0,"idHero":4})",
                                   R"(startBattle {"idSearch":1,"epNum":1})"));
   EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(5, 6, 7, 0, 0, 0, 0, 0, 0, 0));
+}
+
+TEST_F(AutomaticFormTest, ABattleThatCantBeginIsPassedOver) {
+  OwnHeroes(7);
+  server.Answer("startBattle", {}, "27007");
+  Start(kStage + std::string(", ") + kStage);
+  EXPECT_TRUE(Practice::RunUntil([this] { return IsBattleLoaded(); }, 0.05, 4000));
+  EXPECT_THAT(Sent(), ElementsAre(R"(startBattle {"idSearch":1,"epNum":0})",
+                                  R"(startBattle {"idSearch":1,"epNum":1})"));
+}
+
+TEST_F(AutomaticFormTest, ItEndsWhenSomebodyOfTheTeamIsAway) {
+  Text(UITextEnum::COMMON_DISABLE_HERO_GATHER, "{0} is away");
+  OwnHeroes(7, R"({"6": {"assign": {"time": 5}}})");
+  Start(kStage);
+  EXPECT_TRUE(Practice::RunUntil([this] { return !run->isPlaying(); }, 0.05, 4000));
+  Step(0.1);
+  EXPECT_THAT(Text("m_ReasonText"), testing::EndsWith("is away"));
+  EXPECT_EQ(Panel(), PanelType::ExplorationMain);
+  EXPECT_THAT(Sent(), IsEmpty());
 }
 
 TEST_F(GameFormEditPanelTest, WorldBossesTakeTokensOrCash) {

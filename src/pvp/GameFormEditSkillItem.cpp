@@ -7,7 +7,7 @@
 
 namespace Tarn {
 
-SCENE_DATA(GameFormEditSkillItem, FIELDS(m_SkillIconImage, m_SkillNameText, m_SkillDescText),
+SCENE_DATA(GameFormEditSkillItem, FIELDS(m_SkillNameText, m_SkillDescText, m_SkillIconImage),
            SET(m_SkillIconImage.rect, "topleft 80x80"),
            SET(m_SkillNameText.rect, {0, 1, 1, 1, 1, 1, 0, -10, -100, 30}),
            SET(m_SkillDescText.rect, {0, 1, 1, 1, 1, 1, 0, -45, -100, 60}),

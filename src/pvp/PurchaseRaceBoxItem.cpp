@@ -87,7 +87,7 @@ void PurchaseRaceBoxItem::UpdateUI() {
   const bool isStartable = Store().IsEnableStartRaceBattleChest();
   m_StartButton->object()->SetActive(isStartable);
   deleteButton->object()->SetActive(!isStartable && !isStarted && !isComplete);
-  levelText->SetText("Level " + std::to_string(chest->level));
+  levelText->SetText(Datatable::GetUIText(UITextEnum::SETTING_USER_LEVEL, chest->level));
 }
 
 void PurchaseRaceBoxItem::UpdateInstantlyCompleteCost() {

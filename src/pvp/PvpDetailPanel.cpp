@@ -69,7 +69,7 @@ bool PvpDetailPanel::OnCallByBackButtonManager() {
 
 void PvpDetailPanel::ShowPanel() {
   m_IsRankingMissing = false;
-  m_SelectedHeroList = StoredDeck();  // the back key may come before the answer
+  LoadDeck();  // the back key may come before the answer
   if (Store().pvpSeasonInfo->IsOnPvpCheckingTime()) return UpdateUI();
   ShowPages({});
   m_TextRankCloseTime->object()->SetActive(false);
@@ -83,7 +83,7 @@ void PvpDetailPanel::ShowPanel() {
 }
 
 void PvpDetailPanel::UpdateUI() {
-  m_SelectedHeroList = StoredDeck();
+  LoadDeck();
   m_TabButtonGroup->Init({this, &PvpDetailPanel::OnSelectTab})
       ->OnTouchTabButton(ToInt(m_CurrentTab));
   m_RevengeNoti->SetActive(Store().pvpLog->CheckRevengeNoti());
@@ -213,9 +213,16 @@ std::vector<int32_t> PvpDetailPanel::StoredDeck() {
   for (const auto& [slot, idHero] : bySlot) deck.push_back(idHero);
   return deck;
 }
+// A choice that was refused stays: it is sent again the next time.
+void PvpDetailPanel::LoadDeck() {
+  if (!m_IsDeckUnsaved) m_SelectedHeroList = StoredDeck();
+}
 Rec<QXRequest> PvpDetailPanel::SaveDefenseDeck() {
-  if (StoredDeck() == m_SelectedHeroList) return {};
-  return TarnHandler::doSetPvpDeck(m_SelectedHeroList);
+  m_IsDeckUnsaved = StoredDeck() != m_SelectedHeroList;
+  if (!m_IsDeckUnsaved) return {};
+  return TarnHandler::doSetPvpDeck(m_SelectedHeroList)->SetSuccessAction(Bound(this, [this] {
+    m_IsDeckUnsaved = false;
+  }));
 }
 
 }  // namespace Tarn

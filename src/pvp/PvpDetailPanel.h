@@ -43,6 +43,7 @@ class PvpDetailPanel : public Panel {
   void ShowPages(std::optional<PvpMainTabType> tab);  // none hides them all
   bool RefusesToRemoveTheLast() const;                // and says so
   static std::vector<int32_t> StoredDeck();
+  void LoadDeck();
 
   Ref<TabButtonGroup> m_TabButtonGroup;
   Ref<TimeTextLinker> m_TextRankCloseTime;
@@ -61,6 +62,7 @@ class PvpDetailPanel : public Panel {
 
   Ref<HeroList> m_HeroList;
   std::vector<int32_t> m_SelectedHeroList;  // the defence as it is being edited
+  bool m_IsDeckUnsaved = false;             // the server hasn't accepted it yet
   bool m_isOpenedPvpDeck = false;
   PvpMainTabType m_CurrentTab = PvpMainTabType::PvpRanking;
   bool m_IsUpdateTry = false;

@@ -43,6 +43,14 @@ TEST_F(PvpDetailPanelTest, TheDefenceIsSavedOnTheWayBack) {
   panel->OnClickPvpSlot(0);
   panel->OnClickPvpSlot(0);  // somebody has to stay
   EXPECT_NE(Dialog(), "");
+  server.With([](auto& s) { s.game().Refuse("setPvpDeck", "27007"); });
+  panel->OnCallByBackButtonManager();
+  Wait();
+  EXPECT_EQ(Deck().size(), 2u);
+  // What was refused is still chosen the next time.
+  panel->HidePanelByManager({}, {});
+  panel->ShowPanelByManager({}, {});
+  Wait();
   panel->OnCallByBackButtonManager();
   Wait();
   EXPECT_EQ(Deck().size(), 1u);

@@ -9,10 +9,9 @@ class HotTimeButtonItem : public Component {
   SCENE_CLASS(HotTimeButtonItem, Component)
  public:
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
-  void CheckActive();
+  Routine CheckActive();
   Ref<SceneObject> m_BtnObject;
 };
 

@@ -75,6 +75,10 @@ void Item_HotTimeList::SetData(Rec<HotTimeBuff> hotTimeBuff, size_t buffIndex,
 
 // ----- the list -----
 
+bool HotTimePopup::HasEvents() {
+  return Store().GetBuffCount() > 0 || !Store().GetReservedBuff().empty();
+}
+
 void HotTimePopup::Show(const Args& values) {
   Super::Show(values);
   m_UpdateOnce = false;
@@ -109,6 +113,7 @@ void HotTimePopup::AddBuff(const Rec<HotTimeBuff>& buff) {
 
 // Once: the list may have ended rows until the account has heard of what follows.
 void HotTimePopup::OnEndTimeAction() {
+  if (!HasEvents()) return HideNoArgument();
   if (!std::exchange(m_UpdateOnce, true)) UpdateUI();
 }
 
@@ -118,7 +123,7 @@ void HotTimePopup::OnClickItem(Ref<Item_HotTimeList> item) {
   HideNoArgument();
 }
 void HotTimePopup::OnCloseDetail() {
-  GlobalPopupManager::Inst()->ShowPopup(TemplateOf<HotTimePopup>());
+  if (HasEvents()) GlobalPopupManager::Inst()->ShowPopup(TemplateOf<HotTimePopup>());
 }
 
 }  // namespace Tarn

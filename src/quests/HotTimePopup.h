@@ -50,6 +50,8 @@ class Item_HotTimeList : public QXScrollRectItem {
 class HotTimePopup : public PopupUI {
   SCENE_CLASS(HotTimePopup, PopupUI)
  public:
+  static bool HasEvents();  // that run or come soon
+
   void Show(const Args& values) override;
   void OnClickOKButton() { HideNoArgument(); }
 

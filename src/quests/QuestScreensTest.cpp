@@ -1,5 +1,6 @@
 #include "explore/ExploreTest.h"
 #include "quests/DailyQuestPopup.h"
+#include "quests/HotTimeButtonItem.h"
 #include "quests/HotTimePopup.h"
 #include "quests/QuestSlotItem.h"
 #include "quests/QuickQuestInfoHandler.h"
@@ -220,6 +221,11 @@ TEST_F(QuestScreensTest, TimedEventsAreListedAndFollowEachOther) {
   Step(31);  // the event is over, and with it what tells about it
   EXPECT_TRUE(IsShown("Item_HotTimeList"));
   EXPECT_FALSE(IsShown("Item_HotTimeList[1]"));
+  Show<HotTimeButtonItem>();
+  EXPECT_TRUE(IsShown("HotTimeButtonItem/m_BtnObject"));
+  Step(60);
+  EXPECT_FALSE(IsShown("HotTimePopup"));
+  EXPECT_FALSE(IsShown("HotTimeButtonItem/m_BtnObject"));
 }
 
 }  // namespace

@@ -165,7 +165,10 @@ ItemSlotState TarnHeroData::GetItemSlotState(int32_t slotIndex, int32_t idItemBa
 bool TarnHeroData::isPossibleRankUp() const {
   for (int32_t slot = 0; slot <= ToInt(EquipmentSlots::Accessories); ++slot)
     if (!IsEquipItem(slot)) return false;
-  return rank + 1 <= settingData->HeroMaxRank && TreeOf(*this, rank + 1);
+  return !isMaxRank();
+}
+bool TarnHeroData::isMaxRank() const {
+  return rank >= settingData->HeroMaxRank || !TreeOf(*this, rank + 1);
 }
 
 bool TarnHeroData::HasHigherTierEquipment(int32_t equipmentSlot) const {

@@ -61,6 +61,7 @@ struct TarnHeroData : TarnNetElement {
   Row<Datatable::EquipTree> curEquipTree() const;
   Row<Datatable::EquipTree> prevEquipTree() const;
   bool isPossibleRankUp() const;
+  bool isMaxRank() const;
   bool HasHigherTierEquipment(int32_t equipmentSlot) const;  // in the account's stock
   int32_t rankFrame() const;
   int32_t rankValue() const;

@@ -323,6 +323,9 @@ void ChatManager::ProcessHistory(const Value& message) {
       line->SetReceiveData(data);
       guildChatDataList.push_back(line);
     }
+    // The chat doesn't know who waits for an answer.
+    for (const auto& [uid, request] : AccountDataStore::instance()->guildData->reqUser)
+      if (!request->_id.empty()) ShowGuildJoinRequest(*request);
   }
   SortChatList();
   responseMsgAction(Rec<ChatData>::New(ChatData{CHAT_TYPE::GUILD, CHAT_FUNC::HISTORY}));

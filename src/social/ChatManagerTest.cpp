@@ -66,6 +66,7 @@ TEST_F(ChatManagerTest, AServerThatNeverGetsGoingIsntWaitedForForEver) {
 }
 
 TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {
+  chat().noticeDataList.clear();  // those of the login
   const int64_t now = TarnHandler::serverTime();
   chat().GenerateNoticeItem(Map{{"_id", 4},
                                 {"noticeType", 1},

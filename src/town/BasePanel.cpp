@@ -51,7 +51,7 @@ static void PlaceBuildings(SceneFields& s) {
   }
 }
 
-SCENE_DATA(BasePanel,
+SCENE_DATA(BasePanel, HANDLERS(OnClickBackCancelButton), SET(OnClickBackCancelButton.rect, "fill"),
            FIELDS(m_TownView, baseWorkingIconLinker, m_BaseLaboratoryItem,
                   m_HallUpgradeCompleteEffect, m_LaboratoryCompleteEffect, m_UpgradeInfoText,
                   m_Obj_Shield, m_Btn_BattleLog, m_BaseNavigator, m_HallUpgradePopupPreab,
@@ -379,7 +379,7 @@ void BasePanel::OnClickSlotComplete(PlantSlotType slotType, int32_t slotIndex,
   const bool isStorage = slotType == PlantSlotType::Storage;
   if (!isStorage && slotType != PlantSlotType::Production) return;
   const auto item = m_SelectedItem;
-  const int32_t idPlant = item->GetPlantData()->idPlant;
+  const int32_t idPlant = ToInt(item->idBuilding());
   auto request = isStorage ? TarnHandler::doCompleteUpgradeStorage(idPlant, slotIndex)
                            : TarnHandler::doCompleteUpgradeProduction(idPlant, slotIndex);
   request->SetSuccessAction(Bound(this, [this, item, isStorage, onComplete] {

@@ -26,6 +26,9 @@ SCENE_DATA(BasePlantItem,
 
 // ----- what it stands for -----
 
+Rec<TarnPlantData> BasePlantItem::GetPlantData() const {
+  return Store().GetPlantData(ToInt(m_IDBuilding));
+}
 RESOURCE BasePlantItem::GetIDResource() const {
   return Datatable::ConvertIDBuildingToResource(ToInt(m_IDBuilding));
 }
@@ -41,11 +44,11 @@ Row<Datatable::PlantProduction> BasePlantItem::GetDtPlantProductionLast() const 
 Row<Datatable::PlantStorage> BasePlantItem::GetDtPlantStorageLast() const {
   return Datatable::GetPlantStorageLast(ToInt(m_IDBuilding));
 }
-int32_t BasePlantItem::GetCurProduction() const { return m_PlantData->curProduction(); }
+int32_t BasePlantItem::GetCurProduction() const { return GetPlantData()->curProduction(); }
 
 SaveBtnState BasePlantItem::GetSaveBtnState() const {
   if (GetCurProduction() < 1) return SaveBtnState::Empty;
-  return m_PlantData->isStorageFull() ? SaveBtnState::Full : SaveBtnState::Enable;
+  return GetPlantData()->isStorageFull() ? SaveBtnState::Full : SaveBtnState::Enable;
 }
 
 // ----- coming and going -----
@@ -53,7 +56,6 @@ SaveBtnState BasePlantItem::GetSaveBtnState() const {
 void BasePlantItem::OnCreated() {
   Super::OnCreated();
   m_dtBaseBuilding = Datatable::dtBaseBuilding[ToInt(m_IDBuilding)];
-  m_PlantData = Store().GetPlantData(ToInt(m_IDBuilding));
   if (!m_dtBaseBuilding) return object()->SetActive(false);
   if (const auto panel = BasePanel::instance()) {
     m_Img_AlarmResource->SetSprite(panel->GetSprite(PlantSpriteType::Resource01, m_IDBuilding));
@@ -78,16 +80,12 @@ void BasePlantItem::UpdateData(PlayerDataFieldType type, const std::string& data
 // ----- upgrades -----
 
 void BasePlantItem::RefreshData() {
-  if (m_dtBaseBuilding) {
-    m_bIsUnlock = Store().IsExistPlant(m_dtBaseBuilding->ID);
-    m_Obj_Unlock->SetActive(m_bIsUnlock);
-    if (m_bIsUnlock) RefreshResource();
-  }
+  if (m_dtBaseBuilding) RefreshResource();
   m_UpgradeCompleteEffectItem->object()->SetActive(false);
   CheckUpgradeSetWorking();
 }
 void BasePlantItem::CheckUpgradeSetWorking() {
-  const int64_t end = m_PlantData->upgradeEndTime();
+  const int64_t end = GetPlantData()->upgradeEndTime();
   if (end == std::numeric_limits<int64_t>::max())
     return RemoveMarker(Constant::Marker_PlantCurrentUpgradePlant);
   ShowWorkingIcon(end);
@@ -120,7 +118,9 @@ void BasePlantItem::ShowAlarm(size_t background) {
 }
 void BasePlantItem::RefreshResource() {
   m_bIsGetResourcePercent = false;
-  m_PlantData = Store().GetPlantData(ToInt(m_IDBuilding));
+  m_bIsUnlock = Store().IsExistPlant(ToInt(m_IDBuilding));
+  m_Obj_Unlock->SetActive(m_bIsUnlock);
+  if (!m_bIsUnlock) return;
   StopRoutine("CheckResource");
   StartRoutine(CheckResource());
   StopRoutine("ShowProduction");
@@ -130,7 +130,7 @@ Routine BasePlantItem::ShowProduction() {
   for (;; co_await WaitRealSeconds(1)) {
     const int32_t production = GetCurProduction();
     m_Img_AlarmResource->object()->SetActive(production > 0);
-    m_StateText->SetText(m_PlantData->isStorageFull()
+    m_StateText->SetText(GetPlantData()->isStorageFull()
                              ? Datatable::GetUIText(UITextEnum::BASE_PLANT_STORAGE_FULL_ALERT)
                          : production > 0 ? Datatable::GetUIText(UITextEnum::BASE_PLANT_SAVE) +
                                                 ": " + std::to_string(production)
@@ -140,13 +140,13 @@ Routine BasePlantItem::ShowProduction() {
 
 Routine BasePlantItem::CheckResource() {
   m_Obj_Alarm->SetActive(false);
-  if (m_PlantData->isStorageFull()) {
+  const auto plant = GetPlantData();
+  if (plant->isStorageFull()) {
     if (!m_bIsIgnoreStorageFullAlarm) ShowAlarm(1);
     co_return;
   }
-  if (m_PlantData->activeProductPower < 1) co_return;
-  const int32_t enough =
-      ZU::Util::Truncate(static_cast<float>(m_PlantData->productCapacity) * 0.1f);
+  if (plant->activeProductPower < 1) co_return;
+  const int32_t enough = ZU::Util::Truncate(static_cast<float>(plant->productCapacity) * 0.1f);
   for (int32_t production; (production = GetCurProduction()) < enough;
        co_await WaitRealSeconds(1)) {
     if (production >= 1) std::exchange(m_OnEnableGetProduct, {})();

@@ -24,7 +24,7 @@ class BasePlantItem : public BaseBuildingItem {
   SCENE_CLASS(BasePlantItem, BaseBuildingItem)
  public:
   // An empty record while the plant isn't built.
-  const Rec<TarnPlantData>& GetPlantData() const { return m_PlantData; }
+  Rec<TarnPlantData> GetPlantData() const;
   Row<Datatable::BaseBuilding> GetDtBaseBuilding() const { return m_dtBaseBuilding; }
   RESOURCE GetIDResource() const;
   Row<Datatable::PlantProduction> GetDtPlantProduction(int32_t level) const;
@@ -65,7 +65,6 @@ class BasePlantItem : public BaseBuildingItem {
   std::vector<Ref<Sprite>> m_Sprites_AlarmBg;  // something waits, the store is full
   Ref<QXImage> m_Img_AlarmBg, m_Img_AlarmResource;
   Ref<QXEffectItem> m_UpgradeCompleteEffectItem;
-  Rec<TarnPlantData> m_PlantData;
   Row<Datatable::BaseBuilding> m_dtBaseBuilding;
   PlayerDataFieldType m_DataFieldType = PlayerDataFieldType::None;
   bool m_bIsUnlock = false, m_bIsIgnoreStorageFullAlarm = false, m_bIsGetResourcePercent = false;

@@ -60,7 +60,6 @@ void BasePlantPanel::Show(const Args&) {
   MakeList();
   LeaveEditMode();
   m_SelectedItem = BasePanel::instance()->GetSelectedItem();
-  m_PlantData = m_SelectedItem->GetPlantData();
   m_BGImage->SetSprite(m_BGSpriteSet->GetSprite(To<SpriteType>(
       ToInt(SpriteType::Base_BG_Detail_Default) + ToInt(m_SelectedItem->GetIDResource()))));
   if (const auto hud = HudManager::inst())
@@ -94,6 +93,8 @@ void BasePlantPanel::MakeList() {
   m_TarnAndTowerList->onClickTowerListItem.Add(this, &BasePlantPanel::OnSelectTower);
 }
 
+int32_t BasePlantPanel::idPlant() const { return ToInt(m_SelectedItem->idBuilding()); }
+
 // ----- the slots -----
 
 void BasePlantPanel::FindUsedPlants() {
@@ -110,7 +111,8 @@ void BasePlantPanel::UpdateControls() {
   const auto row = m_SelectedItem->GetDtBaseBuilding();
   const int32_t levels[] = {row->TowerEnableHallLevel_0, row->TowerEnableHallLevel_1,
                             row->TowerEnableHallLevel_2};
-  m_curTarnSocket = m_PlantData->tarnSocket;
+  const auto plant = m_SelectedItem->GetPlantData();
+  m_curTarnSocket = plant->tarnSocket;
   UpdateTarnSlot(m_curTarnSocket);
 
   m_SelectedTowerSlotIndex = kNone;
@@ -118,7 +120,7 @@ void BasePlantPanel::UpdateControls() {
   for (int32_t i = 0; i < 3; ++i) {
     auto& slot = Slot(i);
     slot.enableHallLevel = levels[i];
-    UpdateTowerSlot(i, m_PlantData->towerSocket.Get(i));
+    UpdateTowerSlot(i, plant->towerSocket.Get(i));
     slot.curSocketId = slot.newSocketId;
     if (PlayerDataStore::PlayerData.HallLv < slot.enableHallLevel) continue;
     if (firstOpen == kNone) firstOpen = i;
@@ -236,7 +238,7 @@ void BasePlantPanel::Take(const PlantCharListItem& item, UITextEnum question,
 
 void BasePlantPanel::ChangeTarn(int32_t idTarn) {
   m_dicUsedPlantByTarn.erase(m_newTarnSocket);
-  m_dicUsedPlantByTarn[idTarn] = m_PlantData->idPlant;
+  m_dicUsedPlantByTarn[idTarn] = idPlant();
   UpdateTarnSlot(idTarn);
   UpdateListMode();
 }
@@ -250,7 +252,7 @@ void BasePlantPanel::ChangeTower(int32_t idTower) {
   // It may come from another slot of this plant.
   for (int32_t i = 0; i < 3; ++i)
     if (Slot(i).newSocketId == idTower) UpdateTowerSlot(i, 0);
-  m_dicUsedPlantByTower[idTower] = m_PlantData->idPlant;
+  m_dicUsedPlantByTower[idTower] = idPlant();
   UpdateTowerSlot(m_SelectedTowerSlotIndex, idTower);
   UpdateListMode();
 }
@@ -271,7 +273,7 @@ void BasePlantPanel::CheckMountPlant() {
   if (isSame) return close();
   std::vector<int32_t> towers;
   for (const auto& slot : m_TowerSlots) towers.push_back(slot.newSocketId);
-  TarnHandler::doMountPlant(m_PlantData->idPlant, m_newTarnSocket, towers)
+  TarnHandler::doMountPlant(idPlant(), m_newTarnSocket, towers)
       ->SetSuccessAction(close)
       ->SetFailureAction(Bound(this, [close](const std::string& error) {
         TarnHandler::DefaultRequestFailure(error, close);

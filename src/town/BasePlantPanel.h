@@ -10,7 +10,6 @@ namespace Tarn {
 
 class BasePlantItem;
 class UICharacterViewHandler;
-struct TarnPlantData;
 
 // Who defends the selected plant: a Tarn and up to three towers. The choice is stored when the
 // player leaves.
@@ -60,6 +59,7 @@ class BasePlantPanel : public Panel {
   void ChangeTarn(int32_t idTarn);
   void ChangeTower(int32_t idTower);
   void CheckMountPlant();
+  int32_t idPlant() const;
 
   Template<TarnAndTowerList> m_TarnAndTowerListPrefab;
   Ref<SceneObject> m_TarnAndTowerListParentTransform;
@@ -75,7 +75,6 @@ class BasePlantPanel : public Panel {
 
   Ref<TarnAndTowerList> m_TarnAndTowerList;  // while the panel is shown
   Ref<BasePlantItem> m_SelectedItem;
-  Rec<TarnPlantData> m_PlantData;
   bool m_isEditMode = false;
   int32_t m_curTarnSocket = 0, m_newTarnSocket = 0;
   int32_t m_SelectedTowerSlotIndex = kNone;

@@ -51,8 +51,8 @@ SCENE_DATA(HallUpgradePopup,
            LABEL(m_InstantlyCompleteBtn, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_MaxLevelBtn, COMMON_MAXLEVEL_TEXT), LABEL(m_UpgradeBtnObj, COMMON_UPGRADE),
            LABEL(self, "Hall upgrade"), LABEL(OnClickBtnClose, COMMON_CLOSE),
-           HEADING(m_TextCurrentLv, COMMON_CURRENT_EVO), HEADING(m_TextNextLv, COMMON_NEXT_EVO),
-           HEADING(m_ScrollRect, "New:"), HEADING(m_TimeText.m_Text_Time, COMMON_UPGRADE_TIME),
+           HEADING(m_TextCurrentLv, COMMON_CURRENT_EVO), HEADING(m_ScrollRect, "New:"),
+           HEADING(m_TimeText.m_Text_Time, COMMON_UPGRADE_TIME),
            LABEL(m_MaxLevelSlot, COMMON_LEVELUP_MAXLEVEL), LABEL(m_ArrowMark, "→"))
 
 using Datatable::GetUIText;

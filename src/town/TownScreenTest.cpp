@@ -124,6 +124,25 @@ TEST_F(TownScreenTest, AnUpgradeNeedsABuilderAndTheHall) {
               ElementsAre(R"(instantlyCompleteUpgrade {"idPlant":2,"slotNum":0,"slotType":"p"})"));
 }
 
+TEST_F(TownScreenTest, TheFirstSlotFoundsThePlant) {
+  Town(R"({"hall": {"level": 2}, "lumber": 1500, "darkether": 1500})");
+  OpenTown();
+  const std::string mine = "m_BaseBuildingItems[3]";
+  EXPECT_FALSE(IsShown(mine + "/m_Obj_Unlock"));
+  Touch(mine);
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  Touch(Slot(0));
+  server.Answer("upgradeProduction",
+                {{"modifyBase", Json(R"({"plant": {"4": {"idPlant": 4, "productSlot": {
+                      "0": {"level": 0, "upgradeTime": )" +
+                                     std::to_string(TarnHandler::serverTime()) + "}}}}}")}});
+  Touch("m_UpgradeButton");
+  EXPECT_THAT(Sent(), ElementsAre(R"(upgradeProduction {"idPlant":4,"slotNum":0,"isCash":0})"));
+  EXPECT_TRUE(IsShown(mine + "/m_Obj_Unlock"));
+  EXPECT_NE(Text("BaseWorkingIconItem"), UIText(COMMON_COMPLETE));
+}
+
 TEST_F(TownScreenTest, ASlotCountsDownEachTimeItIsRaised) {
   const auto raise = [this](int32_t level) {
     Town(R"({"hall": {"level": 2}, "plant": {"2": {"productSlot": {"0": {"level": )" +
@@ -186,6 +205,20 @@ TEST_F(TownScreenTest, DefendersAreStoredWhenThePlayerLeaves) {
   panel->OnCallByBackButtonManager();
   EXPECT_THAT(Sent(),
               ElementsAre(R"(mountPlant {"idPlant":2,"idTarn":4001,"towerList":[0,0,4102]})"));
+}
+
+TEST_F(TownScreenTest, APlantIsDefendedBeforeItIsBuilt) {
+  Town(R"({"hall": {"level": 2}, "tarn": {"4001": {"idTarn": 4001, "level": 1, "exp": 0}}})");
+  OpenTown();
+  Touch("m_BaseBuildingItems[3]");
+  const auto panel = Show<BasePlantPanel>();
+  panel->ShowPanelByManager({}, {});
+  Touch("OnClickBtn_Tarn");
+  Step(1);
+  Touch("m_TarnListHandler/m_TouchBtn");
+  panel->OnCallByBackButtonManager();
+  panel->OnCallByBackButtonManager();
+  EXPECT_THAT(Sent(), ElementsAre(R"(mountPlant {"idPlant":4,"idTarn":4001,"towerList":[0,0,0]})"));
 }
 
 TEST_F(TownScreenTest, ATowerThatTheTablesLackCostsOnlyItself) {

@@ -44,6 +44,7 @@ namespace Datatable = Tarn::Datatable;
 struct Marks {
   Tint quality = 0;
   bool isChosen = false, isGray = false, isCounter = false;
+  bool isBlank = false;  // only the object itself
   std::set<State> states = {};
   std::vector<Span> signs = {};  // buffs
 
@@ -136,10 +137,12 @@ class Reader {
     if (!view || !view->isVisible()) return;
     for (Control& c : out_.controls) c.isReachable = false;
     Layer& page = out_.layers.emplace_back();
-    page.title.push_back({"Web page"});
+    page.title.push_back({Tarn::Translate("Web page")});
     page.box.inside = {
         Box::Of(view->url()),
-        Box::Of("Esc closes it. F1 and \"page ADDRESS\" follow a link.", Theme::kWeak)};
+        Box::Of(Tarn::Translate(
+                    "To sign in, press F1 and type \"page ?code=NAME\". Esc closes the page."),
+                Theme::kWeak)};
     page.box.isDialog = page.isModal = true;
   }
 
@@ -185,7 +188,7 @@ class Reader {
       MakeList(o, own);
     }
     // Also where it holds a plain picture.
-    if (own.inside.empty() && o->children().empty() && !selectable &&
+    if (own.inside.empty() && o->children().empty() && !selectable && !mine.isBlank &&
         (o->components().empty() || roles & kPicture))
       mine.AddNamed(o->name());
     if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed()) surface_ = o;
@@ -320,6 +323,7 @@ class Reader {
       own.inside.back().isPicture = true;
       own.inside.back().name = s.name;
     }
+    if (s.kind == Blank) mine.isBlank = true;
     if (s.kind == Quality) mine.quality = s.color;
     if (s.kind == Mark) mine.states.insert(s.state);
   }

@@ -48,7 +48,8 @@ enum class AutoExplorationStopReason : int32_t {
   NotEnoughCost = 3,
   StopItem = 4,
   StopCard = 5,
-  Tutorial = 6
+  Tutorial = 6,
+  Formation = 7  // who should fight can't
 };
 
 enum class SEARCH_BUFF_TYPE : int32_t { SB_ELIXIR_TYPE = 1, SB_SCROLL_TYPE = 2, ENDINDEX = 3 };
