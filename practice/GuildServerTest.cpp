@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/types/SpecialItemID.h"
+#include "engine/MainThread.h"
 #include "platform/Clock.h"
 #include "practice/GameServer.h"
 #include "practice/GuildBattle.h"
@@ -30,6 +31,7 @@ struct GuildServerTest : testing::Test {
         false);
     Ask("createGuild", {{"name", "Lamps"}, {"lang", "en"}});
   }
+  ~GuildServerTest() override { Engine::ResetWorld(); }
 
   // The error; what the events brought stands in `seen`.
   std::string Ask(const char* command, Map param = {}, bool isUser = true) {
