@@ -80,9 +80,10 @@ int64_t Balance(const Call& c, int64_t idItem) {
       const Value* guild = GuildOf(c);
       return guild ? Cell(*guild, "coin") : 0;
     }
-    default:
-      return Number(c.User(currency->name));
+    case Currency::User:
+      break;
   }
+  return Number(c.User(currency->name));
 }
 
 void Add(Call& c, int64_t idItem, int64_t by) {
@@ -100,7 +101,7 @@ void Add(Call& c, int64_t idItem, int64_t by) {
       if (!GuildOf(c)) return;
       c.account.own["guild"].AsMap()["coin"] = now;
       return c.Send("guildInfo", Map{{"coin", now}});
-    default:
+    case Currency::User:
       break;
   }
   Map changes{{currency->name, now}};

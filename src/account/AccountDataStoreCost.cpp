@@ -2,6 +2,7 @@
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "account/PlayerDataField.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/ItemLookup.h"
@@ -134,45 +135,6 @@ bool AccountDataStore::IsEnoughItem(int32_t idItem, int32_t cost, bool isShowPop
   return IsEnough(GetItemCount(idItem), cost, isShowPopup, idItem);
 }
 
-namespace {
-
-// The currencies, which are items with a fixed id.
-PlayerDataFieldType FieldOfItem(int32_t idItem) {
-  using enum PlayerDataFieldType;
-  switch (idItem) {
-    case SpecialItemID::Energy:
-      return Energy;
-    case SpecialItemID::GuildPoint:
-      return GuildPoint;
-    case SpecialItemID::GuildCoin:
-      return GuildCoin;
-    case SpecialItemID::Gold:
-      return Gold;
-    case SpecialItemID::Cash:
-      return Cash;
-    case SpecialItemID::Ether:
-      return Ether;
-    case SpecialItemID::Ethereum:
-      return Ethereum;
-    case SpecialItemID::DungeonToken:
-      return DungeonToken;
-    case SpecialItemID::CashRed:
-      return CashRed;
-    case SpecialItemID::DarkEther:
-      return DarkEther;
-    case SpecialItemID::Lumber:
-      return Lumber;
-    case SpecialItemID::Cubic:
-      return Cubic;
-    case SpecialItemID::ArenaCurrency:
-      return ArenaCurrency;
-    default:
-      return None;
-  }
-}
-
-}  // namespace
-
 PlayerDataFieldType ConvertPlayerDataFieldType(RESOURCE resource) {
   switch (resource) {
     case RESOURCE::DARKETHER:
@@ -181,13 +143,14 @@ PlayerDataFieldType ConvertPlayerDataFieldType(RESOURCE resource) {
       return PlayerDataFieldType::Lumber;
     case RESOURCE::CUBIC:
       return PlayerDataFieldType::Cubic;
-    default:
-      return PlayerDataFieldType::None;
+    case RESOURCE::ENDINDEX:
+      break;
   }
+  return PlayerDataFieldType::None;
 }
 
 bool AccountDataStore::CheckEnoughCostType(int32_t idItem, int32_t cost, bool enoughPopup) {
-  const auto type = FieldOfItem(idItem);
+  const auto type = Util::ConvertIDItemToPlayerDataFieldType(idItem);
   return type == PlayerDataFieldType::None ? IsEnoughItem(idItem, cost, enoughPopup)
                                            : CheckEnoughCostType(type, cost, enoughPopup);
 }

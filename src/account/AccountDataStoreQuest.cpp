@@ -28,7 +28,7 @@ using Datatable::dtSubQuest;
 
 namespace {
 
-// The others are read from the account whenever they are asked for.
+// The others are read from the account whenever they are asked for: GetSubQuestProgressValue.
 bool IsCounted(QUEST_OBJECTIVE type) {
   using enum QUEST_OBJECTIVE;
   switch (type) {
@@ -44,9 +44,16 @@ bool IsCounted(QUEST_OBJECTIVE type) {
     case MIX_ITEM:
     case CLEAR_EXTRABOSS:
       return true;
-    default:
-      return false;
+    case OWN_ITEM:
+    case HERO_NUMBER:
+    case SUMMON_HERO:
+    case HERO_LV:
+    case HERO_RANK:
+    case INSCRIPTION:
+    case ENDINDEX:
+      break;
   }
+  return false;
 }
 
 int32_t& Counter(TarnSubQuestData& data, size_t slot) {
@@ -334,7 +341,7 @@ int32_t AccountDataStore::GetSubQuestProgressValue(int32_t idQuest, int32_t slot
     case QUEST_OBJECTIVE::INSCRIPTION:
       value = hero([](auto& h) { return h.inscriptionCount(); });
       break;
-    default:
+    default:  // counted
       if (auto data = IsCounted(objType) ? GetTarnSubQuestData(idQuest) : nullptr)
         value = data->GetIndexValue(slotIndex);
   }

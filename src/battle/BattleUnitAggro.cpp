@@ -23,9 +23,10 @@ const char* BattleUnit::GetEnemyTag() const {
       return Tag::EnemyCharacter;
     case GameCharacterType::EnemyCharacter:
       return Tag::MyCharacter;
-    default:
-      return "";
+    case GameCharacterType::None:
+      break;
   }
+  return "";
 }
 
 std::vector<BattleUnit*> BattleUnit::PlayingUnits(GameCharacterType side) const {

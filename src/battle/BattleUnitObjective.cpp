@@ -106,9 +106,10 @@ BattleUnit* BattleUnit::PickObjective(SKILL_OBJECTIVE kind) const {
       return FindObjectiveByMaxBuff(colleagueType, false);
     case SKILL_OBJECTIVE::ENEMY_MAXBUFF:
       return FindObjectiveByMaxBuff(enemyType, true);
-    default:
-      return nullptr;
+    case SKILL_OBJECTIVE::ENDINDEX:
+      break;
   }
+  return nullptr;
 }
 
 void BattleUnit::RefindSkillObjective(SKILL_OBJECTIVE kind) {

@@ -100,9 +100,10 @@ Units BattleUnit::FindTargets(const BattleUnit* objective, SKILL_TARGET type, fl
       return strongestBy(CHILD_STAT::PHYSICAL);
     case SKILL_TARGET::ENEMY_MAXMAGICAL:
       return strongestBy(CHILD_STAT::MAGICAL);
-    default:
-      return {};
+    case SKILL_TARGET::ENDINDEX:
+      break;
   }
+  return {};
 }
 
 std::vector<Ref<BattleUnit>> BattleUnit::FindSkillTargets(const BattleUnit* objective,

@@ -301,9 +301,12 @@ std::string CharacterBase::GetName() const {
       return nameIn(Datatable::dtSummonData, idData);
     case CHARACTER_TYPE::RACE_HERO:
       return nameIn(Datatable::dtHeroData, idSubData);
-    default:
-      return "";
+    case CHARACTER_TYPE::NPC:
+    case CHARACTER_TYPE::COSTUME:
+    case CHARACTER_TYPE::ENDINDEX:
+      break;
   }
+  return "";
 }
 
 int32_t CharacterBase::GetRacePoint() const {

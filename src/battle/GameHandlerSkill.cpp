@@ -186,9 +186,11 @@ bool GameHandler::CheckSkillAuto(const CharacterBase& unit, int32_t kind) const 
         return enemy.GetAggroRank(unit) > 0 ||
                (prey && prey != &unit && prey->gameCharType == unit.gameCharType);
       });
-    default:
-      return false;
+    case SKILL_AUTO::NORMAL:
+    case SKILL_AUTO::ENDINDEX:
+      break;
   }
+  return false;
 }
 
 // One after the other, the one with the most charges first.

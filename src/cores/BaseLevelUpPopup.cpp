@@ -78,9 +78,10 @@ std::string BaseLevelUpIncreaseLicenseLinker::GetFormatText() const {
       return QXExtensions::GetFormatText(PlayerDataFieldType::DungeonToken);
     case License::Energy:
       return QXExtensions::GetFormatText(PlayerDataFieldType::Energy);
-    default:
-      return "{0:N0}";
+    case License::QuestSlot:
+      break;
   }
+  return "{0:N0}";
 }
 
 void BaseLevelUpIncreaseLicenseLinker::ShowAnimation() {

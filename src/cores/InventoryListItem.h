@@ -14,7 +14,6 @@ class InventoryListItem : public QXScrollRectItem, public Explained {
  public:
   void SetData(int32_t idItemBase, int32_t count);
   void SetSelected(bool isSelected) { m_SelectedFrameObj->SetActive(isSelected); }
-  void SetEquiped(bool isEquiped) { m_EquipedObj->SetActive(isEquiped); }
   void SetOnClickItem(Action<Ref<InventoryListItem>> onClick) {
     m_OnClickItem = std::move(onClick);
   }

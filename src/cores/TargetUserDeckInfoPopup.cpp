@@ -77,9 +77,11 @@ bool TargetUserDeckInfoPopup::IsSlotShown(int32_t index) const {
       return index < setting.MaxEliteHeroNum + setting.MaxArenaSupportHeroNum;
     case TargetUserDeckType::Duel:
       return index < setting.MaxEliteHeroNum;
-    default:
-      return true;
+    case TargetUserDeckType::Pvp:
+    case TargetUserDeckType::WorldBoss:
+      break;
   }
+  return true;
 }
 void TargetUserDeckInfoPopup::FillSlots() {
   for (const auto& slot : m_HeroSlotItems) {

@@ -41,8 +41,6 @@ class TargetUserSubPageEquip : public UITargetUserSubPageHandler {
   std::string GetStatString() const;
   void OnClickBtn_Stat();
 
-  Ref<CharacterStatSummaryView> CharacterStatSummary() const { return characterStatSummaryView; }
-  Ref<HeroRoleRarityGradeView> HeroRoleRarityGrade() const { return heroRoleRarityGradeView; }
   const std::vector<Ref<EquipItemLinker>>& EquipmentSlots() const { return equipmentSlots; }
   Ref<QXText> NameText() const { return m_NameText; }
 

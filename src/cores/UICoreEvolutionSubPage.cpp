@@ -134,7 +134,8 @@ void UICoreEvolutionSubPage::InitSelectBase() {
     case CORE_EVO_REQUIRED_TYPE::ANY:
       m_CoreList->Init(CoreListType::CoreEvolutionMaterial, TargetCoreId);
       break;
-    default:
+    case CORE_EVO_REQUIRED_TYPE::NONE:
+    case CORE_EVO_REQUIRED_TYPE::ENDINDEX:
       break;
   }
   UpdateUI();

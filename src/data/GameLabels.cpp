@@ -125,9 +125,10 @@ std::string GetGuildAuthorityString(int32_t authority) {
       return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_SUB_MASTER);
     case GuildAuthority::Elder:
       return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_ELDER);
-    default:
-      return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_NORMAL);
+    case GuildAuthority::Normal:
+      break;
   }
+  return Datatable::GetUIText(UITextEnum::GUILD_AUTHORITY_NORMAL);
 }
 
 std::string GetJoinMethodString(int32_t method) {

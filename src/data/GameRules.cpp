@@ -100,9 +100,10 @@ SpriteType SearchBuffIcon(int32_t buffType) {
       return SpriteType::Daily_Quest_Icon_Search_Buff_Elixir;
     case SEARCH_BUFF_TYPE::SB_SCROLL_TYPE:
       return SpriteType::Daily_Quest_Icon_Search_Buff_Scroll;
-    default:
-      return SpriteType::None;
+    case SEARCH_BUFF_TYPE::ENDINDEX:
+      break;
   }
+  return SpriteType::None;
 }
 
 }  // namespace

@@ -36,6 +36,7 @@
   _(ParsingAchievement)                \
   _(MakeSortedRaceBattle)              \
   _(MakeRaceHeroID)                    \
+  _(MakeArenaGradeByGradeGroup)        \
   _(MakeHeroSubQuest)                  \
   _(MakeObjTypeDailyQuestLists)        \
   _(MakeQuestItemDrop)                 \

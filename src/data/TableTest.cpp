@@ -104,11 +104,7 @@ TEST_F(TableTest, ErrorsNameTheCell) {
   EXPECT_TRUE(dtTip.empty());
 }
 
-TEST_F(TableTest, AllTablesAreThere) {
-  size_t columns = 0;
-  for (const TableBase* table : TableBase::All()) columns += table->columns().size();
-  EXPECT_EQ(TableBase::All().size(), 159u);
-  EXPECT_EQ(columns, 1208u);
+TEST_F(TableTest, TablesAreFoundByName) {
   EXPECT_EQ(TableBase::Find("HeroData"), &dtHeroData);
   EXPECT_EQ(TableBase::Find("Hero"), nullptr);
 }

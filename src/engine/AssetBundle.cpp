@@ -1,7 +1,5 @@
 #include "engine/AssetBundle.h"
 
-#include <openssl/evp.h>
-
 #include <algorithm>
 
 #include "engine/Animator.h"
@@ -11,6 +9,7 @@
 #include "engine/MainThread.h"
 #include "engine/SceneBuilder.h"
 #include "engine/SceneTree.h"
+#include "platform/Base64.h"
 #include "platform/Files.h"
 
 namespace Engine {
@@ -161,17 +160,6 @@ const std::vector<std::string>& BundleManifest::DependenciesOf(std::string_view 
 
 namespace {
 
-std::string FromBase64(std::string_view text) {
-  std::string bytes(text.size() / 4 * 3, '\0');
-  int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                             reinterpret_cast<const unsigned char*>(text.data()),
-                             static_cast<int>(text.size()));
-  if (size < 0) throw ValueError("this is no Base64 text");
-  while (size > 0 && text.ends_with('=')) text.remove_suffix(1), --size;
-  bytes.resize(static_cast<size_t>(size));
-  return bytes;
-}
-
 Rect RectFrom(const Value& v) {
   Vector4 r;
   ReadValue(r, v);
@@ -186,7 +174,8 @@ void ReadMember(T& to, const Value& v, std::string_view member) {
 // The bytes of a picture, or {"size": [width, height]} for one that nobody reads.
 const AssetKind<Texture> texture("texture", [](Texture& t, const Value& v) {
   if (v.isText()) {
-    auto picture = Texture::FromBytes(FromBase64(v.AsText()));
+    auto bytes = Platform::DecodeBase64(v.AsText());
+    auto picture = bytes ? Texture::FromBytes(*bytes) : Ref<Texture>();
     if (!picture) throw ValueError("this is no picture");
     t.width = picture->width, t.height = picture->height;
     delete picture.get();

@@ -19,9 +19,8 @@ namespace {
 
 constexpr Vector2 kDefaultScreen(1280, 720);
 Vector2 screen = kDefaultScreen;
-Rect safeArea;
 
-const OnResetWorld reset([] { screen = kDefaultScreen, safeArea = {}; });
+const OnResetWorld reset([] { screen = kDefaultScreen; });
 
 // Half of what the camera sees at a distance.
 Vector2 HalfView(const Camera& c, float distance) {
@@ -35,8 +34,6 @@ Vector2 HalfView(const Camera& c, float distance) {
 namespace Screen {
 Vector2 Size() { return screen; }
 void SetSize(Vector2 pixels) { screen = glm::max(pixels, Vector2(1)); }
-Rect SafeArea() { return safeArea == Rect{} ? Rect{0, 0, screen.x, screen.y} : safeArea; }
-void SetSafeArea(Rect pixels) { safeArea = pixels; }
 }  // namespace Screen
 
 Ref<Camera> Camera::Main() {

@@ -173,7 +173,7 @@ class Builder {
   }
   Part& PartCalled(std::string_view path) {
     if (Part* p = FindPart(path)) return *p;
-    Fail("", std::string(class_.name) + " has no " + std::string(path));
+    Fail("", std::string(class_.name) + " lists no " + std::string(path));
   }
   static bool IsSelf(std::string_view path) { return path == "self" || path.starts_with("self."); }
 

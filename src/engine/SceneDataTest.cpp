@@ -248,7 +248,7 @@ TEST_F(SceneDataTest, ErrorsNameTheClassAndThePath) {
     const char *set, *error;
   };
   for (Case c : {
-           Case{R"("m_Row.m_Titel": 1)", "m_Row.m_Titel: Row has no m_Titel"},
+           Case{R"("m_Row.m_Titel": 1)", "m_Row.m_Titel: Row lists no m_Titel"},
            Case{R"("m_Row.m_Title.text": 5)", "Case.m_Row.m_Title.text: a text is expected"},
            Case{R"("m_Row.m_Buttons[7].m_Markers": [1])", "there are 2, not [7]"},
            Case{R"("m_Tabs": [{"sort": 1}])", "Case.m_Tabs[0]: sort"},

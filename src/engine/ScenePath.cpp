@@ -32,10 +32,10 @@ namespace {
 using Spots = std::vector<Spot>;
 
 [[noreturn]] void NoSuch(const Spot& at, std::string_view step) {
-  std::string where = at.component ? at.component->sceneClass().name
-                      : at.object  ? at.object->name()
-                                   : "this";
-  throw ValueError(where + " has no " + std::string(step));
+  std::string where = at.component ? std::string(at.component->sceneClass().name) + " lists no "
+                      : at.object  ? at.object->name() + " has no "
+                                   : "this has no ";
+  throw ValueError(where.append(step));
 }
 
 void Walk(Spot at, std::string_view path, Spots& out);

@@ -193,9 +193,10 @@ int32_t* AutoExplorationSettingPopup::MaskOf(AutoExplorationFilterType type) con
       return &m_SettingData->playBattleType;
     case AutoExplorationFilterType::PlayGather:
       return &m_SettingData->playGatherType;
-    default:
-      return nullptr;
+    case AutoExplorationFilterType::PlayBattleReward:
+      break;
   }
+  return nullptr;
 }
 void AutoExplorationSettingPopup::SetFilterItems(AutoExplorationFilterType type,
                                                  const Buttons& buttons) {

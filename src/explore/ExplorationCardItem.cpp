@@ -9,6 +9,7 @@
 #include "data/character/CharacterTables.h"
 #include "data/character/SkillLookup.h"
 #include "data/character/StatLookup.h"
+#include "data/types/Constant.h"
 #include "data/types/SoundTypes.h"
 #include "data/world/StageTables.h"
 #include "engine/SceneData.h"
@@ -41,7 +42,8 @@ void ExplorationCardItem::SetData(Rec<TarnEPData> epData) {
   m_epData = std::move(epData);
   if (m_ExtraMarkImage) m_ExtraMarkImage->object()->SetActive(m_epData->isExtra());
   // By these the tutorial finds it.
-  m_touchButton->SetMarker(8900 + m_epData->category, {m_epData->value});
+  m_touchButton->SetMarker(Constant::Marker_Exploration_Category + m_epData->category,
+                           {m_epData->value});
 }
 
 Ref<Sprite> ExplorationCardItem::CardSprite(SpriteType type, int32_t offset) const {

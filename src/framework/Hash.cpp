@@ -5,6 +5,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "platform/Base64.h"
+
 namespace ZU::Util {
 namespace {
 
@@ -41,26 +43,10 @@ std::string ToGitHash(std::string_view bytes) {
   return SHA1("blob " + std::to_string(bytes.size()) + '\0', bytes);
 }
 
-std::string Base64Encode(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // and the zero that OpenSSL adds
-  text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                              reinterpret_cast<const unsigned char*>(bytes.data()),
-                              static_cast<int>(bytes.size())));
-  return text;
-}
-
+std::string Base64Encode(std::string_view bytes) { return Platform::EncodeBase64(bytes); }
 std::string Base64Decode(std::string_view text) {
-  const size_t end = text.find_last_not_of('=') + 1;
-  const size_t padding = text.size() - end;
-  std::string bytes(text.size() / 4 * 3, '\0');
-  if (text.size() % 4 || padding > 2 ||
-      text.substr(0, end).find_first_of("= \t\r\n-") != text.npos ||
-      EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                      reinterpret_cast<const unsigned char*>(text.data()),
-                      static_cast<int>(text.size())) != static_cast<int>(bytes.size()))
-    throw std::invalid_argument("the text is no Base64");
-  bytes.resize(bytes.size() - padding);
-  return bytes;
+  if (auto bytes = Platform::DecodeBase64(text)) return *bytes;
+  throw std::invalid_argument("the text is no Base64");
 }
 
 }  // namespace ZU::Util

@@ -9,6 +9,7 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/character/CostumeLookup.h"
+#include "data/types/Constant.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/Layout.h"
 #include "engine/MainThread.h"
@@ -121,7 +122,8 @@ void HeroList::InitList() {
     const auto& hero = heroes[static_cast<size_t>(position)];
     const auto item = AddListItem(hero->idHero);
     item->SetHeroData(hero);
-    item->SetButtonMarker(1100000 + hero->idHero, {2100001 + position, -hero->idHero});
+    item->SetButtonMarker(Constant::Marker_HeroIDSlot + hero->idHero,
+                          {Constant::Marker_HeroIndexSlot + position, -hero->idHero});
     SetMarks(item);
     return item;
   });

@@ -13,12 +13,16 @@ std::string EncodeBase64(std::string_view bytes) {
 }
 
 std::optional<std::string> DecodeBase64(std::string_view text) {
+  const size_t end = text.find_last_not_of('=') + 1, padding = text.size() - end;
   std::string s(text.size() / 4 * 3, '\0');
-  if (text.size() % 4 || EVP_DecodeBlock(reinterpret_cast<unsigned char*>(s.data()),
-                                         reinterpret_cast<const unsigned char*>(text.data()),
-                                         static_cast<int>(text.size())) < 0)
+  // OpenSSL passes over some signs that don't belong there.
+  if (text.size() % 4 || padding > 2 ||
+      text.substr(0, end).find_first_of("= \t\r\n-") != text.npos ||
+      EVP_DecodeBlock(reinterpret_cast<unsigned char*>(s.data()),
+                      reinterpret_cast<const unsigned char*>(text.data()),
+                      static_cast<int>(text.size())) != static_cast<int>(s.size()))
     return std::nullopt;
-  for (size_t i = text.size(); i > 0 && text[i - 1] == '=' && !s.empty(); --i) s.pop_back();
+  s.resize(s.size() - padding);
   return s;
 }
 

@@ -69,9 +69,10 @@ std::string GetSubObjectiveString(QUEST_OBJECTIVE type, int32_t target) {
       return hero(QUEST_OBJECTIVE_INSCRIPTION);
     case CLEAR_EXTRABOSS:
       return GetUIText(QUEST_OBJECTIVE_CLEAR_EXTRABOSS);
-    default:
-      return "";
+    case QUEST_OBJECTIVE::ENDINDEX:
+      break;
   }
+  return "";
 }
 
 std::string GetDailyObjectiveString(const Datatable::DailyQuest& quest) {
@@ -114,9 +115,10 @@ std::string GetDailyObjectiveString(const Datatable::DailyQuest& quest) {
       return GetUIText(DAILY_QUEST_OBJECTIVE_NAME_USER_BATTLE, category(), quest.ObjNumber_0);
     case COUNT_RACE_BATTLE:
       return GetUIText(DAILY_QUEST_OBJECTIVE_NAME_RACE_BATTLE, quest.ObjNumber_0);
-    default:
-      return "";
+    case DAILY_QUEST_OBJECTIVE::ENDINDEX:
+      break;
   }
+  return "";
 }
 
 ColorType GetRankColor(const Util::QuestIconData& icon) {

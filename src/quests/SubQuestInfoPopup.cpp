@@ -185,10 +185,11 @@ QuestObjectivePrefabType SubQuestInfoPopup::GetPrefabType(QUEST_OBJECTIVE type) 
     case INSCRIPTION:
     case CLEAR_EXTRABOSS:
       return QuestObjectivePrefabType::ETC;
-    default:
-      LogWarning("QUEST_OBJECTIVE error");
-      return QuestObjectivePrefabType::None;
+    case ENDINDEX:
+      break;
   }
+  LogWarning("QUEST_OBJECTIVE error");
+  return QuestObjectivePrefabType::None;
 }
 
 Ref<SubQuestCardItem> SubQuestInfoPopup::AddCard() {

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/Lookup.h"
 #include "data/SettingData.h"
-#include "data/base_guild_pvp/ArenaTables.h"
+#include "data/base_guild_pvp/PvpLookup.h"
 #include "framework/SafeMath.h"
 #include "records/TarnUserData.h"
 #include "server/CompetitionRequests.h"
@@ -105,17 +106,10 @@ void Datatable::UpdateSeason(ARENADUEL_TYPE type, SeasonInfo& info) {
   if (next) info.startDateNext = instant(next->StartTimestamp);
 }
 
-ArenaSeasonInfo::Grades ArenaSeasonInfo::GetArenaGradeByGradeGroup() const {
+const ArenaSeasonInfo::Grades& ArenaSeasonInfo::GetArenaGradeByGradeGroup() const {
+  static const Grades none;
   auto season = Datatable::dtArenaDuelSeason[idSeason];
-  if (!season) return {};
-  Grades grades;
-  for (const auto& [key, row] : Datatable::dtArenaGrade)
-    if (row->GradeGroup == season->GradeGroup) grades.push_back(row);
-  std::ranges::stable_sort(grades, [](auto& a, auto& b) {
-    return std::pair(a->ConditionPoint, a->ConditionRanking) >
-           std::pair(b->ConditionPoint, b->ConditionRanking);
-  });
-  return grades;
+  return season ? GetDict(*Datatable::dtArenaGradeByGradeGroup, season->GradeGroup) : none;
 }
 
 Row<Datatable::ArenaGrade> ArenaSeasonInfo::GetGradeData(int32_t grade) const {
@@ -139,7 +133,7 @@ int32_t ArenaSeasonInfo::GetGrade(int32_t point, int32_t ranking) const {
 }
 
 float ArenaSeasonInfo::GetGradeRate(int32_t point, int32_t grade) const {
-  const Grades grades = GetArenaGradeByGradeGroup();
+  const Grades& grades = GetArenaGradeByGradeGroup();
   const int64_t i = std::ssize(grades) - grade;
   if (i < 0 || i >= std::ssize(grades)) return 0;
   if (i == 0) return 1;

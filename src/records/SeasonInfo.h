@@ -55,7 +55,7 @@ struct ArenaSeasonInfo : SeasonInfo {
   ArenaSeasonInfo() : SeasonInfo(SeasonInfoType::Arena) {}
 
   using Grades = std::vector<Row<Datatable::ArenaGrade>>;
-  Grades GetArenaGradeByGradeGroup() const;  // the highest first; empty without a season
+  const Grades& GetArenaGradeByGradeGroup() const;  // the highest first; empty without a season
   Row<Datatable::ArenaGrade> GetGradeData(int32_t grade) const;
   Row<Datatable::ArenaGrade> GetGradeData(int32_t point, int32_t ranking) const;
   int32_t GetGrade(int32_t point, int32_t ranking) const;  // 0: none is earned

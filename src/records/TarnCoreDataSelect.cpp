@@ -107,9 +107,10 @@ Reason ReasonOf(const TarnCoreData& core, CoreListType type, int32_t idTarget) {
       return If(!core.isUniqueCore(), Reason::SmeltDisable);
     case CoreListType::CoreDecomposition:
       return If(!core.isUniqueCore(), Reason::DecompositionDisable);
-    default:
-      return Reason::None;
+    case CoreListType::Normal:
+      break;
   }
+  return Reason::None;
 }
 
 }  // namespace

@@ -59,9 +59,10 @@ int32_t TarnPlantData::curResource() const {
       return base->lumber;
     case RESOURCE::CUBIC:
       return base->cubic;
-    default:
-      return 0;
+    case RESOURCE::ENDINDEX:
+      break;
   }
+  return 0;
 }
 
 int32_t TarnPlantData::curProduction() const {

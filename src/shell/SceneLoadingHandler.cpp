@@ -8,7 +8,7 @@
 #include "engine/SceneData.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
-#include "engine/Time.h"
+#include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "net/ResourceManager.h"
 #include "records/DeviceSaveManager.h"
@@ -105,7 +105,7 @@ Routine SceneLoadingHandler::StartLoading(double duration, bool visible) {
   m_TipTitle->SetText(tip ? tip->Title() : "");
   m_TipText->SetText(tip ? tip->Text() : "");
   m_CanvasGroup->object()->SetActive(true);
-  co_await Fade(0, 1, duration);
+  co_await Util::ChangeCanvasGroupAlpha(m_CanvasGroup, 0, 1, duration);
 }
 
 Routine SceneLoadingHandler::FinishLoading(double duration, bool visible) {
@@ -113,23 +113,17 @@ Routine SceneLoadingHandler::FinishLoading(double duration, bool visible) {
   LoadingManager::Connecting(false, false);
   co_await NextFrame();
   const bool isUp = visible || m_CanvasGroup->object()->active();
-  if (isUp) co_await Fade(1, 0, duration);
+  if (isUp) {
+    const auto fade = StartRoutine(Util::ChangeCanvasGroupAlpha(m_CanvasGroup, 1, 0, duration));
+    co_await WaitWhile([=, this] { return fade && load == m_Loads; });
+    fade.Stop();
+  }
   if (load != m_Loads) co_return;
   if (isUp) {
     m_CanvasGroup->object()->SetActive(false);
     LoadImage();
   }
   InputBlocker::ResetBlockByScene();
-}
-
-Routine SceneLoadingHandler::Fade(float from, float to, double duration) {
-  const int32_t load = m_Loads;
-  for (double elapsed = 0; elapsed < duration; elapsed += Time::Delta()) {
-    m_CanvasGroup->SetAlpha(from + (to - from) * static_cast<float>(elapsed / duration));
-    co_await NextFrame();
-    if (load != m_Loads) co_return;
-  }
-  m_CanvasGroup->SetAlpha(to);
 }
 
 // ----- LoadingManager, SafeAreaHelper -----

@@ -27,7 +27,6 @@ class SceneLoadingHandler : public Component {
                       bool visible);
   Routine StartLoading(double duration, bool visible);
   Routine FinishLoading(double duration, bool visible);
-  Routine Fade(float from, float to, double duration);
   void LoadImage();
 
   Ref<CanvasGroup> m_CanvasGroup;

@@ -7,6 +7,7 @@
 #include "data/UnlockContents.h"
 #include "data/items/GoodsRules.h"
 #include "data/items/ItemLookup.h"
+#include "data/types/Constant.h"
 #include "data/world/QuestLookup.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
@@ -86,7 +87,7 @@ std::string PurchaseListItem::Explanation() const {
 void PurchaseListItem::UpdateUI() {
   const bool isFit = IsGoodsFitMainQuest(m_GoodsData);
   Reset();
-  m_BackgroundButton->SetMarker(43000 + m_GoodsData->ID);
+  m_BackgroundButton->SetMarker(Constant::Marker_GoodsBox_Item + m_GoodsData->ID);
   m_TextName->SetText(m_GoodsData->Name());
   m_RawImageFace->AsyncLoadTexture(m_GoodsData->ImageRes);
   SetGray(!IsGoodsBuyable(m_GoodsData) && !IsGoodsPayingOut(m_GoodsData));
@@ -160,10 +161,11 @@ void PurchaseListItem::UpdateTag() {
       return show(UITextEnum::PURCHASE_TAG_HOT, ColorType::BaseExp);
     case PURCHASE_TAG::EVENT:
       return show(UITextEnum::PURCHASE_TAG_EVENT, ColorType::Rate);
-    default:
-      m_TextTag->SetText("");
-      m_ImageTag->object()->SetActive(false);
+    case PURCHASE_TAG::ENDINDEX:
+      break;
   }
+  m_TextTag->SetText("");
+  m_ImageTag->object()->SetActive(false);
 }
 
 void PurchaseListItem::UpdatePrice() {

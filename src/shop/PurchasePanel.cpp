@@ -312,8 +312,10 @@ void PurchasePanel::OnClickGoods(Ref<PurchaseListItem> /*row*/, int32_t idGoods)
       return;
     case PURCHASE_TYPE::FREE_TREASURE:
       return OnClickFreeTreasure(idGoods);
-    default:
-      return;
+    case PURCHASE_TYPE::OFFERWALL:
+    case PURCHASE_TYPE::COSTUME:
+    case PURCHASE_TYPE::ENDINDEX:
+      break;
   }
 }
 

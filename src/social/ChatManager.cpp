@@ -269,7 +269,9 @@ void ChatManager::ProcessMessage(const std::string& text) {
     case CHAT_FUNC::BUFF_EVENT:
       if (auto* buff = message.Find("buff")) ProcessBuff(*buff);
       return;
-    default:
+    case CHAT_FUNC::INIT:
+    case CHAT_FUNC::STATE:
+    case CHAT_FUNC::NONE:
       return;
   }
 

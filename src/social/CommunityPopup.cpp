@@ -170,9 +170,10 @@ bool CommunityPopup::CheckShowData(const ChatData& line) {
       return isMessage || line.chatFunc == CHAT_FUNC::SYSTEM_MSG;
     case CHAT_TYPE::ALL:
       return isMessage;
-    default:
-      return false;
+    case CHAT_TYPE::NONE:
+      break;
   }
+  return false;
 }
 
 void CommunityPopup::ShowLines(const Ref<QXChatScrollRect>& list, std::vector<Rec<ChatData>>& shown,

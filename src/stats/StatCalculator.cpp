@@ -125,7 +125,7 @@ struct Changes {
       case CALCULATE_TYPE::RATE_MINUS:
         rate -= x;
         break;
-      default:
+      case CALCULATE_TYPE::ENDINDEX:
         break;
     }
   }

@@ -138,9 +138,10 @@ std::string BaseNavigationButtonItem::Explanation() const {
       return Translate("Makes material for equipment and scrolls.");
     case BaseNavigationButtonType::GuildDonation:
       return Translate("Give material to your guild, for guild points.");
-    default:
-      return {};
+    case BaseNavigationButtonType::Info:
+      break;
   }
+  return {};
 }
 void BaseNavigationButtonItem::OnClickThisButton() {
   if (m_IDLockContentBuilding != BUILDING::NONE)

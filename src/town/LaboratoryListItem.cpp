@@ -95,9 +95,10 @@ void LaboratoryListItem::ShowGroup() {
         return {Laboratory_Background_2, GlobalButton_2, ColorType::Support};
       case RESEARCH_GROUP::TARN:
         return {Laboratory_Background_3, GlobalButton_3, ColorType::Tarn};
-      default:
-        return {Laboratory_Background_0, GlobalButton_4, ColorType::Support};
+      case RESEARCH_GROUP::ENDINDEX:
+        break;
     }
+    return {Laboratory_Background_0, GlobalButton_4, ColorType::Support};
   }();
   m_BGImage->SetSprite(m_BackgroundSpriteSet->GetSprite(look.background));
   m_UpgradeButtonBG->SetSprite(m_GlobalButtonSpriteSet->GetSprite(look.button));

@@ -117,9 +117,12 @@ void InfoTooltipItem::ShowTooltip(TooltipType type, const Args& values, Vector2 
         return SetGuildBuildingData(ToInt(EnumOf<GUILD_BUILDING>(values.at(0))));
       case TooltipType::HeroBan:
         return SetHeroBanData(id());
-      default:
-        return false;
+      case TooltipType::Core:
+      case TooltipType::TargetCore:
+      case TooltipType::Max:
+        break;
     }
+    return false;
   };
   if (!fill()) return;
   object()->SetActive(true);

@@ -37,9 +37,10 @@ Way Outside(const SceneObject& rt, Direction direction) {
       return {{local.x, away.y}, false};
     case Direction::Bottom:
       return {{local.x, -away.y}, false};
-    default:
-      return {local, false};
+    case Direction::None:
+      break;
   }
+  return {local, false};
 }
 
 }  // namespace

@@ -76,9 +76,10 @@ void ArenaBattleHandler::SetReceiveArenaBattleInfo(const Map& message) {
     case ArenaBattleInfoType::Die:
       info = Rec<TarnArenaBattleDie>::New();
       break;
-    default:
-      return;
+    case ArenaBattleInfoType::None:
+      break;
   }
+  if (!info) return;
   info->UpdateValues(said->second, true);
   const bool isTold = IsTold(*info);
   if (IsSound(*info) && isTold) return AddBattleData(time, info);

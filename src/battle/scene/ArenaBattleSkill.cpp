@@ -207,8 +207,9 @@ void ArenaBattleHandler::SimulateSkillFunction(Cast& cast, CharacterBase& target
         split->value = std::floor(action.attackPower);
       return cast.Add(split);
     }
-    default:
-      return;
+    case SKILL_FUNCTION::VAMPIRIC_HEAL:
+    case SKILL_FUNCTION::ENDINDEX:
+      break;
   }
 }
 

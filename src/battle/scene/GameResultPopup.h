@@ -50,7 +50,6 @@ class GameResultPopup : public PopupUI {
   bool IsHeroBattle() const;
   bool IsStage() const;
   bool IsArenaReal() const;
-  bool IsRestartable() const;
 
   struct Delta {
     int32_t point = 0, grade = 0;

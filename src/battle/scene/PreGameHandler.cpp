@@ -150,9 +150,10 @@ Rec<TarnEPData> PreGameHandler::FindCard(const InStageInfoData& info) {
       return cardOf(Store().targetGuildBattleData);
     case InStageInfoType::Duel:
       return cardOf(Store().duel);
-    default:
-      return {};
+    case InStageInfoType::None:
+      break;
   }
+  return {};
 }
 
 void PreGameHandler::CheckEPData(const Rec<TarnEPData>& card) {

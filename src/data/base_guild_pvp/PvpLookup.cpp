@@ -1,10 +1,23 @@
 #include "data/base_guild_pvp/PvpLookup.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 #include "data/Texts.h"
 
 namespace Tarn::Datatable {
+
+Loaded<OrderedMap<int32_t, std::vector<Row<ArenaGrade>>>> dtArenaGradeByGradeGroup;
+
+void MakeArenaGradeByGradeGroup() {
+  auto& index = dtArenaGradeByGradeGroup.Rebuild();
+  for (const auto& [_, row] : dtArenaGrade) index[row->GradeGroup].push_back(row);
+  for (auto it = index.begin(); it != index.end(); ++it)
+    std::ranges::stable_sort(it.value(), std::greater(), [](auto& row) {
+      return std::pair(row->ConditionPoint, row->ConditionRanking);
+    });
+}
 
 float GetPvpGradeRate(float point, int32_t grade) {
   if (grade < 1 || !dtPvpGrade[grade]) return 0;

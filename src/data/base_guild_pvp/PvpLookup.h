@@ -3,10 +3,14 @@
 #include <string>
 #include <vector>
 
+#include "data/Loaded.h"
 #include "data/base_guild_pvp/ArenaTables.h"
 #include "data/base_guild_pvp/PvpTables.h"
 
 namespace Tarn::Datatable {
+
+// The grades of an arena season by its GradeGroup, the highest first.
+extern Loaded<OrderedMap<int32_t, std::vector<Row<ArenaGrade>>>> dtArenaGradeByGradeGroup;
 
 // How far the points have come within the grade; not clamped.
 float GetPvpGradeRate(float point, int32_t grade);

@@ -122,9 +122,11 @@ BUFF_EVENT BuffEvent(Row<Datatable::ResearchCost>, int32_t idResearchGroup) {
       return BUFF_EVENT::DEFENSE_RESEARCH_COST;
     case RESEARCH_GROUP::SUPPORT:
       return BUFF_EVENT::SUPPORT_RESEARCH_COST;
-    default:
-      return BUFF_EVENT::NONE;
+    case RESEARCH_GROUP::TARN:
+    case RESEARCH_GROUP::ENDINDEX:
+      break;
   }
+  return BUFF_EVENT::NONE;
 }
 int32_t CostValue(Row<Datatable::ResearchCost> cost, BUFF_EVENT buffEvent) {
   return AccountDataStore::instance()->GetCostValueByBuff(cost->CostItemVal, buffEvent);

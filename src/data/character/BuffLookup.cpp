@@ -73,7 +73,8 @@ std::string DescText(Row<Datatable::BuffElement> element) {
     case BUFF_TYPE::ETC_STAT:
       start = ToInt(UITextEnum::ETC_STAT_START);
       break;
-    default:
+    case BUFF_TYPE::INDEPENDENT_STAT:
+    case BUFF_TYPE::ENDINDEX:
       break;
   }
   return Datatable::GetUIText(start + element->Value);

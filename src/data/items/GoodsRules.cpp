@@ -79,9 +79,10 @@ bool IsEnablePurchaseGoalCondition(int32_t idGoodsGoal) {
       return account->user->level >= goal->ConditionParam;
     case PURCHASE_GOAL_CONDITION::MAINQUEST:
       return account->IsCompletedQuest(true, goal->ConditionParam);
-    default:
-      return false;
+    case PURCHASE_GOAL_CONDITION::ENDINDEX:
+      break;
   }
+  return false;
 }
 PurchaseGoalState GetGoalState(int32_t idGoodsGoal) {
   auto log = LogOf(dtGoodsGoal[idGoodsGoal]->GoodsID);

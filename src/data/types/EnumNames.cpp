@@ -216,9 +216,10 @@ std::string ClipName(SoundBGM bgm) {
       return "BGM_Base_Normal";
     case SoundBGM::GuildBaseNormal:
       return "BGM_Base_Normal";
-    default:
-      return {};
+    case SoundBGM::None:
+      break;
   }
+  return {};
 }
 
 std::string ClipName(SoundEffect effect) {

@@ -108,9 +108,11 @@ std::string GetDailyQuestSearchTypeName(SEARCH_TYPE type) {
       return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_All_Area);
     case SEARCH_TYPE::DUNGEON:
       return GetUIText(UITextEnum::DAILY_QUEST_SEARCH_TYPE_Dungeon);
-    default:
-      return "";
+    case SEARCH_TYPE::ALL:
+    case SEARCH_TYPE::ENDINDEX:
+      break;
   }
+  return "";
 }
 
 Engine::Color GetDailyQuestSearchTypeColor(SEARCH_TYPE type) {
@@ -122,9 +124,12 @@ Engine::Color GetDailyQuestSearchTypeColor(SEARCH_TYPE type) {
       return color(ColorType::AreaHard);
     case SEARCH_TYPE::DUNGEON:
       return color(ColorType::Dungeon);
-    default:
-      return Engine::Color(1);
+    case SEARCH_TYPE::ALL_AREA:
+    case SEARCH_TYPE::ALL:
+    case SEARCH_TYPE::ENDINDEX:
+      break;
   }
+  return Engine::Color(1);
 }
 
 std::array<QuestObjective, 3> GetObjectives(const SubQuest& quest) {
