@@ -13,7 +13,7 @@ namespace {
 
 using namespace Engine;
 
-// 400 buttons of five objects each. The budget is 5 ms.
+// 400 buttons of five objects each. The budget is 2 ms.
 void PictureOf2000Objects(benchmark::State& state) {
   ResetWorld();
   auto canvas = SceneObject::Make("Canvas", {}, true);

@@ -1,7 +1,6 @@
 #include "practice/GameServer.h"
 
 #include <algorithm>
-#include <atomic>
 #include <mutex>
 #include <set>
 #include <sstream>
@@ -62,18 +61,34 @@ Command::Command(const char* name, const char* parameters, void (*run)(Call&), H
 // ----- Call -----
 
 // The server doesn't notice when the player sets the clock of his device, or starts the app anew.
-static std::atomic<int64_t> passedDays = 0;
-void Call::SetPassedDays(int64_t days) { passedDays = days; }
+struct ServerClock {
+  std::mutex lock;
+  int64_t start = Platform::Clock::UtcMillis(), passedDays = 0;
+  double last = Platform::Clock::Seconds(), passed = 0;
+};
+static ServerClock& serverClock() {
+  static ServerClock c;
+  return c;
+}
 
+void Call::StartClock() {
+  auto& c = serverClock();
+  std::lock_guard hold(c.lock);
+  c.start = Platform::Clock::UtcMillis();
+  c.last = Platform::Clock::Seconds(), c.passed = 0;
+}
+void Call::SetPassedDays(int64_t days) {
+  auto& c = serverClock();
+  std::lock_guard hold(c.lock);
+  c.passedDays = days;
+}
 int64_t Call::Now() {
-  static std::mutex lock;
-  std::lock_guard hold(lock);
-  static const int64_t start = Platform::Clock::UtcMillis();
-  static double last = Platform::Clock::Seconds(), passed = 0;
+  auto& c = serverClock();
+  std::lock_guard hold(c.lock);
   const double now = Platform::Clock::Seconds();
-  passed += now >= last ? now - last : now;
-  last = now;
-  return start + static_cast<int64_t>(passed * 1000) + passedDays * kDay;
+  c.passed += now >= c.last ? now - c.last : now;
+  c.last = now;
+  return c.start + static_cast<int64_t>(c.passed * 1000) + c.passedDays * kDay;
 }
 
 int64_t Call::Day(int64_t now) { return (now + kZone) / kDay; }

@@ -6,10 +6,10 @@
 #include <stdexcept>
 #include <vector>
 
+#include "data/GameTime.h"
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
-#include "framework/GameTime.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
 #include "practice/World.h"
@@ -33,8 +33,8 @@ int64_t LevelFor(const World& world, std::string_view table, std::string_view co
 // ----- what boxes hold -----
 
 // From 1 to 3, the best one seldom.
-int64_t Grade(int64_t number) {
-  const int64_t thrown = Dice(number, 10);
+int64_t Grade(Call& c) {
+  const int64_t thrown = Roll(c, 10);
   return thrown < 6 ? 1 : thrown < 9 ? 2 : 3;
 }
 
@@ -56,17 +56,14 @@ int64_t LastCore(Call& c) {
 int64_t NextCore(Call& c) {
   const Map& rows = c.world.Rows("Core");
   if (rows.empty()) return 0;
-  return std::stoll(std::next(rows.begin(), Dice(LastCore(c), std::ssize(rows)))->first);
+  return std::stoll(std::next(rows.begin(), Roll(c, std::ssize(rows)))->first);
 }
 int64_t NextItem(Call& c, ITEM_TYPE type, int64_t quality = 0) {
   std::vector<int64_t> ids;
   for (const auto& [id, row] : c.world.Rows("ItemBase"))
     if (type == Cell(row, "Type") && (quality == 0 || quality == Cell(row, "Quality")))
       ids.push_back(std::stoll(id));
-  Value& opened = c.account.own["boxesOpened"];
-  const int64_t turn = Number(opened);
-  opened = turn + 1;
-  return ids.empty() ? 0 : ids[static_cast<size_t>(Dice(turn, std::ssize(ids)))];
+  return ids.empty() ? 0 : ids[static_cast<size_t>(Roll(c, std::ssize(ids)))];
 }
 
 // A box may be for one hero or core alone, which its picture shows.
@@ -90,6 +87,11 @@ void GrantTarn(Call& c, int64_t idTarn) {
 int64_t Dice(int64_t number, int64_t sides) {
   std::mt19937 random(static_cast<uint32_t>(number));
   return static_cast<int64_t>(random() % static_cast<uint32_t>(sides));
+}
+int64_t Roll(Call& c, int64_t sides) {
+  Value& rolls = c.account.own["rolls"];
+  rolls = Number(rolls) + 1;
+  return Dice(rolls.AsInt(), sides);
 }
 
 Map NewHero(const World& world, int64_t idHero, int64_t evo, int64_t level, int64_t rank) {
@@ -119,8 +121,8 @@ void GrantHero(Call& c, int64_t idHero, int64_t evo) {
 void GrantCore(Call& c, int64_t idDtCore, int64_t evo, int64_t rank) {
   if (idDtCore == 0) return;
   const int64_t id = LastCore(c) + 1;
-  if (evo == 0) evo = Grade(2 * id);
-  if (rank == 0) rank = Grade(2 * id + 1);
+  if (evo == 0) evo = Grade(c);
+  if (rank == 0) rank = Grade(c);
   c.Change({"core", "inventory", id},
            Map{{"idDtCore", idDtCore}, {"evo", evo}, {"rank", rank}, {"enchant", 0}, {"ver", 1}});
   for (int64_t i = 0; i < evo; ++i) AddCoreStat(c, id);

@@ -28,8 +28,9 @@ void AddCoreStat(Call& c, int64_t idCore);
 // A hero as he joins, or further on.
 Map NewHero(const World& world, int64_t idHero, int64_t evo = 0, int64_t level = 1,
             int64_t rank = 1);
-// From 0. Nobody can tell what comes next, but it is the same each time.
+// From 0. Nobody can tell what comes next, but who plays the same way gets the same.
 int64_t Dice(int64_t number, int64_t sides);
+int64_t Roll(Call& c, int64_t sides);  // the player's next one
 // Experience, which may raise the hero's level.
 void Train(Call& c, int64_t idHero, int64_t exp);
 // The player's level follows his experience. A chest and places for quests come with it.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/types/SpecialItemID.h"
+#include "engine/MainThread.h"
 #include "platform/Clock.h"
 #include "practice/GameServer.h"
 #include "practice/GuildBattle.h"
@@ -30,6 +31,7 @@ struct GuildServerTest : testing::Test {
         false);
     Ask("createGuild", {{"name", "Lamps"}, {"lang", "en"}});
   }
+  ~GuildServerTest() override { Engine::ResetWorld(); }
 
   // The error; what the events brought stands in `seen`.
   std::string Ask(const char* command, Map param = {}, bool isUser = true) {
@@ -171,6 +173,17 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   Ask("acceptMember", {{"gid", ""}, {"reqId", "r0"}});
   EXPECT_EQ(seen["guildMember"].AsMap().size(), 4u);
   EXPECT_TRUE(seen["guildReqUser"].AsMap().empty());
+
+  // Others do so until the hall is full, and again when there is room.
+  const auto wait = [&] {
+    Wait(kDay);
+    Ask("getGuildData");
+    return seen["guildReqUser"].AsMap().size();
+  };
+  while (wait() > 0) Ask("acceptMember", {{"gid", ""}, {"reqId", ""}});
+  EXPECT_EQ(seen["guildMember"].AsMap().size(), 22u);
+  Ask("exileMember", {{"gid", ""}, {"targetUid", 904}});
+  EXPECT_EQ(wait(), 1u);
 }
 
 TEST_F(GuildServerTest, TarnsHaveTheHitPointsThatTheGameShows) {

@@ -7,7 +7,7 @@
 #include "engine/Log.h"
 #include "framework/Container.h"
 #include "framework/Json.h"
-#include "net/LCG.h"
+#include "framework/LCG.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
 #include "platform/StoreBilling.h"
@@ -24,16 +24,14 @@ struct Server::Chat {
   struct Member {
     std::shared_ptr<Socket> socket;
     ZU::LCGMask in, out;
-    bool hasKey = false, isLooking = false;  // for an opponent
+    bool hasKey = false;
     std::string uidUser, nick;
     std::map<std::string, std::string> channels;  // id by kind
+    Arena::Player player;                         // where it is the arena's socket
   };
   std::set<std::shared_ptr<Member>> members;
   Map history;  // what was said in each guild
   std::string file;
-  Value opponent;  // as Server::opponent
-  std::string ignored;
-  std::function<void(int64_t uidUser, const Value& result)> arenaFinished;
 
   static void Send(Member& m, const Value& message) {
     std::string frame = ZU::Util::Compress(ZU::Util::JsonEncode(message));
@@ -53,7 +51,7 @@ struct Server::Chat {
       if (member->channels["guild"] == gid) Send(*member, message);
   }
 
-  void Receive(const std::shared_ptr<Member>& m, std::string frame) {
+  void Receive(const std::shared_ptr<Member>& m, std::string frame, Arena& arena) {
     if (!m->hasKey) {
       if (frame.size() != 4) throw std::runtime_error("a key has four bytes");
       uint32_t key = 0;
@@ -65,7 +63,7 @@ struct Server::Chat {
     m->in.mask(frame);
     const Value message = ZU::Util::JsonDecode(ZU::Util::Decompress(frame));
     const Map& map = message.AsMap();
-    if (!m->socket->target.starts_with("/chat")) return ReceiveArena(*m, map);
+    if (!m->socket->target.starts_with("/chat")) return arena.Receive(m->player, map);
     if (map.size() != 13) throw std::runtime_error("a chat message has 13 members");
     const std::string cmd = map.at("cmd").AsText();
     const Value now = Call::Now();
@@ -112,42 +110,6 @@ struct Server::Chat {
     }
   }
 
-  // While nobody else is there to fight the client asks for a bot after a while. An opponent's
-  // heroes do nothing, but he sees them die.
-  void Match(Member& m) const {
-    if (!opponent.isNull() && std::exchange(m.isLooking, false))
-      Send(m, Map{{"cmd", "arenaUserInfo"}, {"userInfo", opponent}});
-  }
-  void ReceiveArena(Member& m, const Map& message) const {
-    const std::string cmd = message.at("cmd").AsText();
-    const int64_t now = Call::Now();
-    if (cmd == ignored) return;
-    if (cmd == "arenaJoin") {
-      m.uidUser = ZU::Util::TextOf(message.at("uidUser"));
-      Send(m, Map{{"cmd", "arenaJoined"}});
-      m.isLooking = true;
-      Match(m);
-    } else if (cmd == "arenaReady") {
-      Send(m, Map{{"cmd", "arenaStart"},
-                  {"time", now},
-                  {"startTime", now + 3000},
-                  {"finishTime", now + 183000}});
-    } else if (cmd == "arenaBattleInfo") {
-      Map info = message.at("info").AsMap();
-      if (const auto isMyChar = info.find("isMyChar");
-          isMyChar != info.end() && !isMyChar->second.AsBool()) {
-        info["isMyChar"] = true;
-        info["uidUser"] = *opponent.Find("uidUser");
-      }
-      Send(m, Map{{"cmd", cmd}, {"time", now}, {"info", std::move(info)}});
-    } else if (cmd == "arenaFinish") {
-      arenaFinished(std::stoll(m.uidUser), message.at("result"));
-      Send(m, Map{{"cmd", "arenaResult"}, {"result", message.at("result")}});
-    } else {
-      throw std::runtime_error("no such arena message: " + cmd);
-    }
-  }
-
   static void Join(Member& m, const std::string& type, const std::string& id) {
     m.channels[type] = id;
     Send(m, Map{{"cmd", "join"},
@@ -168,6 +130,7 @@ Server::Days::Days(const std::string& storage) {
     const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file));
     began = Cell(saved, "began"), passed = Cell(saved, "passed");
   }
+  Call::StartClock();
   Call::SetPassedDays(passed);
   if (began == 0) began = Call::Now() - 60'000;  // seasons run from the first moment on
   Pass(0);
@@ -192,9 +155,6 @@ Server::Server(const Options& options)
     chat_->history = ZU::Util::JsonDecode(Platform::Files::Read(chat_->file)).AsMap();
   guildChat = [this](const std::string& gid, const Value& message) {
     chat_->TellGuild(gid, message);
-  };
-  chat_->arenaFinished = [this](int64_t uidUser, const Value& result) {
-    if (Account* account = game_->Find(uidUser)) account->own["arenaResult"] = result;
   };
   // The first request comes after the address is known: nobody knows the port before.
   listener_ = std::make_unique<Listener>([this](const Request& r) { return Answer(r); },
@@ -273,24 +233,23 @@ Value Server::AnswerRouter(const Value& request) {
 }
 
 void Server::AddOpponent() {
-  chat_->opponent = ZU::Util::JsonDecode(world_.Row("DummyArena", 1).Find("Data")->AsText());
-  Merge(chat_->opponent, Map{{"uidUser", 999999}});
-  for (auto& member : chat_->members) chat_->Match(*member);
+  arena_.AddOpponent(ZU::Util::JsonDecode(world_.Row("DummyArena", 1).Find("Data")->AsText()));
 }
 
-void Server::IgnoreInArena(std::string cmd) { chat_->ignored = std::move(cmd); }
+void Server::IgnoreInArena(std::string cmd) { arena_.ignored = std::move(cmd); }
 
 void Server::Open(std::shared_ptr<Socket> socket) {
   std::lock_guard hold(lock_);
   const uint32_t key = static_cast<uint32_t>(Platform::Clock::UtcTicks() * 2654435761u);
   auto member = std::make_shared<Chat::Member>(
       Chat::Member{socket, ZU::LCGMask::NumericalRecipes(key), ZU::LCGMask::NumericalRecipes(0)});
+  member->player.send = [m = member.get()](const Value& message) { Chat::Send(*m, message); };
   chat_->members.insert(member);
   std::weak_ptr<Chat::Member> weak = member;  // the member holds the socket
   socket->onMessage = [this, weak](std::string frame) {
     std::lock_guard hold(lock_);
     try {
-      if (auto member = weak.lock()) chat_->Receive(member, std::move(frame));
+      if (auto member = weak.lock()) chat_->Receive(member, std::move(frame), arena_);
     } catch (const std::exception& e) {
       ++complaints_;
       Engine::LogError(std::string("practice chat: ") + e.what());
@@ -298,7 +257,9 @@ void Server::Open(std::shared_ptr<Socket> socket) {
   };
   socket->onClose = [this, weak] {
     std::lock_guard hold(lock_);
-    chat_->members.erase(weak.lock());
+    const auto member = weak.lock();
+    arena_.Leave(member->player);
+    chat_->members.erase(member);
   };
   std::string bytes;
   for (int i = 0; i < 4; ++i) bytes += static_cast<char>(key >> (8 * i));

@@ -3,6 +3,7 @@
 #include <mutex>
 #include <string>
 
+#include "practice/Arena.h"
 #include "practice/GameServer.h"
 #include "practice/Listener.h"
 #include "practice/PlatformServer.h"
@@ -60,6 +61,7 @@ class Server {
   std::unique_ptr<PlatformServer> platform_;
   std::unique_ptr<GameServer> game_;
   std::unique_ptr<Chat> chat_;
+  Arena arena_{[this](int64_t uidUser) { return game_->Find(uidUser); }};
   int complaints_ = 0;
   std::unique_ptr<Listener> listener_;  // last: its thread uses all of the above
 };

@@ -3,9 +3,11 @@
 #include "data/types/DeckTypes.h"
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
+#include "framework/Json.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/Rivals.h"
+#include "practice/Seasons.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -58,8 +60,28 @@ const Command duelRequest("duelRequest", "isCash idHeros", [](Call& c) {
           {"duelDailyRewardCount", (isToday ? Number(c.User("duelDailyRewardCount")) : 0) + 1}});
   c.Send("duelDummy", Map{{"idDummy", Key(idOpponent)}});
 });
+// The player's team as his opponent's client wants it. Heroes know their places.
+Value ArenaTeam(const Call& c) {
+  Map heroes;
+  int64_t place = 0;
+  for (const Value& id : c.param.at("idHeros").AsList()) {
+    if (const Value& hero = c.User("hero", ZU::Util::TextOf(id)); !hero.isNull()) {
+      Map& his = (heroes[ZU::Util::TextOf(id)] = hero).AsMap();
+      his["index"] = place;
+    }
+    ++place;
+  }
+  return Map{{"uidUser", c.account.uidUser},
+             {"nickname", c.Name()},
+             {"level", c.User("level")},
+             {"grade", Cell(ArenaGrade(c), "Grade")},
+             {"hero", std::move(heroes)},
+             {"core", c.User("core", "inventory")},
+             {"researchSkill", c.User("researchSkill")}};
+}
 const Command arenaMatchEnter("arenaMatchEnter", "idHeros saveDeck", [](Call& c) {
   DemandSeason(c, "ArenaDuelSeason", ARENADUEL_TYPE::ARENA, Why::Closed);
+  c.account.own["arenaTeam"] = ArenaTeam(c);
   const std::string& address = c.world.address;
   const size_t colon = address.find(':');
   c.Send(

@@ -105,8 +105,8 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
     const Value& rule = EnchantRule(c, base, std::min(level + 1, most), Core(c, id.AsInt()));
     const int64_t cost = Cell(rule, "CostItemVal");
     const double bonus = Share(base, "enchantBonusRate");
-    const double thrown = static_cast<double>(Dice(1000 * idBase + id.AsInt(), 100)) / 100;
-    const bool works = level < most && thrown < Share(rule, "SuccessRate") + bonus;
+    const double chance = Share(rule, "SuccessRate") + bonus;
+    const bool works = level < most && static_cast<double>(Roll(c, 100)) < 100 * chance;
     Pay(c, idCost, cost);
     Remove(c, id.AsInt());
     if (works) RaiseStats(c, idBase);
@@ -120,15 +120,6 @@ const Command enchantCore("enchantCore", "baseCore materialCore", [](Call& c) {
 });
 
 // ----- evolution, synthesis, decomposition -----
-
-bool IsUnique(const Value& row) { return Tarn::CORE_TYPE::UNIQUE == Cell(row, "CoreType"); }
-// One that can be used here itself.
-int64_t AnyCore(Call& c, const char* use, bool isUnique, int64_t number) {
-  std::vector<int64_t> all;
-  for (const auto& [id, row] : c.world.Rows("Core"))
-    if (Cell(row, use) != 0 && IsUnique(row) == isUnique) all.push_back(std::stoll(id));
-  return all.at(static_cast<size_t>(Dice(number, std::ssize(all))));
-}
 
 void Evolve(Call& c) {
   const int64_t idBase = c.Int("baseCore");
@@ -150,14 +141,9 @@ void Evolve(Call& c) {
 }
 const Command evoCore("evoCore", "baseCore materialCore", Evolve);
 const Command inheritEvoCore("inheritEvoCore", "baseCore materialCore", Evolve);
-const Command randomEvoCore("randomEvoCore", "baseCore materialCore", [](Call& c) {
-  Evolve(c);
-  const int64_t idBase = c.Int("baseCore");
-  ModifyCore(c, idBase,
-             Map{{"idDtCore", AnyCore(c, "IsRandEvoMaterial", false,
-                                      1000 * idBase + Cell(Core(c, idBase), "evo"))}});
-});
+const Command randomEvoCore("randomEvoCore", "baseCore materialCore", Evolve);
 
+bool IsUnique(const Value& row) { return Tarn::CORE_TYPE::UNIQUE == Cell(row, "CoreType"); }
 // What the core adds to the chance of a unique one.
 double UniqueRate(Call& c, const Value& core) {
   const Value& row = c.world.Row("CoreSynthesis", Cell(core, "evo"));
@@ -168,14 +154,17 @@ double UniqueRate(Call& c, const Value& core) {
 const Command synthesizeCore("synthesizeCore", "baseCore materialCore", [](Call& c) {
   const int64_t idBase = c.Int("baseCore"), idMaterial = c.Int("materialCore");
   const Value base = Core(c, idBase), material = Core(c, idMaterial);
-  const int64_t evo = Cell(base, "evo"), number = 1000 * idBase + idMaterial;
+  const int64_t evo = Cell(base, "evo");
   Demand(evo == Cell(material, "evo"));
   Pay(c, Item::Gold, Cell(c.world.Row("CoreSynthesis", evo), "Cost"));
   Remove(c, idBase);
   Remove(c, idMaterial);
   const double rate = UniqueRate(c, base) + UniqueRate(c, material);
-  const bool isUnique = static_cast<double>(Dice(number, 1000)) < 1000 * rate;
-  GrantCore(c, AnyCore(c, "IsSynthesis", isUnique, number), evo,
+  const bool isUnique = static_cast<double>(Roll(c, 1000)) < 1000 * rate;
+  std::vector<int64_t> all;
+  for (const auto& [id, row] : c.world.Rows("Core"))
+    if (Cell(row, "IsSynthesis") != 0 && IsUnique(row) == isUnique) all.push_back(std::stoll(id));
+  GrantCore(c, all.at(static_cast<size_t>(Roll(c, std::ssize(all)))), evo,
             std::max(Cell(base, "rank"), Cell(material, "rank")));
 });
 

@@ -91,9 +91,9 @@ int64_t Thank(Value& member, int64_t amount, int64_t times = 1) {
     member.AsMap()[points] = Cell(member, points) + thanks;
   return thanks;
 }
-// The other members come by and donate every day.
+// The other members come by and donate every day. The chat tells of some.
 void PassDays(Call& c) {
-  constexpr int64_t kGift = 10;
+  constexpr int64_t kGift = 10, kTold = 3;
   Value& until = c.account.own["guildDonationsUntil"];
   if (until.isNull()) until = Call::Now();
   const int64_t days = (Call::Now() - until.AsInt()) / kDay;
@@ -108,6 +108,7 @@ void PassDays(Call& c) {
     member["lastActionTime"] = Call::Now() - ++hours * kHour;
     if (Cell(member, "uidUser") == c.account.uidUser) continue;
     Thank(it.value(), kGift * 1000, days);
+    if (hours > kTold) continue;
     TellGuild(c, "donateStockForGuildMsg",
               Map{{"doer", member["nickname"]},
                   {"doerLv", member["level"]},

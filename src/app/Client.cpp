@@ -124,9 +124,12 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
   Options o;
   auto fail = [] {
     throw std::runtime_error(
-        "client --storage DIR [--resources DIR] [--practice WORLD] [--script FILE] [--fast]"
-        " [--scene NAME]");
+        "client --storage DIR [--resources DIR] [--practice WORLD] [--port PORT] [--script FILE]"
+        " [--fast] [--scene NAME]\n"
+        "Two players meet when one has --practice and --port, and the other the same --port "
+        "alone.");
   };
+  std::string port;
   for (size_t i = 0; i < arguments.size(); ++i) {
     const std::string& a = arguments[i];
     if (a == "--fast") {
@@ -137,12 +140,18 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
                       : a == "--storage"  ? &o.storage
                       : a == "--script"   ? &o.script
                       : a == "--practice" ? &o.practice
+                      : a == "--port"     ? &port
                       : a == "--scene"    ? &o.scene
                                           : nullptr;
     if (!to || ++i == arguments.size()) fail();
     *to = arguments[i];
   }
   if (o.storage.empty()) fail();
+  if (!port.empty()) {
+    const double number = NumberOf(port);
+    if (number < 1 || number > UINT16_MAX) fail();
+    o.port = static_cast<uint16_t>(number);
+  }
   return o;
 }
 
@@ -170,7 +179,11 @@ static std::shared_ptr<Engine::SceneLoad> Start(const Options& options) {
   if (options.script.empty()) Platform::Device::SetSystemLanguage(LanguageOfTerminal());
   for (const std::string& folder : {ZU::PersistentStore::BaseDir(), ZU::PersistentStore::ObjDir()})
     Platform::Files::DeleteUnfinished(folder);
-  if (practiceServer) ZU::Global::cfg().Set("rellrouterURL", practiceServer->routerURL());
+  if (practiceServer)
+    ZU::Global::cfg().Set("rellrouterURL", practiceServer->routerURL());
+  else if (options.port != 0)
+    ZU::Global::cfg().Set("rellrouterURL",
+                          "http://127.0.0.1:" + std::to_string(options.port) + "/router");
   return Engine::Scenes::Load(options.scene);
 }
 
@@ -180,7 +193,7 @@ int Run(const Options& options) {
   if (!options.fast) Platform::Clock::UseRealTime();  // the practice server reads it, too
   if (!options.practice.empty())
     practiceServer = std::make_unique<Practice::Server>(
-        Practice::Server::Options{options.practice, options.storage + "/practice"});
+        Practice::Server::Options{options.practice, options.storage + "/practice", options.port});
 
   const bool isScript = !options.script.empty();
   Script script(isScript);

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,8 @@ namespace App {
 struct Options {
   std::string resources = "assets", storage, script;
   bool fast = false;     // frames as fast as they compute, with the same time steps
-  std::string practice;  // the sample world of the practice server; none: the real servers
+  std::string practice;  // the sample world of the practice server; none: other servers
+  uint16_t port = 0;     // of the practice server, here or in another game; 0: a free one
   std::string scene = "00_Splash";
 };
 // Raises an error that says how the program is called.

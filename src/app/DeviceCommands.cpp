@@ -24,7 +24,8 @@ const AddCommand page("page URL              follows a link on the open web page
                       [](std::string_view url) {
                         auto view = Engine::FindInScene<Platform::WebView>();
                         if (!view) throw std::runtime_error("no web page is open");
-                        view->Follow(std::string(url));
+                        // A link may lead to another state of the same page.
+                        view->Follow((url.starts_with('?') ? view->url() : "") + std::string(url));
                         return true;
                       });
 const AddCommand network("network on|off        the device's connection",

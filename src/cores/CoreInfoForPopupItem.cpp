@@ -5,6 +5,8 @@
 #include "cores/CoreListItem.h"
 #include "cores/CoreSmeltPopup.h"
 #include "cores/CoreStatChangePopup.h"
+#include "data/GameLabels.h"
+#include "data/GameRules.h"
 #include "data/Texts.h"
 #include "data/character/CharacterTables.h"
 #include "data/items/CoreTables.h"
@@ -12,8 +14,6 @@
 #include "data/types/Constant.h"
 #include "data/types/PurchaseTypes.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "records/TarnCoreData.h"
@@ -31,38 +31,39 @@
 
 namespace Tarn {
 
-SCENE_DATA(
-    CoreInfoForPopupItem,
-    FIELDS(m_RootImage, m_ChangeInfoAnimator, nameText, qualityText, uncollectedText,
-           m_CoreInfoPrefabGenerator, m_LikeButton, m_LikeGrayScale, m_MountButton, m_EnchantButton,
-           m_StatChange, m_EvolutionButton, m_ChangeEvoElementButton, m_SmeltButton,
-           m_DecompositionButton, m_HideButton, m_CoreLikeSpriteSet, m_CoreListItemPrefab,
-           m_CoreStatChangePopupPrefab, m_CoreSmeltPopupPrefab),
-    KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem),
-    SET(m_CoreInfoPrefabGenerator.m_Prefab.m_NameText.active, false),  // it has its own
-    IN(m_ChangeInfoAnimator, m_CoreListItemParentTransform), IN(m_LikeButton, m_LikeImage),
-    ON(m_LikeGrayScale, m_LikeButton), IN(m_MountButton, m_EquipButtonText),
-    WITH(nameText, QualityColorBehaviour), HEADING(qualityText, "Rarity"),
-    BIND(m_MountButton, OnClickMountButton), BIND(m_LikeButton, OnClickLikeButton),
-    BIND(m_EnchantButton, OnClickEnchantButton), BIND(m_EvolutionButton, OnClickEvolutionButton),
-    BIND(m_ChangeEvoElementButton, OnClickChangeEvoElementButton),
-    BIND(m_StatChange, OnClickStatChange), BIND(m_SmeltButton, OnClickSmeltButton),
-    BIND(m_DecompositionButton, OnClickDecompositionButton), BIND(m_HideButton, OnClickHideButton),
-    LABEL(uncollectedText, COMMON_NOT_HAVE_HERO), LABEL(m_LikeButton, "Lock"),
-    LABEL(m_EnchantButton, CORE_ENCHANT), LABEL(m_StatChange, CORE_STAT_CHANGE_POPUP_TITLE),
-    LABEL(m_EvolutionButton, COMMON_EVOLUTION),
-    LABEL(m_ChangeEvoElementButton, CORE_CHANGE_TO_EVOELEMENT), LABEL(m_SmeltButton, CORE_SMELT),
-    LABEL(m_DecompositionButton, CORE_DECOMPOSITION), LABEL(m_HideButton, COMMON_CLOSE),
-    EXPLAINED_AS(m_LikeButton, "A locked core can't be sold or used up."),
-    EXPLAINED_AS(m_EnchantButton, "The core gets stronger, and uses up other cores."),
-    EXPLAINED_AS(
-        m_EvolutionButton,
-        "The core gets another star, once it is enchanted to the full. It uses up another core."),
-    EXPLAINED_AS(m_StatChange, "Another stat takes the place of one."),
-    EXPLAINED_AS(m_ChangeEvoElementButton,
-                 "The core becomes an essence, which takes its place when heroes evolve."),
-    EXPLAINED_AS(m_SmeltButton, "The stats of a unique core rise, for smelting stones."),
-    EXPLAINED_AS(m_DecompositionButton, "The core is gone, and you get materials for it."))
+SCENE_DATA(CoreInfoForPopupItem,
+           FIELDS(m_RootImage, m_ChangeInfoAnimator, nameText, qualityText, uncollectedText,
+                  m_CoreInfoPrefabGenerator, m_LikeButton, m_LikeGrayScale, m_MountButton,
+                  m_EnchantButton, m_StatChange, m_EvolutionButton, m_ChangeEvoElementButton,
+                  m_SmeltButton, m_DecompositionButton, m_HideButton, m_CoreLikeSpriteSet,
+                  m_CoreListItemPrefab, m_CoreStatChangePopupPrefab, m_CoreSmeltPopupPrefab),
+           KIND(m_CoreInfoPrefabGenerator.m_Prefab, CoreInfoItem),
+           SET(m_CoreInfoPrefabGenerator.m_Prefab.m_NameText.active, false),  // it has its own
+           IN(m_ChangeInfoAnimator, m_CoreListItemParentTransform), IN(m_LikeButton, m_LikeImage),
+           ON(m_LikeGrayScale, m_LikeButton), IN(m_MountButton, m_EquipButtonText),
+           WITH(nameText, QualityColorBehaviour), HEADING(qualityText, "Rarity"),
+           BIND(m_MountButton, OnClickMountButton), BIND(m_LikeButton, OnClickLikeButton),
+           BIND(m_EnchantButton, OnClickEnchantButton),
+           BIND(m_EvolutionButton, OnClickEvolutionButton),
+           BIND(m_ChangeEvoElementButton, OnClickChangeEvoElementButton),
+           BIND(m_StatChange, OnClickStatChange), BIND(m_SmeltButton, OnClickSmeltButton),
+           BIND(m_DecompositionButton, OnClickDecompositionButton),
+           BIND(m_HideButton, OnClickHideButton), LABEL(uncollectedText, COMMON_NOT_HAVE_HERO),
+           LABEL(m_LikeButton, "Lock"), LABEL(m_EnchantButton, CORE_ENCHANT),
+           LABEL(m_StatChange, CORE_STAT_CHANGE_POPUP_TITLE),
+           LABEL(m_EvolutionButton, COMMON_EVOLUTION),
+           LABEL(m_ChangeEvoElementButton, CORE_CHANGE_TO_EVOELEMENT),
+           LABEL(m_SmeltButton, CORE_SMELT), LABEL(m_DecompositionButton, CORE_DECOMPOSITION),
+           LABEL(m_HideButton, COMMON_CLOSE),
+           EXPLAINED_AS(m_LikeButton, "A locked core can't be sold or used up."),
+           EXPLAINED_AS(m_EnchantButton, "The core gets stronger, and uses up other cores."),
+           EXPLAINED_AS(m_EvolutionButton, "The core gets another star, and uses up another core."),
+           EXPLAINED_AS(m_StatChange, "Another stat takes the place of one."),
+           EXPLAINED_AS(m_ChangeEvoElementButton,
+                        "The core is gone, and you get an essence, which is worth gold."),
+           EXPLAINED_AS(m_SmeltButton,
+                        "Smelting stones raise the stats of a unique core. Enchant it afterwards."),
+           EXPLAINED_AS(m_DecompositionButton, "The core is gone, and you get materials for it."))
 
 using Datatable::GetUIText;
 using View = CoreInfoForPopupItem::View;

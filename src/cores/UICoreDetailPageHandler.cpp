@@ -19,20 +19,18 @@
 
 namespace Tarn {
 
-SCENE_DATA(
-    UICoreDetailPageHandler, FIELDS(m_CoreListPrefab, m_CoreListPrentTransform),
-    SET(m_SubPageHandlers, 0), SET(m_SubTabNotiObjs, 0),
-    KIND(m_SubPagePrefabs, UICoreInfoSubPageHandler, UICoreEvolutionSubPage, UICoreSaleSubPage,
-         UICoreEnchantSubPage, UICoreSynthesisSubPage),
-    TABS(m_TabButtonGroup, CORE_LIST_PAGE_TITLE, CORE_NORMAL_EVOLUTION_PAGE_TITLE, CORE_SALE,
-         CORE_ENCHANT_PAGE_TITLE, CORE_SYNTHESIS),
-    EXPLAINED_AS(
-        m_TabButtonGroup.m_TabItems[1],
-        "The core gets another star, once it is enchanted to the full. It uses up another core."),
-    EXPLAINED_AS(m_TabButtonGroup.m_TabItems[3],
-                 "The core gets stronger, and uses up other cores."),
-    EXPLAINED_AS(m_TabButtonGroup.m_TabItems[4],
-                 "Two cores of as many stars become a new one, sometimes a unique one."))
+SCENE_DATA(UICoreDetailPageHandler, FIELDS(m_CoreListPrefab, m_CoreListPrentTransform),
+           SET(m_SubPageHandlers, 0), SET(m_SubTabNotiObjs, 0),
+           KIND(m_SubPagePrefabs, UICoreInfoSubPageHandler, UICoreEvolutionSubPage,
+                UICoreSaleSubPage, UICoreEnchantSubPage, UICoreSynthesisSubPage),
+           TABS(m_TabButtonGroup, CORE_LIST_PAGE_TITLE, CORE_NORMAL_EVOLUTION_PAGE_TITLE, CORE_SALE,
+                CORE_ENCHANT_PAGE_TITLE, CORE_SYNTHESIS),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[1],
+                        "The core gets another star, and uses up another core."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[3],
+                        "The core gets stronger, and uses up other cores."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[4],
+                        "Two cores of as many stars become a new one, sometimes a unique one."))
 
 using Tab = CoreDetailPageSubTabType;
 

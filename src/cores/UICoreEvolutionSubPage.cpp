@@ -41,7 +41,7 @@ SCENE_DATA(UICoreEvolutionSubPage,
            LABEL(m_NormalModeObject, CORE_RANDOM_EVOLUTION_PAGE_TITLE),
            LABEL(m_RandomModeObject, CORE_NORMAL_EVOLUTION_PAGE_TITLE),
            EXPLAINED_AS(OnClickRandomEvolutionChange,
-                        "In one way the core stays the same, in the other it becomes any core."))
+                        "All cores that can evolve, or only those enchanted to the full."))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

@@ -4,6 +4,8 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/world/AreaLookup.h"
@@ -11,8 +13,6 @@
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
 #include "explore/DailyDungeonTokenController.h"
-#include "framework/GameRules.h"
-#include "framework/GameTime.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnUserData.h"
 #include "server/ExplorationRequests.h"
@@ -53,7 +53,7 @@ SCENE_DATA(DailyDungeonAreasPanel,
            SET(dailyDungeonTokenSlots, 10),
            HUD(BackButton, DailyDungeonToken, Crystal, Ether, Ethereum, Gold),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::DailyDungeon),
-           LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, DailyDungeonToken),
+           LABEL(OnRestoreButtonClick, COMMON_BUY), HEADING(priceText, "✦"),
            HEADING(remainingTimeText.m_Text_Time, "Today's tokens"))
 
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }

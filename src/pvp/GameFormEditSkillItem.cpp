@@ -1,13 +1,13 @@
 #include "pvp/GameFormEditSkillItem.h"
 
+#include "data/SkillTexts.h"
 #include "data/character/SkillLookup.h"
 #include "engine/SceneData.h"
-#include "framework/SkillTexts.h"
 #include "ui/QXExtensions.h"
 
 namespace Tarn {
 
-SCENE_DATA(GameFormEditSkillItem, FIELDS(m_SkillIconImage, m_SkillNameText, m_SkillDescText),
+SCENE_DATA(GameFormEditSkillItem, FIELDS(m_SkillNameText, m_SkillDescText, m_SkillIconImage),
            SET(m_SkillIconImage.rect, "topleft 80x80"),
            SET(m_SkillNameText.rect, {0, 1, 1, 1, 1, 1, 0, -10, -100, 30}),
            SET(m_SkillDescText.rect, {0, 1, 1, 1, 1, 1, 0, -45, -100, 60}),

@@ -1,12 +1,12 @@
 #include "pvp/PurchaseRaceBoxItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/PurchaseTypes.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/LogFormat.h"
 #include "records/TarnRaceBattleChestData.h"
 #include "server/CompetitionRequests.h"
@@ -87,7 +87,7 @@ void PurchaseRaceBoxItem::UpdateUI() {
   const bool isStartable = Store().IsEnableStartRaceBattleChest();
   m_StartButton->object()->SetActive(isStartable);
   deleteButton->object()->SetActive(!isStartable && !isStarted && !isComplete);
-  levelText->SetText("Level " + std::to_string(chest->level));
+  levelText->SetText(Datatable::GetUIText(UITextEnum::SETTING_USER_LEVEL, chest->level));
 }
 
 void PurchaseRaceBoxItem::UpdateInstantlyCompleteCost() {

@@ -84,6 +84,7 @@ TEST_F(RaceBattleTest, OneChestOpensAtATime) {
   store->raceBattleChest.UpdateValues(
       Json(R"({"0": {"grade": 1, "level": 1}, "1": {"grade": 2, "level": 3}, "2": {"grade": 0}})"),
       false);
+  Datatable::AddBuiltInText(ToInt(UITextEnum::SETTING_USER_LEVEL), "Level {0}");
   const auto page = Show<PurchaseRaceBoxPageHandler>();
   page->Open({});
   const std::string first = "PurchaseRaceBoxItem[0]/", second = "PurchaseRaceBoxItem[1]/";

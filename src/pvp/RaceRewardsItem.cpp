@@ -1,5 +1,6 @@
 #include "pvp/RaceRewardsItem.h"
 
+#include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
 #include "framework/GameObjectPool.h"
@@ -17,7 +18,7 @@ SCENE_DATA(RaceRewardsItem,
 void RaceRewardItem::SetData(int32_t rewardChestGrade, int32_t level) {
   RewardChestGrade = rewardChestGrade;
   Level = level;
-  levelText->SetText("Level " + std::to_string(level));
+  levelText->SetText(Datatable::GetUIText(UITextEnum::SETTING_USER_LEVEL, level));
   const auto sprite = m_BoxSpriteSet->GetSprite(
       rewardChestGrade == 4 ? SpriteType::IconTreasureBox_2 : SpriteType::IconTreasureBox_1);
   for (const auto& image : m_ChestImages) image->SetSprite(sprite);

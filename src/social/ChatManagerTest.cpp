@@ -25,6 +25,7 @@ class ChatManagerTest : public ShellTest {
     LogIn();
     ASSERT_TRUE(Practice::RunUntilTold([&] { return chat().CurrentChannel() == "1"; }));
     chat().ClearMessageItems();
+    chat().noticeDataList.clear();
   }
   static ChatManager& chat() { return *ChatManager::Inst(); }
   // What the chat shows after the text was sent.
@@ -66,6 +67,7 @@ TEST_F(ChatManagerTest, AServerThatNeverGetsGoingIsntWaitedForForEver) {
 }
 
 TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {
+  chat().noticeDataList.clear();  // those of the login
   const int64_t now = TarnHandler::serverTime();
   chat().GenerateNoticeItem(Map{{"_id", 4},
                                 {"noticeType", 1},

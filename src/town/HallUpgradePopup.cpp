@@ -4,6 +4,9 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
+#include "data/GameRules.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
@@ -12,9 +15,6 @@
 #include "data/character/CharacterTables.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
-#include "framework/GameRules.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnHallData.h"
@@ -51,8 +51,8 @@ SCENE_DATA(HallUpgradePopup,
            LABEL(m_InstantlyCompleteBtn, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_MaxLevelBtn, COMMON_MAXLEVEL_TEXT), LABEL(m_UpgradeBtnObj, COMMON_UPGRADE),
            LABEL(self, "Hall upgrade"), LABEL(OnClickBtnClose, COMMON_CLOSE),
-           HEADING(m_TextCurrentLv, COMMON_CURRENT_EVO), HEADING(m_TextNextLv, COMMON_NEXT_EVO),
-           HEADING(m_ScrollRect, "New:"), HEADING(m_TimeText.m_Text_Time, COMMON_UPGRADE_TIME),
+           HEADING(m_TextCurrentLv, COMMON_CURRENT_EVO), HEADING(m_ScrollRect, "New:"),
+           HEADING(m_TimeText.m_Text_Time, COMMON_UPGRADE_TIME),
            LABEL(m_MaxLevelSlot, COMMON_LEVELUP_MAXLEVEL), LABEL(m_ArrowMark, "→"))
 
 using Datatable::GetUIText;

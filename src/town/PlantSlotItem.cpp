@@ -2,11 +2,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/PlantLookup.h"
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnPlantData.h"
 #include "server/ServerTime.h"
@@ -25,7 +25,8 @@ SCENE_DATA(PlantSlotItem,
            IN(m_Obj_Upgrade, m_UpgradeTimeText, m_ProgressAnimator, m_CompleteAnimator,
               m_Text_Complete),
            ON(m_Btn_Touch, self), LABEL(m_Obj_Add, BASE_PLANT_SLOT_ADD), LABEL(m_Obj_Arrow, "▲"),
-           WITH(m_Obj_Lock, QXImage), SET(m_Obj_Lock.QXImage.sprite, "IconState_Lock"),
+           HEADING(m_Text_LockLevel, "needs Hall"), WITH(m_Obj_Lock, QXImage),
+           SET(m_Obj_Lock.QXImage.sprite, "IconState_Lock"),
            ON(m_UpgradeGaugeMask, m_UpgradeTimeText.m_Gauge), BIND(m_Btn_Touch, OnClickBtn_Touch),
            SET(self.rect, "center 140x140"))
 

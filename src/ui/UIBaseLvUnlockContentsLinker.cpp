@@ -8,8 +8,8 @@
 
 namespace Tarn {
 
-SCENE_DATA(UIBaseLvUnlockContentsLinker, FIELDS(m_UnlockType, m_Btn, m_Objs), ON(m_Btn, self),
-           SET(m_Objs, 0))
+SCENE_DATA(UIBaseLvUnlockContentsLinker, FIELDS(m_UnlockType, m_Btn, m_Objs, m_LockObject),
+           ON(m_Btn, self), SET(m_Objs, 0))
 
 void Lock(SceneFields& s, const std::string& place, UNLOCK_CONTENTS contents) {
   s.Classes(SceneOp::With, place.c_str(), {&SceneClassOf<UIBaseLvUnlockContentsLinker>});
@@ -35,6 +35,7 @@ void UIBaseLvUnlockContentsLinker::UpdateControls() {
   isUnlock = Datatable::IsUnlockContents(m_UnlockType);
   if (auto image = m_Btn->image()) QXExtensions::SetGrayScale(image, !isUnlock);
   for (auto& o : m_Objs) o->SetActive(isUnlock);
+  m_LockObject->SetActive(!isUnlock);
   if (m_Text) {
     m_Text->SetColor(m_TextColor);
     if (!isUnlock) QXExtensions::SetGameColor(m_Text, ColorType::Disable);

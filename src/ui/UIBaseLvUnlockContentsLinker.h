@@ -31,6 +31,7 @@ class UIBaseLvUnlockContentsLinker : public Component, public IPlayerDataField {
   Ref<QXButton> m_Btn;
   Ref<QXText> m_Text;                    // the first one on the button
   std::vector<Ref<SceneObject>> m_Objs;  // shown once it is open
+  Ref<SceneObject> m_LockObject;         // and until then
   Ref<CanvasGroup> m_CanvasGroup;
   Color m_TextColor{1};
 };

@@ -28,7 +28,7 @@ SCENE_DATA(UserHUDItem,
            WITH(self, QXAnimationItem),
            SET(self.QXAnimationItem.m_Animator.clips,
                {{"WithoutBackButton", 0.3}, {"WithBackButton", 0.3}}),
-           LABEL(OnClickBtnMyGrade, PVP_CURRENT_GRADE), EXPLAINED(m_Level, BaseExp),
+           LABEL(OnClickBtnMyGrade, PVP_TITLE), EXPLAINED(m_Level, BaseExp),
            HEADING(m_Level.m_Text, COMMON_LV),
            EXPLAINED_AS(OnClickBtnMyGrade,
                         "Your fights with other players' heroes: ranking, rewards, defence."))

@@ -7,6 +7,7 @@
 #include <map>
 
 #include "app/screen/Box.h"
+#include "app/screen/Hangul.h"
 #include "battle/BattleServices.h"
 #include "battle/CharacterBase.h"
 #include "battle/Projectile.h"
@@ -16,6 +17,7 @@
 #include "engine/Text.h"
 #include "engine/TextRuns.h"
 #include "engine/Time.h"
+#include "engine/Utf8.h"
 
 namespace App {
 namespace {
@@ -77,14 +79,12 @@ void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint col
 std::string ShortName(const CharacterBase& unit) {
   std::string name = unit.GetName();
   name.erase(std::min({name.find(','), name.find(" the "), name.size()}));
-  while (WidthOf(name) > kNameWidth && name.find(' ') != name.npos) name.erase(name.rfind(' '));
-  std::string_view rest = name;
-  for (int width = 0; !rest.empty();) {
-    const size_t left = rest.size();
-    width += WidthOf(TakeSign(rest));
-    if (width > kNameWidth) return name.substr(0, name.size() - left);
-  }
-  return name;
+  // In Korean the name itself stands last.
+  size_t first = 0;
+  const bool isKorean = !name.empty() && !KeysOfHangul(Engine::NextCodePoint(name, first)).empty();
+  while (WidthOf(name) > kNameWidth && name.find(' ') != name.npos)
+    isKorean ? name.erase(0, name.find(' ') + 1) : name.erase(name.rfind(' '));
+  return name.substr(0, FittingIn(kNameWidth, name));
 }
 
 // What it does just now, unless that is its plain blow.

@@ -1,12 +1,17 @@
 #include "app/screen/Box.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
+#include <span>
+
+#include "engine/Utf8.h"
 
 namespace App {
 namespace {
 
 constexpr int kBarWidth = 12;
+constexpr int kNarrowest = 9;  // of the cells in a row, and of a text beside its sign
 
 // Breaks spans into lines: at line breaks, and between words where a line gets too long.
 std::vector<std::vector<Span>> Wrap(const std::vector<Span>& text, int width) {
@@ -67,17 +72,10 @@ std::vector<std::vector<Span>> Wrap(const std::vector<Span>& text, int width) {
       rest.remove_prefix(stop);
       // Signs of East Asia have no spaces between them; what is too long breaks anywhere.
       while (used + WidthOf(part) > width) {
-        std::string_view tail = part;
-        int room = width - used;
-        while (!tail.empty()) {
-          std::string_view next = tail;
-          const int size = WidthOf(TakeSign(next));
-          if (size > room) break;
-          room -= size, tail = next;
-        }
-        if (tail.size() == part.size() && used == 0) TakeSign(tail);  // wider than the line
-        add(span, part.substr(0, part.size() - tail.size()));
-        part = tail;
+        size_t size = FittingIn(width - used, part);
+        if (size == 0 && used == 0) Engine::NextCodePoint(part, size);  // wider than the line
+        add(span, part.substr(0, size));
+        part.remove_prefix(size);
         if (part.empty()) break;
         end();
       }
@@ -101,9 +99,21 @@ bool IsLarge(const Box& b, const Box& around) {
   return (b.kind == Box::Kind::Tiles && !isLine) || b.kind == Box::Kind::Map;
 }
 
+// All that it says, if that is one text.
+std::string_view OnlyTextIn(const Box& b) {
+  if (b.kind == Box::Kind::Flow && !b.ground && b.inside.size() == 1)
+    return OnlyTextIn(b.inside.front());
+  return b.text.size() == 1 ? std::string_view(b.text.front().text) : "";
+}
 // "◉ 50" belongs together.
-bool IsSign(const Box& b) {
-  return b.isPicture && b.text.size() == 1 && WidthOf(b.text.front().text) <= 2;
+bool BeginsText(const Box& b) {
+  const std::string_view sign = OnlyTextIn(b);
+  return IsSign(sign) && !std::isdigit(static_cast<unsigned char>(sign.front()));
+}
+int GapBetween(const Box& last, const Box& b, int usual) {
+  if (last.ground) return 1;  // which ends with a space
+  if (b.ground) return 2;     // its key is no part of the text
+  return BeginsText(last) ? 1 : usual;
 }
 
 // They have a line of their own, which stays where it is.
@@ -118,21 +128,28 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
   bool isLabel = false;  // the last one is a text within a line, perhaps of what comes next
   for (Box& b : box.inside) {
     Arrange(b, width);
-    int gap = !last ? 0 : b.at.height > 1 || (b.ground && last->ground) ? 1 : box.gap;
-    if (last && b.ground && !last->ground) gap = 2;  // its key is no part of the text
-    if (last && !b.ground && IsSign(*last)) gap = std::min(gap, 1);
+    if (b.at.width == 0 && b.at.height <= 1) continue;
+    int gap = last ? GapBetween(*last, b, box.gap) : 0;
+    // A longer text goes on beside its sign.
+    const int room = width - x - gap;
+    const bool isBeside = last && b.kind == Box::Kind::Text && b.at.width > room &&
+                          room >= kNarrowest && BeginsText(*last);
+    if (isBeside) Arrange(b, room);
     const bool isOwnLine =
         last && (IsLarge(b, box) || IsLarge(*last, box) || IsTabs(b) != IsTabs(*last));
     const bool breaks =
-        last &&
+        last && !isBeside &&
         ((b.at.height > 1) != (last->at.height > 1) || x + gap + b.at.width > width || isOwnLine ||
-         (isHeadingAlone && last == &box.inside.front() && last->at.width > 2) ||
+         (isHeadingAlone && last == &box.inside.front() && !IsSign(OnlyTextIn(*last))) ||
          (box.isDialog && (b.control >= 0) != (last->control >= 0)));
     if (breaks) {
       const bool isKept = isLabel && b.ground && b.at.height == 1 && !box.isDialog &&
                           last->at.width + 2 + b.at.width <= width;
       y += height + (isOwnLine || box.isDialog ? box.air : 0);
-      x = height = gap = 0;
+      height = gap = 0;
+      // What is said of a button stands below its text.
+      const Box& first = box.inside.front();
+      x = box.isCell && !b.ground && first.ground && first.control >= 0 ? 2 : 0;
       if (isKept) last->at.x = 0, last->at.y = y, x = last->at.width, gap = 2;
     }
     isLabel = !b.ground && b.kind == Box::Kind::Text && b.at.height == 1 && x > 0;
@@ -161,12 +178,19 @@ int LongestWord(const Box& box) {
   return longest + LeftOf(box) + (box.ground ? 1 : 0);
 }
 
-constexpr int kNarrowest = 10;  // of the cells in a row
+// Between cells. One space only parts words, unless the cells have a ground of their own.
+int GapOf(const Box& tiles) {
+  return std::ranges::any_of(tiles.inside, [](const Box& b) { return b.ground != 0; }) ? 1 : 2;
+}
+int WidthOfCell(const Box& tiles, int columns, int width) {
+  return (width + GapOf(tiles)) / columns - GapOf(tiles);
+}
 
 // The lines of a table have as many cells each, some with a text in front. Tells whether it is one.
 bool AlignTable(Box& list, int width) {
   std::vector<Box*> titles, cells;
   size_t columns = 0, rows = 0;
+  int narrow = width;
   for (Box& row : list.inside) {
     Box* tiles = row.kind == Box::Kind::Tiles ? &row : nullptr;
     for (size_t i = 1; i < row.inside.size() && !tiles; ++i)
@@ -175,10 +199,10 @@ bool AlignTable(Box& list, int width) {
     if (!tiles) continue;
     if (columns && tiles->inside.size() != columns) return false;
     columns = tiles->inside.size(), ++rows;
+    narrow = std::min(narrow, WidthOfCell(*tiles, static_cast<int>(columns), width));
     for (Box& b : tiles->inside) cells.push_back(&b);
   }
   if (rows < 2 || columns < 3) return false;
-  const int narrow = (width + 1) / static_cast<int>(columns) - 1;
   for (auto* column : {&titles, &cells}) {
     int least = 0;
     for (const Box* b : *column) least = std::max(least, b->at.width);
@@ -191,55 +215,93 @@ bool AlignTable(Box& list, int width) {
   return true;
 }
 
+// Columns are as wide as their contents, or as the words in them where there is less room.
+void PlaceTable(Box& box, int width) {
+  const auto columns = static_cast<size_t>(box.columns);
+  const int gap = GapOf(box);
+  std::vector<int> widths(columns), wanted(columns);
+  for (size_t i = 0; i < box.inside.size(); ++i) {
+    Box& b = box.inside[i];
+    Arrange(b, width);
+    int &least = widths[i % columns], &most = wanted[i % columns];
+    least = std::max(least, LongestWord(b));
+    most = std::max({most, least, b.at.width});
+  }
+  int room = width + gap;
+  for (const int w : widths) room -= w + gap;
+  for (; room < 0; ++room) --*std::ranges::max_element(widths);
+  for (size_t i = 0; room > 0 && widths != wanted; i = (i + 1) % columns)
+    if (widths[i] < wanted[i]) ++widths[i], --room;
+  int y = 0;
+  for (size_t row = 0; row < box.inside.size(); row += columns) {
+    const std::span<Box> cells(&box.inside[row], std::min(columns, box.inside.size() - row));
+    int x = 0, height = 0;
+    for (size_t i = 0; i < cells.size(); ++i) {
+      Arrange(cells[i], widths[i]);
+      height = std::max(height, cells[i].at.height);
+    }
+    for (size_t i = 0; i < cells.size(); ++i) {
+      cells[i].at = {x, y, widths[i], height};
+      x += widths[i] + gap;
+    }
+    box.at.width = x - gap;
+    y += height;
+  }
+  box.at.height = y;
+}
+
 // Cells of one width, in as many columns as there is room for.
 void PlaceTiles(Box& box, int width) {
   constexpr int kWidestWord = 18;  // in a narrow cell
-  const int room = box.columns > 1 ? (width + 1) / box.columns - 1 : width;
+  const int gap = GapOf(box);
   const int count = static_cast<int>(box.inside.size());
   int cell = 0, height = 0;
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
     const int widest = b.widest, gap = b.gap;
     if (box.columns == 1) b.widest = 0, b.gap = 2;  // nothing stands beside it
-    Arrange(b, room);
+    Arrange(b, width);
     b.widest = widest, b.gap = gap;
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);
   };
   for (Box& b : box.inside) arrange(b);
-  if (box.columns == 1 && AlignTable(box, room))
+  if (box.columns == 1 && AlignTable(box, width))
     for (Box& b : box.inside) arrange(b);
   if (height > 1 && box.columns != 1)
     for (Box& b : box.inside)
       if (b.at.height == 1) b.isTall = true, arrange(b);
-  const int most = box.columns ? box.columns : std::max(count, 1);
-  const int columns = std::clamp(cell ? (width + 1) / (cell + 1) : 1, 1, most);
+  const int most = box.columns == 1 ? 1 : std::max(count, 1);
+  const int columns = std::clamp(cell ? (width + gap) / (cell + gap) : 1, 1, most);
   int y = 0;
   for (int i = 0; i < count; i += columns) {
     int height = 0;
     const int end = std::min(i + columns, count);
     for (int k = i; k < end; ++k) height = std::max(height, box.inside[k].at.height);
-    for (int k = i; k < end; ++k) box.inside[k].at = {(k - i) * (cell + 1), y, cell, height};
+    for (int k = i; k < end; ++k) box.inside[k].at = {(k - i) * (cell + gap), y, cell, height};
     y += height + (height > 1 ? 1 : 0);
   }
   if (count && box.inside.back().at.height > 1) --y;
-  box.at.width = columns * (cell + 1) - 1, box.at.height = y;
+  box.at.width = columns * (cell + gap) - gap, box.at.height = y;
 }
 
 void ArrangeTiles(Box& box, int width) {
+  if (box.columns > 1) return PlaceTable(box, width);
   PlaceTiles(box, width);
   const int count = static_cast<int>(box.inside.size());
   if (box.columns || count == 0 || box.inside.back().at.y == 0) return;
+  if (count > width / 2) return;
   // All may fit into one line, each as wide as it needs.
   Box line = box;
-  line.at = {0, 0, -1, 1};
+  const int gap = GapOf(box);
+  line.at = {0, 0, -gap, 1};
   for (Box& b : line.inside) {
     Arrange(b, width);
-    b.at.x = line.at.width + 1, b.at.y = 0;
+    b.at.x = line.at.width + gap, b.at.y = 0;
     line.at.width = b.at.right(), line.at.height = std::max(line.at.height, b.at.height);
   }
   if (line.at.width <= width && line.at.height == 1) return void(box = std::move(line));
   // One row of narrower cells may be lower than two.
-  const int narrow = (width + 1) / count - 1;
+  const int narrow = WidthOfCell(box, count, width);
   if (narrow < kNarrowest) return;
   Box other = box;
   for (Box& b : other.inside) b.widest = narrow;
@@ -343,7 +405,7 @@ void Arrange(Box& box, int width) {
   const int inner = std::max(width - border, 1);
   switch (box.kind) {
     case Box::Kind::Text:
-      box.lines = Wrap(box.text, inner);
+      if (std::exchange(box.wrappedAt, inner) != inner) box.lines = Wrap(box.text, inner);
       box.at.width = 0;
       for (auto& line : box.lines) box.at.width = std::max(box.at.width, WidthOfLine(line));
       box.at.height = static_cast<int>(box.lines.size());

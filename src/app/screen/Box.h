@@ -58,6 +58,7 @@ struct Box {
   // Within the box around it, once arranged.
   Area at;
   std::vector<std::vector<Span>> lines;
+  int wrappedAt = 0;  // the width that the lines are for
   int cornerLine = 0;
 
   static Box Of(std::string text, Tint color = Theme::kText, bool bold = false);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/screen/Box.h"
+#include "app/screen/Hangul.h"
 #include "app/screen/Symbols.h"
 #include "engine/TextRuns.h"
 #include "platform/Clock.h"
@@ -72,17 +73,20 @@ void FullScreen::OnFrame() {
   const bool isTyping = EditedField(seen_.controls);
   const std::string hint =
       " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
-  if (const int x = shown.width() - WidthOf(hint); x >= 0 && IsFree(shown, x))
-    shown.Write(x, shown.height() - 1, hint, isTyping ? Theme::kText : Theme::kWeak);
+  // In one of the last lines: the menu may fill one of them.
+  const int x = shown.width() - WidthOf(hint), last = shown.height() - 1;
+  int y = last;
+  while (y > last - 2 && !isTyping && !IsFree(shown, x, y)) --y;
+  if (x >= 0 && y > last - 2) shown.Write(x, y, hint, isTyping ? Theme::kText : Theme::kWeak);
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
 }
 
-// The end of the last line.
-bool FullScreen::IsFree(const Picture& picture, int from) {
+// The end of a line.
+bool FullScreen::IsFree(const Picture& picture, int from, int y) {
   for (int x = from; x < picture.width(); ++x)
-    if (picture.at(x, picture.height() - 1).sign != ' ') return false;
+    if (picture.at(x, y).sign != ' ') return false;
   return true;
 }
 
@@ -137,8 +141,8 @@ void FullScreen::TypeCommand(const TerminalEvent& e) {
     commands_.Add(std::exchange(command_, {}));
   } else if (e.kind == Erase && !command_.empty()) {
     command_.pop_back();
-  } else if (e.kind == Sign && e.sign < 128) {
-    command_ += static_cast<char>(e.sign);
+  } else if (e.kind == Sign) {
+    command_ += e.sign < 128 ? Encoded(e.sign) : KeysOfHangul(e.sign);
   }
 }
 

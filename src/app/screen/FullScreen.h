@@ -18,7 +18,7 @@ class FullScreen {
   void Tell(std::string text);  // for some seconds
 
  private:
-  static bool IsFree(const Picture& picture, int from);
+  static bool IsFree(const Picture& picture, int from, int y);
   void Answer(std::string text);
   void DrawHelp(Picture& picture);
   void DrawTold(Picture& picture) const;

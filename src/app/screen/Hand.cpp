@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/screen/BattleField.h"
+#include "app/screen/Hangul.h"
 #include "data/Texts.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -34,6 +35,14 @@ const Control* ControlAt(const std::vector<Control>& controls, int x, int y, boo
         (!found || c.area.width * c.area.height <= found->area.width * found->area.height))
       found = &c;
   return found;
+}
+
+const Control* PressedBy(char key, const std::vector<Control>& controls) {
+  const auto isIt = [&](const Control& c) {
+    return c.key == static_cast<char32_t>(key) && !c.isNewKey;
+  };
+  const auto found = std::ranges::find_if(controls, isIt);
+  return found == controls.end() ? nullptr : &*found;
 }
 
 // What is called so tells more when it is pressed.
@@ -105,9 +114,10 @@ void Hand::LetGo() {
 void Hand::OnFrame(const ScreenView& seen) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
-  if (Time::RealNow() > earlyEnds_) early_ = 0;
-  for (const Control& c : seen.controls)
-    if (early_ && c.key == early_ && !c.isNewKey) early_ = 0, Press(c, false);
+  if (Time::RealNow() > earlyEnds_) early_.clear();
+  if (!early_.empty() && !waiting_)
+    if (const Control* c = PressedBy(early_.front(), seen.controls))
+      early_.erase(0, 1), Press(*c, false);
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
@@ -155,7 +165,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
-  early_ = 0;
+  early_.clear();
   if (e.kind == Release) {
     isMouseDown_ = false;
     return LetGo();
@@ -212,15 +222,19 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       return;
     case Sign:
       if (e.sign == ' ' && chosen) return press(*chosen, true);
-      for (auto& c : controls)
-        if (c.key && c.key == e.sign && !c.isNewKey) return press(c, false);
-      // Who knows the next page needn't wait for its keys.
-      if (!state.keys.WasKnown(e.sign, Time::RealNow()) &&
-          std::ranges::any_of(controls, [](auto& c) { return c.CanBeChosen() && !c.key; }))
-        early_ = e.sign, earlyEnds_ = Time::RealNow() + kEarly;
-      return;
+      return PressKeys(e.sign < 128 ? Encoded(e.sign) : KeysOfHangul(e.sign), seen, state);
     default:
       return;
+  }
+}
+
+// One key, or those of a syllable.
+void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state) {
+  if (keys.empty()) return;
+  early_ = keys.substr(1), earlyEnds_ = Time::RealNow() + kEarly;
+  if (const Control* c = PressedBy(keys.front(), seen.controls)) {
+    state.choice.Take(*c);
+    Press(*c, false);
   }
 }
 

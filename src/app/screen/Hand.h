@@ -21,6 +21,7 @@ class Hand {
  private:
   using Controls = std::vector<Control>;
   void Press(const Control& control, bool isLong);
+  void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void LetGo();
   void OpenOnlyField(const ScreenView& seen);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
@@ -33,7 +34,7 @@ class Hand {
   Engine::Ref<Engine::SceneObject> message_;  // that lies over it
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
-  char32_t early_ = 0;  // pressed before the page had its keys
+  std::string early_;  // keys that wait for their page
   double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0;
   std::string words_;
 };

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/Utf8.h"
+
 namespace App {
 
 Tint Mix(Tint a, Tint b, float share) {
@@ -21,27 +23,41 @@ Area Area::Cut(const Area& o) const {
   return {left, upper, std::min(right(), o.right()) - left, std::min(bottom(), o.bottom()) - upper};
 }
 
+static bool IsPlain(char32_t sign) { return sign >= 32 && sign < 127; }
 int WidthOf(char32_t sign) {
-  if (sign >= 32 && sign < 127) return 1;
-  return utf8proc_charwidth(static_cast<utf8proc_int32_t>(sign));
+  return IsPlain(sign) ? 1 : utf8proc_charwidth(static_cast<utf8proc_int32_t>(sign));
 }
 int WidthOf(std::string_view text) {
   int width = 0;
-  while (!text.empty()) width += WidthOf(TakeSign(text));
+  for (size_t i = 0; i < text.size();)
+    if (IsPlain(static_cast<unsigned char>(text[i])))
+      ++i, ++width;
+    else
+      width += WidthOf(Engine::NextCodePoint(text, i));
   return width;
 }
-char32_t TakeSign(std::string_view& text) {
-  utf8proc_int32_t sign;
-  const auto size = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
-                                     static_cast<utf8proc_ssize_t>(text.size()), &sign);
-  text.remove_prefix(size > 0 ? static_cast<size_t>(size) : 1);
-  return size > 0 ? static_cast<char32_t>(sign) : U'\uFFFD';
+bool IsSign(std::string_view text) {
+  if (text.empty() || WidthOf(text) > 2) return false;
+  for (size_t i = 0; i < text.size();) {
+    const auto sign = static_cast<utf8proc_int32_t>(Engine::NextCodePoint(text, i));
+    const auto category = utf8proc_category(sign);
+    if (category >= UTF8PROC_CATEGORY_LU && category <= UTF8PROC_CATEGORY_LO) return false;
+  }
+  return true;
+}
+size_t FittingIn(int width, std::string_view text) {
+  size_t end = 0;
+  for (size_t next = 0; end < text.size(); end = next) {
+    width -= WidthOf(Engine::NextCodePoint(text, next));
+    if (width < 0) break;
+  }
+  return end;
 }
 
 std::string Encoded(char32_t sign) {
-  utf8proc_uint8_t bytes[4];
-  const auto size = utf8proc_encode_char(static_cast<utf8proc_int32_t>(sign), bytes);
-  return {reinterpret_cast<char*>(bytes), static_cast<size_t>(size)};
+  std::string text;
+  Engine::AppendCodePoint(text, sign);
+  return text;
 }
 
 Picture::Picture(int width, int height, Ink ink)
@@ -63,9 +79,12 @@ void Picture::Put(int x, int y, char32_t sign, Ink ink) {
 }
 
 int Picture::Write(int x, int y, std::string_view text, Tint color, bool bold) {
-  while (!text.empty()) {
-    const char32_t sign = TakeSign(text);
-    if (clip_.Contains(x, y)) Put(x, y, sign, {color, at(x, y).ink.back, bold});
+  for (size_t i = 0; i < text.size();) {
+    const char32_t sign = Engine::NextCodePoint(text, i);
+    if (clip_.Contains(x, y)) {
+      Put(x, y, sign, {color, at(x, y).ink.back, bold});
+      if (sign == kCursor) cursor_ = {x, y};
+    }
     x += WidthOf(sign);
   }
   return x;

@@ -33,9 +33,14 @@ struct Area {
 // How many cells a sign takes: 2 for those of East Asia, 0 for what can't be shown on its own.
 int WidthOf(char32_t sign);
 int WidthOf(std::string_view text);
-// Takes the first sign off a text; U+FFFD for what is none.
-char32_t TakeSign(std::string_view& text);
+// Whether it stands for something without naming it, as letters do.
+bool IsSign(std::string_view text);
+// How many bytes of a text have room in so many cells.
+size_t FittingIn(int width, std::string_view text);
 std::string Encoded(char32_t sign);
+
+// Stands at the end of a text that is being typed.
+inline constexpr char32_t kCursor = U'▏';
 
 struct Cell {
   char32_t sign = ' ';  // 0: the right half of a wide sign
@@ -67,6 +72,9 @@ class Picture {
   // All colours go towards one.
   void Fade(const Area& area, Tint to, float share);
 
+  // Where a text is typed.
+  std::pair<int, int> cursor() const { return cursor_; }
+
   std::string Text() const;  // without colours and closing spaces
 
  private:
@@ -75,6 +83,7 @@ class Picture {
   int width_, height_;
   Area clip_;
   std::vector<Cell> cells_;
+  std::pair<int, int> cursor_;
 };
 
 }  // namespace App

@@ -44,6 +44,7 @@ namespace Datatable = Tarn::Datatable;
 struct Marks {
   Tint quality = 0;
   bool isChosen = false, isGray = false, isCounter = false;
+  bool isBlank = false;  // only the object itself
   std::set<State> states = {};
   std::vector<Span> signs = {};  // buffs
 
@@ -120,6 +121,7 @@ class Reader {
     }
     for (size_t i = 0; i < out_.controls.size(); ++i) {
       Control& control = out_.controls[i];
+      control.thing.rows = things_.CountIn(control.thing.list.get());
       if (out_.pointedAt)
         control.isReachable = control.object == out_.pointedAt;
       else
@@ -136,10 +138,12 @@ class Reader {
     if (!view || !view->isVisible()) return;
     for (Control& c : out_.controls) c.isReachable = false;
     Layer& page = out_.layers.emplace_back();
-    page.title.push_back({"Web page"});
+    page.title.push_back({Tarn::Translate("Web page")});
     page.box.inside = {
         Box::Of(view->url()),
-        Box::Of("Esc closes it. F1 and \"page ADDRESS\" follow a link.", Theme::kWeak)};
+        Box::Of(Tarn::Translate(
+                    "To sign in, press F1 and type \"page ?code=NAME\". Esc closes the page."),
+                Theme::kWeak)};
     page.box.isDialog = page.isModal = true;
   }
 
@@ -185,7 +189,7 @@ class Reader {
       MakeList(o, own);
     }
     // Also where it holds a plain picture.
-    if (own.inside.empty() && o->children().empty() && !selectable &&
+    if (own.inside.empty() && o->children().empty() && !selectable && !mine.isBlank &&
         (o->components().empty() || roles & kPicture))
       mine.AddNamed(o->name());
     if (own.inside.empty() && isSlot_ && selectable && selectable->CanBeUsed()) surface_ = o;
@@ -244,7 +248,7 @@ class Reader {
   }
 
   int AddControl(Control control) {
-    control.thing = things_.Of(control);
+    control.thing = things_.Here();
     out_.controls.push_back(std::move(control));
     coveredFrom_.push_back(covers_.count());
     return static_cast<int>(out_.controls.size()) - 1;
@@ -320,6 +324,7 @@ class Reader {
       own.inside.back().isPicture = true;
       own.inside.back().name = s.name;
     }
+    if (s.kind == Blank) mine.isBlank = true;
     if (s.kind == Quality) mine.quality = s.color;
     if (s.kind == Mark) mine.states.insert(s.state);
   }
@@ -410,10 +415,11 @@ class Reader {
     cell.inside.push_back(std::move(own));
   }
 
-  void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
+  void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false,
+                bool isOnMap = false) {
     SceneObject* o = parent.children()[i];
     if (!o->active()) return;
-    const bool isOneOfMany = !isHud_ && IsOneOfMany(parent, i);
+    const bool isOneOfMany = !isHud_ && (isOnMap || IsOneOfMany(parent, i));
     const bool isThing = isOneOfMany && things_.BeginThing(parent, i);
     const size_t first = out_.controls.size();
     isSlot |= isOneOfMany;
@@ -505,7 +511,7 @@ class Reader {
       const SceneObject* k = o->children()[i];
       Box cell;
       Marks marks;
-      ReadCell(*o, i, cell, marks);
+      ReadCell(*o, i, cell, marks, false, true);
       if (cell.inside.empty()) continue;
       Simplify(cell);
       cell.isCell = true;
@@ -639,7 +645,6 @@ class Reader {
         const size_t first = out_.controls.size();
         Box b;
         Marks marks;
-        things_.SetPage(element);  // it comes and goes by itself
         Read(element, b, marks);
         for (size_t i = first; i < out_.controls.size(); ++i)
           if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())

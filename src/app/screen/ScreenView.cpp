@@ -89,7 +89,6 @@ class Composer {
     Box bar, menu;
     bar.inside = std::move(content_.bar);
     menu.inside = std::move(content_.menu);
-    bar.gap = menu.gap = 1;
     Arrange(content_.title, p.width());
     Arrange(bar, p.width());
     // In one line when both fit.
@@ -115,17 +114,22 @@ class Composer {
   // With lines between its parts, and lists in one column, if there is room for that.
   static void ArrangeWithAir(Box& box, int width, int height) {
     for (const bool isColumn : {true, false}) {
-      SetColumns(box, isColumn);
-      for (const int air : {height > 45 ? 2 : 1, 1, 0}) {
+      const bool hasColumns = SetColumns(box, isColumn);
+      for (int air = height > 45 ? 2 : 1; air >= 0; --air) {
         SetAir(box, air);
         Arrange(box, width);
         if (box.at.height <= height) return;
       }
+      if (!hasColumns) return;
     }
   }
-  static void SetColumns(Box& box, bool isColumn) {
-    if (box.isColumn) return void(box.columns = isColumn);
-    for (Box& b : box.inside) SetColumns(b, isColumn);
+  // Tells whether there are any.
+  static bool SetColumns(Box& box, bool isColumn) {
+    if (box.isColumn) box.columns = isColumn;
+    bool hasColumns = box.isColumn;
+    if (!hasColumns)
+      for (Box& b : box.inside) hasColumns |= SetColumns(b, isColumn);
+    return hasColumns;
   }
   static void SetAir(Box& box, int air) {
     if (box.ground) return;
@@ -186,8 +190,15 @@ class Composer {
     const int width = view_.picture.width(), height = view_.picture.height();
     const int widest = std::min(width - 4, 110);
     Arrange(layer.footer, widest);
+    ArrangeWithAir(layer.box, widest, height - 2 - FooterHeight(layer));
+    // Its buttons stay in sight.
+    if (layer.footer.inside.empty() && layer.box.at.height > height - 2) {
+      layer.footer = TakeLastFooter(layer.box, widest, height / 4);
+      layer.footer.isDialog = true;
+      Arrange(layer.footer, widest);
+      ArrangeWithAir(layer.box, widest, height - 2 - FooterHeight(layer));
+    }
     const int footer = FooterHeight(layer);
-    ArrangeWithAir(layer.box, widest, height - 2 - footer);
     int titleWidth = 0;
     for (auto& s : layer.title) titleWidth += WidthOf(s.text);
     Area& frame = layer.place;
@@ -358,10 +369,7 @@ class Composer {
       return list == lists.end() ? std::tuple(at, 0, at)
                                  : std::tuple(list->second, c->thing.row, at);
     });
-    const bool isMoving = std::ranges::any_of(all, [](const Control* c) {
-      return c->CanBePressed() && Tarn::InputBlocker::IsBlocked(c->object);
-    });
-    state_.keys.Deal(all, isMoving, Engine::Time::RealNow());
+    state_.keys.Deal(all, view_.window, Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     state_.choice.Follow(view_);

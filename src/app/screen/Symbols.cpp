@@ -29,7 +29,7 @@ struct Known {
 const Known kKnown[] = {
     {"Icon_FeverStar_Disable", {Text, "☆", Theme::kWeak}},
     {"Icon_FeverStar_*", {Text, "★", 0xffb347}},
-    {"IconNoti_Empty", {}},
+    {"IconNoti_Empty", {Blank}},
     {"IconNoti_*", {.kind = Mark, .state = State::News}},
     {"IconState_Lock", {.kind = Mark, .state = State::Locked}},
     {"Quest_Empty_Frame", {}},
@@ -133,7 +133,11 @@ std::unordered_map<std::string, std::string> NamesFromTables() {
 
 Symbol Find(std::string_view picture) {
   for (const Known& k : kKnown)
-    if (IsCalled(picture, k.picture)) return k.symbol;
+    if (IsCalled(picture, k.picture)) {
+      Symbol s = k.symbol;
+      s.text = Translate(s.text);
+      return s;
+    }
   for (const Currency& c : kCurrencies)
     if (IsCalled(picture, c.picture)) {
       const std::string name = Datatable::GetItemName(c.idItem);
@@ -193,6 +197,7 @@ std::string Legend() {
     add(s.sign, s.meaning);
   }
   add("▲1", "rank");
+  add("R SR SSR", "rarer and rarer");
   add("▲ ▼", "stronger or weaker in a battle");
   all += '\n';
   const char* last = "";

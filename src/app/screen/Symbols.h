@@ -19,6 +19,7 @@ const StateSign& SignOf(State state);
 struct Symbol {
   enum class Kind : uint8_t {
     None,     // scenery
+    Blank,    // a place for a mark that isn't there
     Text,     // a sign or a name
     Quality,  // colours what it lies on
     Mark      // says in which state that is

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <clocale>
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <iterator>
@@ -20,8 +21,9 @@ namespace {
 
 // ----- the way back after a crash, when ncurses can't be called any more -----
 
-// What is pasted is marked; the number pad types digits.
-constexpr char kInput[] = "\033[?2004h\033>", kInputBefore[] = "\033[?2004l";
+// What is pasted is marked, the mouse tells its place in plain numbers, and the number pad types
+// digits.
+constexpr char kInput[] = "\033[?2004h\033[?1006h\033>", kInputBefore[] = "\033[?2004l\033[?1006l";
 template <size_t N>
 void Send(const char (&text)[N]) {
   (void)!write(STDOUT_FILENO, text, N - 1);
@@ -40,10 +42,22 @@ void RestoreAndDie(int signal) {
   raise(signal);
 }
 
-void Handle(int signal, void (*handler)(int), struct sigaction* old = nullptr) {
+// They need a stack of their own when the usual one is full.
+char signalStack[1 << 16];
+stack_t stackBefore;
+void Handle(int signal, void (*handler)(int), struct sigaction* old) {
   struct sigaction action = {};
   action.sa_handler = handler;
+  action.sa_flags = SA_ONSTACK;
   sigaction(signal, &action, old);
+}
+
+// Ctrl-Z. What ncurses does then ends when the game goes on.
+struct sigaction suspendBefore;
+void Suspend(int signal) {
+  Send(kInputBefore);
+  suspendBefore.sa_handler(signal);
+  Send(kInput);
 }
 
 // The nearest of the 256 colours that terminals share: a cube of 6 steps each way, and greys.
@@ -71,6 +85,23 @@ int SimpleColorOf(Tint c) {
   return bit(16, COLOR_RED) | bit(8, COLOR_GREEN) | bit(0, COLOR_BLUE);
 }
 
+// Of a report in the usual way, or in that of old terminals.
+std::optional<TerminalEvent> MouseEvent(const std::string& report) {
+  using enum TerminalEvent::Kind;
+  constexpr int kModifiers = 4 + 8 + 16, kReleased = 3;
+  int button = 0, x = 0, y = 0;
+  if (report.starts_with("\033[M"))
+    button = report[3] - 32, x = report[4] - 32, y = report[5] - 32;
+  else if (std::sscanf(report.c_str(), "\033[<%d;%d;%d", &button, &x, &y) != 3)
+    return {};
+  if (report.back() == 'm' && report[2] == '<') button = button == 0 ? kReleased : -1;
+  static const std::map<int, TerminalEvent::Kind> kKinds{
+      {0, Press}, {2, Hold}, {kReleased, Release}, {64, WheelUp}, {65, WheelDown}};
+  const auto kind = kKinds.find(button & ~kModifiers);
+  if (kind == kKinds.end()) return {};
+  return {{kind->second, 0, x - 1, y - 1}};
+}
+
 }  // namespace
 
 bool Terminal::IsThere() {
@@ -89,8 +120,11 @@ Terminal::Terminal() {
   if (!screen) screen = newterm("xterm-256color", stdout, stdin);
   if (!screen) throw std::runtime_error("this terminal can't be drawn on");
   set_term(screen);
+  const stack_t stack{.ss_sp = signalStack, .ss_flags = 0, .ss_size = sizeof(signalStack)};
+  sigaltstack(&stack, &stackBefore);
   for (size_t i = 0; i < std::size(kFatal); ++i)
     Handle(kFatal[i], RestoreAndDie, &handlersBefore[i]);
+  Handle(SIGTSTP, Suspend, &suspendBefore);
   cbreak();
   noecho();
   nonl();
@@ -100,13 +134,16 @@ Terminal::Terminal() {
   curs_set(0);
   mouseinterval(0);
   mousemask(ALL_MOUSE_EVENTS, nullptr);
+  define_key(nullptr, KEY_MOUSE);  // ncurses would wait for the rest of what the mouse says
   if (has_colors()) start_color();
   Send(kInput);
 }
 Terminal::~Terminal() {
   Send(kInputBefore);
   endwin();
+  sigaction(SIGTSTP, &suspendBefore, nullptr);
   for (size_t i = 0; i < std::size(kFatal); ++i) sigaction(kFatal[i], &handlersBefore[i], nullptr);
+  sigaltstack(&stackBefore, nullptr);
 }
 
 int Terminal::width() const { return COLS; }
@@ -140,79 +177,44 @@ void Terminal::Show(const Picture& picture) {
       setcchar(&out, text, cell.ink.bold ? A_BOLD : A_NORMAL, 0, &pair);
       mvadd_wch(y, x, &out);
     }
+  // Input methods show there what is being typed.
+  move(picture.cursor().second, picture.cursor().first);
   refresh();
   shown_ = picture;
 }
 
-// Keys that aren't known here send more at once, and do nothing.
-std::optional<TerminalEvent> Terminal::AfterEscape() {
+std::optional<TerminalEvent> Terminal::NextEvent() {
   wint_t sign = 0;
-  const int result = get_wch(&sign);
-  if (result == ERR) return {{TerminalEvent::Kind::Escape}};
-  if (result == OK && sign == 27) {
-    unget_wch(27);
-    return {{TerminalEvent::Kind::Escape}};
-  }
-  std::string rest;
-  if (result == OK && (sign == '[' || sign == 'O'))
-    while (get_wch(&sign) == OK) {
-      rest += static_cast<char>(sign);
-      if (sign >= '@' && sign <= '~') break;
-    }
-  if (rest == "200~" || rest == "201~") isPasting_ = rest == "200~";
-  return NextEvent();
+  for (int result; (result = get_wch(&sign)) != ERR;)
+    if (const auto event = result == KEY_CODE_YES ? EventOfKey(sign) : EventOfSign(sign))
+      return event;
+  if (sequence_ != "\033") return {};
+  sequence_.clear();
+  return {{TerminalEvent::Kind::Escape}};
 }
 
-std::optional<TerminalEvent> Terminal::NextEvent() {
+std::optional<TerminalEvent> Terminal::EventOfKey(wint_t key) {
   using enum TerminalEvent::Kind;
-  wint_t sign = 0;
-  const int result = get_wch(&sign);
-  if (result == ERR) return {};
-  if (result == KEY_CODE_YES) {
-    switch (sign) {
-      case KEY_ENTER:
-        return {{Enter}};
-      case KEY_BACKSPACE:
-      case KEY_DC:
-        return {{Erase}};
-      case KEY_BTAB:
-        return {{BackTab}};
-      case KEY_LEFT:
-        return {{Left}};
-      case KEY_RIGHT:
-        return {{Right}};
-      case KEY_UP:
-        return {{Up}};
-      case KEY_DOWN:
-        return {{Down}};
-      case KEY_PPAGE:
-        return {{PageUp}};
-      case KEY_NPAGE:
-        return {{PageDown}};
-      case KEY_F(1):
-        return {{Help}};
-      case KEY_RESIZE:
-        shown_.reset();
-        return NextEvent();
-      case KEY_MOUSE: {
-        MEVENT mouse;
-        if (getmouse(&mouse) != OK) return NextEvent();
-        const auto is = [&](mmask_t what) { return (mouse.bstate & what) != 0; };
-        TerminalEvent e{is(BUTTON1_PRESSED)    ? Press
-                        : is(BUTTON1_RELEASED) ? Release
-                        : is(BUTTON3_PRESSED)  ? Hold
-                        : is(BUTTON4_PRESSED)  ? WheelUp
-                        : is(BUTTON5_PRESSED)  ? WheelDown
-                                               : Sign,
-                        0, mouse.x, mouse.y};
-        return e.kind == Sign ? NextEvent() : e;
-      }
-      default:
-        return NextEvent();
-    }
+  static const std::map<wint_t, TerminalEvent::Kind> kKeys{
+      {KEY_ENTER, Enter},  {KEY_BACKSPACE, Erase}, {KEY_DC, Erase}, {KEY_BTAB, BackTab},
+      {KEY_LEFT, Left},    {KEY_RIGHT, Right},     {KEY_UP, Up},    {KEY_DOWN, Down},
+      {KEY_PPAGE, PageUp}, {KEY_NPAGE, PageDown},  {KEY_F(1), Help}};
+  sequence_.clear();
+  if (key == KEY_RESIZE) shown_.reset();
+  const auto known = kKeys.find(key);
+  return known == kKeys.end() ? std::optional<TerminalEvent>() : TerminalEvent{known->second};
+}
+
+std::optional<TerminalEvent> Terminal::EventOfSign(wint_t sign) {
+  using enum TerminalEvent::Kind;
+  if (sign == 27) {
+    const bool isSecond = sequence_ == "\033";
+    sequence_ = "\033";
+    return isSecond ? std::optional(TerminalEvent{Escape}) : std::nullopt;
   }
-  if (isPasting_ && sign != 27) {
-    if (sign < 32 || sign == 127) return NextEvent();
+  if (!sequence_.empty()) return EventOfSequence(sign);
+  if (isPasting_) {
+    if (sign < 32 || sign == 127) return {};
     return {{.kind = Sign, .sign = static_cast<char32_t>(sign), .isPasted = true}};
   }
   switch (sign) {
@@ -221,15 +223,26 @@ std::optional<TerminalEvent> Terminal::NextEvent() {
       return {{Enter}};
     case '\t':
       return {{Tab}};
-    case 27:
-      return AfterEscape();
     case 8:
     case 127:
       return {{Erase}};
     default:
-      if (sign < 32) return NextEvent();
+      if (sign < 32) return {};
       return {{Sign, static_cast<char32_t>(sign)}};
   }
+}
+
+// Keys that aren't known here do nothing. On a slow line the rest of a sequence comes later.
+std::optional<TerminalEvent> Terminal::EventOfSequence(wint_t sign) {
+  sequence_ += static_cast<char>(sign);
+  const size_t size = sequence_.size();
+  const bool isOver = sequence_.starts_with("\033[M") ? size == 6
+                      : size == 2                     ? sign != '[' && sign != 'O'
+                                                      : sign >= '@' && sign <= '~';
+  if (!isOver) return {};
+  const std::string all = std::exchange(sequence_, {});
+  if (all == "\033[200~" || all == "\033[201~") isPasting_ = all == "\033[200~";
+  return MouseEvent(all);
 }
 
 }  // namespace App

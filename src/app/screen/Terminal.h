@@ -1,6 +1,8 @@
 #pragma once
+#include <cwchar>
 #include <map>
 #include <optional>
+#include <string>
 #include <utility>
 
 #include "app/screen/Picture.h"
@@ -53,9 +55,12 @@ class Terminal {
 
  private:
   int PairOf(const Ink& ink);
-  std::optional<TerminalEvent> AfterEscape();
+  std::optional<TerminalEvent> EventOfKey(wint_t key);
+  std::optional<TerminalEvent> EventOfSign(wint_t sign);
+  std::optional<TerminalEvent> EventOfSequence(wint_t sign);
   std::optional<Picture> shown_;
   std::map<std::pair<int, int>, int> pairs_;
+  std::string sequence_;  // begun by Esc, and not over yet
   bool isPasting_ = false;
 };
 

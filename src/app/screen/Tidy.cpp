@@ -58,17 +58,25 @@ static void DropIf(Box& b, const F& isUnwanted) {
   });
 }
 
-constexpr int kSign = 2;
 // Not those of a list.
 static void AddWords(const Box& b, std::vector<const Box*>& words) {
   if (b.kind == Box::Kind::Tiles || b.kind == Box::Kind::Map) return;
-  if (b.text.size() == 1 && WidthOf(b.text.front().text) > kSign) words.push_back(&b);
+  if (b.text.size() == 1 && !IsSign(b.text.front().text)) words.push_back(&b);
   for (const Box& k : b.inside) AddWords(k, words);
 }
 // What stands in front of a button says the same as the button.
 static bool IsTitleOf(const Box& title, const Box& button) {
   return title.kind == Box::Kind::Text && title.control < 0 && title.text.size() == 1 &&
          !title.isOneOfMany && title.text.front().text == NameOf(button);
+}
+// A longer text may begin with a line that names the picture in front of it.
+static void DropNames(Box& b, const std::vector<const Box*>& before) {
+  if (b.control < 0 && !b.text.empty())
+    for (const Box* other : before)
+      if (const std::string name = other->text.front().text + "\n";
+          other->isPicture && b.text.front().text.starts_with(name))
+        b.text.front().text.erase(0, name.size());
+  for (Box& k : b.inside) DropNames(k, before);
 }
 void DropRepeated(Box& b) {
   constexpr size_t kBeside = 3;
@@ -87,14 +95,14 @@ void DropRepeated(Box& b) {
                    const std::string &a = other->text.front().text, &b = leaf.text.front().text;
                    if (other->isOneOfMany) return false;
                    // "Defeat: Grey Wolf" names the picture below it.
-                   if (leaf.isPicture && WidthOf(b) > kSign) return a.find(b) != a.npos;
+                   if (leaf.isPicture && !IsSign(b)) return a.find(b) != a.npos;
                    return other->isPicture && a == b;
                  });
     };
     if (isRepeated(b.inside[i]))
       b.inside.erase(b.inside.begin() + static_cast<ptrdiff_t>(i--));
     else if (!b.inside[i].isOneOfMany)
-      DropIf(b.inside[i], isRepeated);
+      DropIf(b.inside[i], isRepeated), DropNames(b.inside[i], before);
   }
 }
 
@@ -114,7 +122,7 @@ static Box* NameIn(Box& box) {
   while (first->kind == Box::Kind::Flow && first->control < 0 && !first->inside.empty())
     first = &first->inside.front();
   if (first->kind != Box::Kind::Text || first->control >= 0) return nullptr;
-  const bool isPicture = first->isPicture && WidthOf(first->text.front().text) > 2;
+  const bool isPicture = first->isPicture && !IsSign(first->text.front().text);
   return first->isName || isPicture ? first : nullptr;
 }
 std::vector<Span> TakeTitle(Box& popup, bool hasOwnText) {

@@ -42,13 +42,11 @@ static bool IsFinite(std::initializer_list<float> numbers) {
   return std::ranges::all_of(numbers, [](float n) { return std::isfinite(n); });
 }
 
-// The other player's client may send anything.
+// The other player's client may send anything. Units are looked up when it happens: a summon may
+// come between.
 bool ArenaBattleHandler::IsSound(const TarnArenaBattleInfo& info) {
-  const auto unit = UnitOf(info);
-  if (!unit) return false;
   if (auto* placement = dynamic_cast<const TarnArenaBattlePlacement*>(&info))
     return placement->uiSlotIndex >= 0 && placement->uiSlotIndex < Constant::FormEliteMax &&
-           !unit->object()->active() && !unit->isDead &&
            IsFinite({placement->x, placement->z, placement->dirX, placement->dirZ});
   if (auto* move = dynamic_cast<const TarnArenaBattleMove*>(&info))
     return IsFinite({move->x, move->z});
@@ -110,10 +108,10 @@ void ArenaBattleHandler::AddBattleData(int64_t time, const Ref<CharacterBase>& u
 void ArenaBattleHandler::AddBattleData(int64_t time, const Rec<TarnArenaBattleInfo>& info) {
   Add<ArenaBattleInfo>(time)->info = info;
   const auto skill = info.As<TarnArenaBattleSkill>();
-  const auto caster = skill ? UnitOf(*info) : nullptr;
-  if (!caster || m_DieCharacters.contains(caster)) return;
+  if (!skill) return;
   UpdateData(time);  // it begins before its hits are known
-  GenerateBattleData(*caster, skill, time);
+  if (const auto caster = UnitOf(*info); caster && !m_DieCharacters.contains(caster))
+    GenerateBattleData(*caster, skill, time);
 }
 
 void ArenaBattleHandler::GenerateBattleData(CharacterBase& caster,
@@ -256,6 +254,7 @@ void ArenaBattleHandler::Execute(const TarnArenaBattleInfo& info) {
   } else {
     m_DieCharacters.insert(unit);
     unit->Die();
+    if (auto battle = PreGameHandler::Inst()) battle->CheckSurvivors(*unit);
   }
 }
 

@@ -76,9 +76,9 @@ class ArenaBattleHandlerTest : public BattleTest {
         "Buff": {"1": {"ID": 1, "Duration": 3, "MaxStack": 1, "ElementID1": 4}},
         "BuffElement": {"4": {"ID": 4, "Sign": -1, "Time": 2, "TypeGroup": 5, "Value": 1}}})");
   }
-  void Tell(const std::string& info) {
+  void Tell(const std::string& info, int64_t laterMillis = 0) {
     arena->SetReceiveArenaBattleInfo(
-        {{"time", TarnHandler::serverTime()}, {"info", ZU::Util::JsonDecode(info)}});
+        {{"time", TarnHandler::serverTime() + laterMillis}, {"info", ZU::Util::JsonDecode(info)}});
   }
   void Pass(double seconds) {
     for (constexpr double kFrame = 1. / 32; seconds > 0; seconds -= kFrame) {
@@ -215,6 +215,24 @@ TEST_F(ArenaBattleHandlerTest, ASummonThatComesTooLateLeavesItsPlaceEmpty) {
   Pass(0.5);
   ASSERT_EQ(battle->sides[1].size(), 2);
   EXPECT_FALSE(battle->sides[1].back());
+}
+
+// The clock of this player is behind, and hears what a summon does before it has come.
+TEST_F(ArenaBattleHandlerTest, ASummonIsAwaited) {
+  Datatable::AddSampleTables(R"({
+      "ActiveSkillFunction": {
+        "2": {"Key": 2, "ActiveSkillID": 2, "FuncMinLv": 1, "FuncMaxLv": 99, "Function": 6,
+              "TargetType": 1, "TargetNum": 1, "SummonID": 7, "EffectSubjectNum": -1}},
+      "SummonData": {"7": {"SummonID": 7, "MaxNum": 1}}})");
+  Add(kMine, {0, 0, 0}, {.skills = {}});
+  Add(kEnemy, {0, 0, 3}, {.skills = {2}});
+  Play();
+  Tell(R"({"type":3,"uidUser":999,"charIndex":0,"skillIndex":0,"skillAniIndex":0,"objective":0,
+           "results":{"0":{"2":[{"charIndex":0,"value":5}]}}})");
+  Tell(R"({"type":2,"uidUser":999,"charIndex":1,"objective":-1,"moveType":1,"x":5,"z":6})", 600);
+  Pass(1);
+  ASSERT_EQ(battle->sides[2].size(), 2);
+  EXPECT_EQ(battle->sides[2].back()->position(), Vector3(5, 0, 6));
 }
 
 TEST_F(ArenaBattleHandlerTest, AnOpponentDecidesForHisOwnUnitsAlone) {

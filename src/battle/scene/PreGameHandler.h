@@ -108,7 +108,8 @@ class PreGameHandler : public Component, public BattleScene {
 
   // ===== the end (PreGameHandlerEnd.cpp) =====
   void CheckGameState(CharacterBase& dead) override;
-  void EndGame(GameResult result, float delay);  // seconds until the winners pose
+  void CheckSurvivors(const CharacterBase& dead);  // ends the battle when a side has none
+  void EndGame(GameResult result, float delay);    // seconds until the winners pose
   void StopGame();
   void RemoveCharacter(CharacterBase& dead) override;
   void ResurrectCharacter(CharacterBase& dead, int64_t hp, float lifeTime) override;

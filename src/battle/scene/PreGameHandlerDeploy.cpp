@@ -129,7 +129,7 @@ void PreGameHandler::StartArenaPlacement(const Ref<CharacterBase>& unit, int32_t
   const bool isMine = unit->gameCharType == GameCharacterType::MyCharacter;
   if (isMine) gameHandler->ResetPlacementBlock();
   // The hero who had the place may be back before everybody knows of the newcomer.
-  if (gameHandler->IsFreePlace(isMine, uiSlotIndex)) {
+  if (IsWaiting(unit) && gameHandler->IsFreePlace(isMine, uiSlotIndex)) {
     auto object = unit->object();
     object->SetPosition(pos);
     if (dir != Vector3(0)) object->SetForward(dir);

@@ -29,18 +29,8 @@ void PreGameHandler::CheckGameState(CharacterBase& dead) {
   if (m_GameState == GameState::Play) {
     if (isArenaBattle()) CheckArenaDeath(dead);
     if (isRaceBattle()) CheckRaceDeath(dead);
-    const float delay = dead.GetDieAnimationClipLength();
-    // Somebody on the way back fights on.
-    const auto isReturning = [this](bool isMine) {
-      return std::ranges::any_of(resurrectCharacterIndices,
-                                 [=](int32_t index) { return (index >= 0) == isMine; });
-    };
-    if (!IsFighting(EnemyCharacter) && !isReturning(false)) {
-      stageStar = isStageBattle() ? 3 : -1;
-      CheckEndGame(GameResult::Win, delay, false);
-    } else if (!IsFighting(MyCharacter) && !isReturning(true)) {
-      CheckEndGame(GameResult::Lose, delay, false);
-    }
+    // Both players of a match decide when the server has passed the death on.
+    if (!m_IsArenaRealBattle) CheckSurvivors(dead);
   }
   if (dead.charType == CHARACTER_TYPE::SUMMON) return;
   const auto tell = [this](GameCharacterType side, SKILL_CONDITION event) {
@@ -49,6 +39,22 @@ void PreGameHandler::CheckGameState(CharacterBase& dead) {
   };
   tell(dead.colleagueType, SKILL_CONDITION::ALLY_DEAD);
   tell(dead.enemyType, SKILL_CONDITION::ENEMY_DEAD);
+}
+
+void PreGameHandler::CheckSurvivors(const CharacterBase& dead) {
+  if (m_GameState != GameState::Play) return;
+  const float delay = dead.GetDieAnimationClipLength();
+  // Somebody on the way back fights on.
+  const auto isReturning = [this](bool isMine) {
+    return std::ranges::any_of(resurrectCharacterIndices,
+                               [=](int32_t index) { return (index >= 0) == isMine; });
+  };
+  if (!IsFighting(EnemyCharacter) && !isReturning(false)) {
+    stageStar = isStageBattle() ? 3 : -1;
+    CheckEndGame(GameResult::Win, delay, false);
+  } else if (!IsFighting(MyCharacter) && !isReturning(true)) {
+    CheckEndGame(GameResult::Lose, delay, false);
+  }
 }
 
 // Towers alone defend nothing.

@@ -428,6 +428,7 @@ TEST_F(TenHeroesTest, APlaceIsntTakenTwice) {
   server.With([](Practice::Server& s) { s.AddOpponent(); });
   TarnHandler::doMatchingArena({1001}, DECK_TYPE::ARENA, 10);
   ASSERT_TRUE(Practice::RunUntilTold([] { return TarnHandler::IsConnectedArenaSocket(); }));
+  Practice::RunFrames(100);  // the player joins a second later
   Store()->arena->uidUser = 999999;
   StartArena();
   const auto hero = Handler().GetMyCharacter(0), other = Handler().GetMyCharacter(1),
@@ -476,14 +477,14 @@ TEST_F(PreGameHandlerTest, AnotherPlayerIsFoughtInTheArena) {
         "touch OnClickCloseButton", "touch m_StartButtonGrayScaleGroup", "expect OnClickAutoBattle",
         "wait 5"});
   server.listener().DropSockets();
-  TouchOK();
-  Play({"touch m_StartButtonGrayScaleGroup"});
+  TouchOK();  // who leaves has lost
+  Play({"expect + 20", "touch OnClickCloseButton", "touch m_StartButtonGrayScaleGroup"});
 
   // While the stage loads, the connection is lost, and then the opponent gives up.
   ASSERT_TRUE(Reaches(GameState::GameLoad));
   server.listener().DropSockets();
   TouchOK();
-  Play({"touch m_StartButtonGrayScaleGroup"});
+  Play({"expect + 20", "touch OnClickCloseButton", "touch m_StartButtonGrayScaleGroup"});
   ASSERT_TRUE(Reaches(GameState::GameLoad));
   TarnHandler::recvArenaResult = ArenaResult::Win;
   ASSERT_TRUE(Reaches(GameState::Result));
@@ -497,7 +498,7 @@ TEST_F(PreGameHandlerTest, AnArenaServerThatSaysNothingMoreIsGivenUp) {
     server.With([&](Practice::Server& s) { s.IgnoreInArena(cmd); });
     Play({"touch m_StartButtonGrayScaleGroup"});
     TouchOK();
-    Play({"expect m_StartButtonGrayScaleGroup"});
+    Play({"expect + 20", "touch OnClickCloseButton", "expect m_StartButtonGrayScaleGroup"});
   }
 }
 

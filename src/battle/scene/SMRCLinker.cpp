@@ -8,7 +8,7 @@
 
 namespace Tarn {
 
-SCENE_DATA(SMRCLinker, FIELDS(Tr_RootBone, iMaxAtlasSize), SET(Tr_RootBone, nullptr))
+SCENE_DATA(SMRCLinker, FIELDS(m_CubeMap, Tr_RootBone, iMaxAtlasSize), SET(Tr_RootBone, nullptr))
 
 void SMRCLinker::OnFirstFrame() {
   if (Tr_RootBone) Patch();
@@ -66,10 +66,11 @@ void SMRCLinker::Patch() {
   }
 
   std::vector<Rect> places;
-  auto* material = new Material;
+  auto* material = new ToonMaterial;
   material->shader = Constant::CharacterShaderName;
   material->colors = {{"_Color", Color(1)}, {"_AdditiveColor", Color(0, 0, 0, 1)}};
   material->texture = PackTextures(textures, iMaxAtlasSize, places);
+  material->toonShade = m_CubeMap;
   firstUV.push_back(mesh->uv.size());
   for (size_t part = 0; part < parts.size(); ++part)
     for (size_t i = firstUV[part]; i < firstUV[part + 1]; ++i) {

@@ -27,10 +27,13 @@ TEST_F(SceneTest, PartsOfABodyBecomeOne) {
   Step(0);
   EXPECT_EQ(body->GetAllInChildren<SkinnedMeshRenderer>().size(), 2u);  // it has no skeleton
 
+  Texture light;
+  linker->m_CubeMap = &light;
   linker->Tr_RootBone = skeleton;
   linker->Patch();
   const auto all = body->GetAllInChildren<SkinnedMeshRenderer>();
   ASSERT_EQ(all.size(), 1u);
+  EXPECT_EQ(all[0]->materials()[0].As<ToonMaterial>()->toonShade, linker->m_CubeMap);
   const SkinnedMesh& merged = *all[0]->mesh;
   EXPECT_EQ(merged.triangles, std::vector<int32_t>({0, 1, 2, 3, 4, 5}));
   EXPECT_EQ(merged.boneWeights[4].bones[0], 1);

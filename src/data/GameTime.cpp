@@ -1,4 +1,4 @@
-#include "framework/GameTime.h"
+#include "data/GameTime.h"
 
 #include <cmath>
 
@@ -139,7 +139,10 @@ Engine::Routine CheckRemainTime(Engine::Ref<Engine::Text> text, int64_t serverEn
     const int64_t remain = serverEndTime - TarnHandler::serverTime();
     if (remain <= 0) break;
     if (int64_t seconds = remain / 1000; seconds != shown) {
-      text->SetText(ZU::Util::StringFormat("{0:00} : {1:00}", remain / 60000, seconds % 60));
+      const int64_t minutes = seconds / 60;
+      text->SetText(
+          ZU::Util::StringFormat(minutes < 60 ? "{1:00} : {2:00}" : "{0:00} : {1:00} : {2:00}",
+                                 minutes / 60, minutes % 60, seconds % 60));
       shown = seconds;
     }
     co_await Engine::NextFrame();
