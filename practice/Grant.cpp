@@ -6,10 +6,10 @@
 #include <stdexcept>
 #include <vector>
 
+#include "data/GameTime.h"
 #include "data/types/ItemTypes.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
-#include "framework/GameTime.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
 #include "practice/World.h"

@@ -7,7 +7,7 @@
 #include "engine/Log.h"
 #include "framework/Container.h"
 #include "framework/Json.h"
-#include "net/LCG.h"
+#include "framework/LCG.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
 #include "platform/StoreBilling.h"

@@ -108,13 +108,16 @@ TEST_F(WorldTest, RowsReferToRowsThatExist) {
   EXPECT_EQ(LostReferences(), "");
 }
 
-TEST_F(WorldTest, EveryItemCanBeHad) {
+// Where only its picture is shown, that tells its name.
+TEST_F(WorldTest, EveryItemCanBeHadAndHasAPictureOfItsOwn) {
   LoadTables();
   const auto known = ItemsToBeHad();
+  std::set<std::string> pictures;
   for (const auto& [id, item] : Tarn::Datatable::dtItemBase) {
     const bool isCurrency = item->InvenHidden != 0;
     const bool isOfOldCores = Tarn::ITEM_TYPE::EVOELEMENT_MATERIAL == item->Type;
     EXPECT_TRUE(isCurrency || isOfOldCores || known.contains(std::to_string(id))) << id;
+    EXPECT_TRUE(pictures.insert(item->Icon).second) << id;
   }
 }
 

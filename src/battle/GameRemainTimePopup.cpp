@@ -1,7 +1,7 @@
 #include "battle/GameRemainTimePopup.h"
 
+#include "data/GameTime.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 
 namespace Tarn {
 

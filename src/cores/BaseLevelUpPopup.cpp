@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/PlayerDataField.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/character/GrowthTables.h"
@@ -9,7 +10,6 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
-#include "framework/GameLabels.h"
 #include "framework/GameObjectPool.h"
 #include "records/AccountRecords.h"
 #include "shop/ChestTreasureBoxItem.h"

@@ -2,11 +2,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/character/CharacterTables.h"
 #include "data/items/CoreLookup.h"
 #include "engine/Input.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "heroes/EvoStarItem.h"
 #include "records/TarnCoreData.h"

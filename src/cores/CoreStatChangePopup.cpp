@@ -4,11 +4,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/Texts.h"
 #include "data/items/CoreTables.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "records/TarnCoreData.h"

@@ -85,10 +85,9 @@ void TargetUserDeckInfoPopup::FillSlots() {
   for (const auto& slot : m_HeroSlotItems) {
     slot->object()->SetActive(IsSlotShown(slot->slotIndex));
     slot->ResetData();
-    if (const auto hero = m_TargetDeckInfo->GetHeroDataByIndex(slot->slotIndex))
-      slot->SetTargetHeroData(hero);
-    else
-      slot->SetEmpty();
+    const auto hero = m_TargetDeckInfo->GetHeroDataByIndex(slot->slotIndex);
+    hero ? slot->SetTargetHeroData(hero) : slot->SetEmpty();
+    slot->object()->GetInChildren<Button>(true)->SetInteractable(static_cast<bool>(hero));
   }
   const bool isPvp = m_TargetDeckInfo->deckType == TargetUserDeckType::Pvp;
   m_PvpAttackMark->SetActive(isPvp);

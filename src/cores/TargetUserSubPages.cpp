@@ -1,6 +1,7 @@
 #include "cores/TargetUserSubPages.h"
 
 #include "cores/CoreSlotItem.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/CharacterTables.h"
 #include "data/character/SkillLookup.h"
@@ -8,7 +9,6 @@
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
 #include "explore/NPCCraftInscriptionItem.h"
-#include "framework/GameLabels.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/SafeMath.h"
 #include "framework/SceneObjects.h"

@@ -41,7 +41,14 @@ class Arg {
   std::any value_;
 };
 
-// What a screen is opened or closed with. Read with at(): a missing value raises an error.
-using Args = std::vector<Arg>;
+// What a screen is opened or closed with.
+class Args : public std::vector<Arg> {
+ public:
+  using vector::vector;
+  const Arg& at(size_t i) const {
+    if (i >= size()) ThrowNone("argument", std::to_string(i + 1));
+    return (*this)[i];
+  }
+};
 
 }  // namespace Engine

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <typeinfo>
 
+#include "engine/LogWatch.h"
 #include "engine/Ref.h"
 
 namespace Engine {
@@ -13,7 +14,7 @@ namespace {
 
 struct State {
   std::mutex lock;
-  LogSink sink;
+  LogSink sink, watch;
 };
 State& state() {
   static State* s = new State;  // used until the very end of the process
@@ -23,11 +24,13 @@ State& state() {
 }  // namespace
 
 void Log(LogLevel level, std::string_view text) {
-  LogSink sink;
+  LogSink sink, watch;
   {
     std::lock_guard hold(state().lock);
     sink = state().sink;
+    watch = state().watch;
   }
+  if (watch) watch(level, text);
   if (sink) {
     sink(level, text);
   } else if (level != LogLevel::Info) {
@@ -40,6 +43,10 @@ LogSink SetLogSink(LogSink sink) {
   std::lock_guard hold(state().lock);
   std::swap(sink, state().sink);
   return sink;
+}
+void SetLogWatch(LogSink watch) {
+  std::lock_guard hold(state().lock);
+  state().watch = std::move(watch);
 }
 
 std::string CurrentErrorText() {

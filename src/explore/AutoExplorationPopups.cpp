@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/PopupAlias.h"
 #include "engine/SceneData.h"
 #include "explore/AutoExplorationManager.h"
-#include "framework/GameTime.h"
 #include "framework/Global.h"
 #include "framework/SafeMath.h"
 #include "pvp/Formation.h"

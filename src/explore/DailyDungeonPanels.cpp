@@ -4,6 +4,8 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/world/AreaLookup.h"
@@ -11,8 +13,6 @@
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
 #include "explore/DailyDungeonTokenController.h"
-#include "framework/GameRules.h"
-#include "framework/GameTime.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnUserData.h"
 #include "server/ExplorationRequests.h"

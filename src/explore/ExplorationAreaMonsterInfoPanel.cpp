@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/Constant.h"
@@ -10,7 +11,6 @@
 #include "data/world/DungeonLookup.h"
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/LogFormat.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/HudManager.h"

@@ -1,8 +1,8 @@
 #include "explore/ExplorationEnemyCardItem.h"
 
+#include "data/GameLabels.h"
 #include "engine/SceneData.h"
 #include "explore/ExplorationStageCardItem.h"
-#include "framework/GameLabels.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"
 #include "records/TarnTarnData.h"

@@ -1,8 +1,8 @@
 #include "explore/ExplorationGatherCardItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "heroes/GameCharListItem.h"
 #include "records/TarnEPData.h"
 #include "records/TarnHeroData.h"

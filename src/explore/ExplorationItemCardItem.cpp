@@ -1,10 +1,10 @@
 #include "explore/ExplorationItemCardItem.h"
 
+#include "data/GameRules.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
 #include "data/types/TooltipTypes.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/StringFormat.h"
 #include "records/TarnEPData.h"
 #include "shop/RewardBoxManager.h"

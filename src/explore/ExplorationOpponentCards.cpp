@@ -1,11 +1,11 @@
 #include "explore/ExplorationOpponentCards.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/PvpSeasonInfo.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"

@@ -1,7 +1,7 @@
 #include "explore/ExplorationStageCardItem.h"
 
+#include "data/GameLabels.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/SafeMath.h"
 #include "records/TarnEPData.h"
 #include "shell/AssetBundleManager.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "data/GameRules.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "records/TarnEPData.h"
 #include "records/TarnRewardData.h"
 #include "shop/TreasureBoxRewardPanelLinker.h"

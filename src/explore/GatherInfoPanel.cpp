@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
 #include "data/types/Constant.h"
@@ -11,7 +12,6 @@
 #include "engine/SceneData.h"
 #include "explore/ExtractInfo.h"
 #include "explore/NPCCharacterInfoLinker.h"
-#include "framework/GameTime.h"
 #include "framework/LogFormat.h"
 #include "framework/SafeMath.h"
 #include "heroes/GameCharListItem.h"
@@ -41,7 +41,8 @@ SCENE_DATA(GatherListItem,
            IN(m_ExtractInfoObject, m_ExtractTargetSlot, OnClickExtractInfoButton),
            IN(m_CompleteButton, m_CompleteObject, m_InstantlyCompleteObject),
            IN(m_InstantlyCompleteObject, m_InstantlyCostLinker),
-           SET(m_HeroItemGenerator.m_Prefab, "GameCharListItem"),
+           KIND(m_HeroItemGenerator.m_Prefab, GameCharListItem),
+           SET(m_HeroItemGenerator.m_Prefab.m_TouchBtn, nullptr),
            SET(m_HeroItemGenerator.m_IsMakeOnAwake, false), OFF(m_CompleteIconObject),
            SET(self.rect, "topleft 900x160"), BIND(m_CompleteButton, OnClickCompleteButton),
            HANDLERS(OnClickCancelButton), LABEL(OnClickCancelButton, COMMON_CANCEL),

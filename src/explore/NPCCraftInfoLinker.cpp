@@ -4,12 +4,12 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/CraftLookup.h"
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/TarnHeroData.h"
 #include "ui/UITextSetter.h"

@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/Texts.h"
 #include "data/TutorialEvents.h"
 #include "engine/SceneData.h"
@@ -11,7 +12,6 @@
 #include "explore/NPCCraftListLinker.h"
 #include "explore/NPCSlotItem.h"
 #include "framework/GameObjectPool.h"
-#include "framework/GameRules.h"
 #include "heroes/HeroList.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnNPCData.h"

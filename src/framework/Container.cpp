@@ -9,7 +9,7 @@
 
 #include "engine/MainThread.h"
 #include "framework/Json.h"
-#include "net/LCG.h"
+#include "framework/LCG.h"
 #include "platform/Files.h"
 
 namespace ZU::Util {

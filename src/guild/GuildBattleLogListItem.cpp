@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"

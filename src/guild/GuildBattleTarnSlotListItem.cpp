@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "guild/GuildTarnListItem.h"
 #include "pvp/GameFormEditPlusListItem.h"
 #include "records/GuildBattleData.h"

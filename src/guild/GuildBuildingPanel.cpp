@@ -1,10 +1,10 @@
 #include "guild/GuildBuildingPanel.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/GuildData.h"
 #include "ui/HudManager.h"
 #include "ui/TooltipManager.h"

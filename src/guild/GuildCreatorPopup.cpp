@@ -1,12 +1,12 @@
 #include "guild/GuildCreatorPopup.h"
 
 #include "account/AccountDataStore.h"
+#include "data/NameRules.h"
 #include "data/ProhibitedWords.h"
 #include "data/SettingData.h"
 #include "engine/Log.h"
 #include "engine/SceneData.h"
 #include "framework/Logger.h"
-#include "framework/NameRules.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"

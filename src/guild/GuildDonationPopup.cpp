@@ -2,12 +2,12 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/GameObjectPool.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"

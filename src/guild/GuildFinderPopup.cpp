@@ -1,8 +1,8 @@
 #include "guild/GuildFinderPopup.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "guild/GuildInfoPopup.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"

@@ -5,11 +5,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/types/GuildTypes.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "framework/StringFormat.h"
 #include "records/GuildData.h"
@@ -49,7 +49,7 @@ SCENE_DATA(GuildInfoPopup,
            BIND(m_BtnSecede, OnClickBtn_Secede), BIND(m_BtnSetting, OnClickBtn_GuildSetting),
            HANDLERS(OnClickBtn_Hide), LABEL(m_BtnJoin, GUILD_JOIN),
            LABEL(m_BtnSecede, GUILD_SECEDE), LABEL(m_BtnSetting, GUILD_SETTING),
-           LABEL(OnClickBtn_Hide, COMMON_CLOSE), LABEL(m_ToolBoxTouchImages, COMMON_CLOSE),
+           LABEL(OnClickBtn_Hide, COMMON_CLOSE), LABEL(m_ToolBoxTouchImages, COMMON_CANCEL),
            LABEL(m_TextToolBox[3], GUILD_AUTHORITY_EXILE), HEADING(m_TextLevel, GUILD_LEVEL),
            HEADING(m_TextMemberCount, "Members"), HEADING(m_TextServicePeriod, "Stands for"),
            HEADING(m_TextJoinType, GUILD_JOIN_TYPE),

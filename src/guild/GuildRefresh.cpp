@@ -1,6 +1,6 @@
 #include "guild/GuildRefresh.h"
 
-#include "framework/GameRules.h"
+#include "data/GameRules.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "server/TarnHandler.h"

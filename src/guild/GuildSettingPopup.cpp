@@ -2,9 +2,9 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/ProhibitedWords.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"

@@ -1,9 +1,9 @@
 #include "guild/GuildTarnListItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "pvp/GameFormEditPlusListItem.h"
 #include "records/GuildBattleData.h"
 

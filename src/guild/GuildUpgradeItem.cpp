@@ -2,9 +2,9 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/SafeMath.h"
 #include "guild/GuildBuildingTitle.h"
 #include "guild/GuildRefresh.h"

@@ -1,7 +1,7 @@
 #include "guild/NameLevelInfoItem.h"
 
+#include "data/GameLabels.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 
 namespace Tarn {
 

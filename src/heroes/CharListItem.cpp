@@ -1,9 +1,9 @@
 #include "heroes/CharListItem.h"
 
+#include "data/GameLabels.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
 #include "data/base_guild_pvp/WorldBossTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnHeroData.h"
 #include "records/WorldBossRecords.h"

@@ -97,7 +97,7 @@ void CostumeListItem::ShowPrice() {
   m_StatusGrayScaleGroup->object()->SetActive(false);
   m_CostLinkerButton->object()->SetActive(true);
   m_CostLinkerButton->SetEnableAndEnoughCostType(goods->CostItemID,
-                                                 !DatatableExtensions::IsGoodsSoldOut(goods), price,
+                                                 DatatableExtensions::IsGoodsBuyable(goods), price,
                                                  To<BUFF_EVENT>(goods->BuffEventID));
 }
 

@@ -1,8 +1,8 @@
 #include "heroes/EquipItemLinker.h"
 
+#include "data/GameLabels.h"
 #include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "heroes/EquipmentPage.h"
 #include "records/TarnHeroData.h"
 #include "ui/LookupBehaviours.h"

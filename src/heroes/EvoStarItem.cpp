@@ -1,7 +1,7 @@
 #include "heroes/EvoStarItem.h"
 
+#include "data/GameRules.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 
 namespace Tarn {
 

@@ -2,11 +2,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/SkillLookup.h"
 #include "data/types/SkillTypes.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"

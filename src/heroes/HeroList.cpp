@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
@@ -11,7 +12,6 @@
 #include "data/types/SpecialItemID.h"
 #include "engine/Layout.h"
 #include "engine/MainThread.h"
-#include "framework/GameTime.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"
 #include "records/WorldBossRecords.h"

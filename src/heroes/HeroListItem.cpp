@@ -1,11 +1,11 @@
 #include "heroes/HeroListItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/CostumeLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "heroes/UICharacterSubPageHandler.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"

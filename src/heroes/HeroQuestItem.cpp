@@ -2,12 +2,12 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/types/Constant.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/QuestTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "quests/QuestObjectiveTexts.h"
 #include "quests/SubQuestInfoPopup.h"

@@ -1,8 +1,8 @@
 #include "heroes/HeroRoleRarityGradeView.h"
 
+#include "data/GameLabels.h"
 #include "data/character/CharacterTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/TarnHeroData.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/UITextSetter.h"

@@ -2,12 +2,12 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/EquipmentLookup.h"
 #include "data/items/ItemTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"

@@ -2,10 +2,10 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/GrowthLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "heroes/HeroListItem.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnHeroData.h"

@@ -3,13 +3,13 @@
 #include <cmath>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/CostumeLookup.h"
 #include "data/character/StatLookup.h"
 #include "data/items/ItemLookup.h"
 #include "data/items/ItemTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "heroes/CharacterStatSummaryView.h"
 #include "heroes/HeroListItem.h"
 #include "heroes/RenderTextureCamera.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "net/LCG.h"
+#include "framework/LCG.h"
 
 namespace ZU {
 

@@ -6,7 +6,7 @@
 #include "engine/MainThread.h"
 #include "framework/Container.h"
 #include "framework/Global.h"
-#include "net/LCG.h"
+#include "framework/LCG.h"
 #include "net/SimpleHTTP.h"
 #include "net/WSClient.h"
 #include "practice/FrameLoop.h"

@@ -1,10 +1,10 @@
 #include "pvp/ArenaMyRankingItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/ArenaTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnUserData.h"
 

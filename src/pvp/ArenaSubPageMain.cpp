@@ -1,12 +1,12 @@
 #include "pvp/ArenaSubPageMain.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/ArenaTables.h"
 #include "engine/SceneData.h"
 #include "framework/Fields.h"
-#include "framework/GameTime.h"
 #include "framework/Json.h"
 #include "pvp/Formation.h"
 #include "records/DeviceRecords.h"

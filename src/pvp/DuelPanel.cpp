@@ -1,9 +1,9 @@
 #include "pvp/DuelPanel.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "pvp/DuelSubPageMain.h"
 #include "pvp/DuelSubPageRanking.h"
 #include "pvp/DuelSubPageReward.h"

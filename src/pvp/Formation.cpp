@@ -5,10 +5,10 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/StatLookup.h"
-#include "framework/GameRules.h"
 #include "framework/SafeMath.h"
 #include "records/DeviceRecords.h"
 #include "records/DeviceSaveManager.h"

@@ -1,8 +1,8 @@
 #include "pvp/GameFormEditBaseRaidInfoItem.h"
 
+#include "data/GameTime.h"
 #include "data/character/StatLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnEPBaseRaidData.h"
 #include "records/TarnEPData.h"

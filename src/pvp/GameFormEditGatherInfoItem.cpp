@@ -1,9 +1,9 @@
 #include "pvp/GameFormEditGatherInfoItem.h"
 
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "records/TarnEPData.h"
 #include "records/TarnHeroData.h"
 #include "ui/UITextSetter.h"

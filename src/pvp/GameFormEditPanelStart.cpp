@@ -1,6 +1,7 @@
 // The start button: checks, the start request of each kind of battle, the way to the battle scene.
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
@@ -8,7 +9,6 @@
 #include "data/types/SpecialItemID.h"
 #include "explore/AutoExplorationManager.h"
 #include "framework/Fields.h"
-#include "framework/GameRules.h"
 #include "framework/Json.h"
 #include "pvp/Formation.h"
 #include "pvp/GameFormEditGatherInfoItem.h"

@@ -1,8 +1,8 @@
 #include "pvp/GameFormEditSkillItem.h"
 
+#include "data/SkillTexts.h"
 #include "data/character/SkillLookup.h"
 #include "engine/SceneData.h"
-#include "framework/SkillTexts.h"
 #include "ui/QXExtensions.h"
 
 namespace Tarn {

@@ -1,12 +1,12 @@
 #include "pvp/PurchaseRaceBoxItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/PurchaseTypes.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/LogFormat.h"
 #include "records/TarnRaceBattleChestData.h"
 #include "server/CompetitionRequests.h"

@@ -4,11 +4,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "records/DeviceSaveManager.h"
 #include "records/PvpLog.h"
 #include "records/PvpSeasonInfo.h"

@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
+#include "data/GameLabels.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/RankingRecords.h"
 #include "server/TarnHandler.h"
 #include "ui/UITextSetter.h"

@@ -2,11 +2,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/PlayerDataField.h"
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/PvpLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "pvp/Formation.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnUserData.h"

@@ -1,11 +1,11 @@
 #include "quests/ExplorationTargetInfoItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "quests/TargetDetailInfoPopup.h"
 #include "quests/TargetInfoAreaPopup.h"
 #include "records/TarnAreaData.h"

@@ -2,9 +2,9 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/Texts.h"
 #include "data/types/QuestTypes.h"
-#include "framework/GameRules.h"
 #include "records/TarnUserData.h"
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"

@@ -1,5 +1,6 @@
 #include "quests/QuestObjectiveTexts.h"
 
+#include "data/GameRules.h"
 #include "data/Texts.h"
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
@@ -7,7 +8,6 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/StageLookup.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "shell/AssetBundleManager.h"
 

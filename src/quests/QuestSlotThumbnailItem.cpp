@@ -1,10 +1,10 @@
 #include "quests/QuestSlotThumbnailItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
+#include "data/GameRules.h"
 #include "data/world/QuestLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "quests/QuestObjectiveTexts.h"

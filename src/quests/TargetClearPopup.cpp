@@ -1,10 +1,10 @@
 #include "quests/TargetClearPopup.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/StageLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/LogFormat.h"
 #include "shell/AssetBundleManager.h"
 #include "shell/SoundManager.h"

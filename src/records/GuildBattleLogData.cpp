@@ -1,7 +1,7 @@
 #include "records/GuildBattleLogData.h"
 
+#include "data/GameLabels.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
 
 namespace Tarn {
 

@@ -1,9 +1,9 @@
 #include "records/GuildData.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/base_guild_pvp/GuildTables.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
 #include "server/TarnHandler.h"
 
 namespace Tarn {

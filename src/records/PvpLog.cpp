@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnEPData.h"
 

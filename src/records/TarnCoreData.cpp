@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/CharacterTables.h"
@@ -14,7 +15,6 @@
 #include "data/types/CharacterTypes.h"
 #include "engine/Log.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
 #include "framework/SafeMath.h"
 #include "framework/StringFormat.h"
 #include "records/CoreFilterFlag.h"

@@ -4,6 +4,8 @@
 #include <tuple>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
+#include "data/GameRules.h"
 #include "data/Lookup.h"
 #include "data/SettingData.h"
 #include "data/UnlockContents.h"
@@ -21,8 +23,6 @@
 #include "data/world/QuestLookup.h"
 #include "data/world/QuestTables.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
-#include "framework/GameRules.h"
 #include "records/DeviceRecords.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnCore.h"

@@ -1,8 +1,8 @@
 #include "records/TarnPlantLogData.h"
 
+#include "data/GameLabels.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
 #include "records/TarnEPData.h"
 
 namespace Tarn {

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/EquipmentLookup.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SpecialItemID.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/StringFormat.h"
 #include "records/TarnCoreData.h"

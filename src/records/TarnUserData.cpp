@@ -5,6 +5,8 @@
 
 #include "account/AccountDataStore.h"
 #include "account/PlayerDataField.h"
+#include "data/GameLabels.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/UnlockContents.h"
 #include "data/base_guild_pvp/PvpLookup.h"
@@ -12,8 +14,6 @@
 #include "data/base_guild_pvp/WorldBossTables.h"
 #include "data/character/GrowthTables.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/SeasonInfo.h"
 #include "records/WorldBossRecords.h"

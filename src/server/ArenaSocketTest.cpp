@@ -8,7 +8,7 @@
 #include "engine/SceneObject.h"
 #include "framework/Container.h"
 #include "framework/Json.h"
-#include "net/LCG.h"
+#include "framework/LCG.h"
 #include "platform/Device.h"
 #include "practice/FrameLoop.h"
 #include "practice/Listener.h"

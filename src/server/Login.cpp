@@ -1,8 +1,8 @@
 #include "server/Login.h"
 
+#include "data/GameTime.h"
 #include "data/types/EnumNames.h"
 #include "engine/MainThread.h"
-#include "framework/GameTime.h"
 #include "net/SaveFiles.h"
 #include "platform/Device.h"
 #include "server/TarnHandler.h"

@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/DeviceRoutines.h"
 #include "data/Texts.h"
 #include "data/types/ServerError.h"
-#include "framework/DeviceRoutines.h"
 #include "framework/Global.h"
 #include "framework/Logger.h"
 #include "server/AccountRequests.h"

@@ -2,11 +2,11 @@
 
 #include <cstdlib>
 
+#include "data/DeviceRoutines.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/ShopTables.h"
 #include "engine/SceneData.h"
-#include "framework/DeviceRoutines.h"
 #include "framework/Global.h"
 #include "framework/Logger.h"
 #include "net/PersistentStore.h"

@@ -4,11 +4,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/DeviceRoutines.h"
+#include "data/GameTime.h"
 #include "data/HelpTables.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/DeviceRoutines.h"
-#include "framework/GameTime.h"
 #include "platform/Device.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnUserData.h"

@@ -1,10 +1,10 @@
 #include "shell/NickNamePopup.h"
 
 #include "account/AccountDataStore.h"
+#include "data/NameRules.h"
 #include "data/ProhibitedWords.h"
 #include "engine/SceneData.h"
 #include "framework/Logger.h"
-#include "framework/NameRules.h"
 #include "records/TarnUserData.h"
 #include "server/AccountRequests.h"
 #include "server/QXRequest.h"

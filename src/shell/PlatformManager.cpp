@@ -5,9 +5,9 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Datatable.h"
+#include "data/GameTime.h"
 #include "data/NoticeTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/Logger.h"
 #include "platform/Device.h"
 #include "platform/Notifications.h"

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/DeviceRoutines.h"
 #include "data/Texts.h"
 #include "data/items/GoodsRules.h"
 #include "data/items/ItemLookup.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/DeviceRoutines.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/StringFormat.h"
 #include "shell/InappManager.h"

@@ -4,11 +4,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/DeviceRoutines.h"
 #include "data/Texts.h"
 #include "data/items/GoodsRules.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/DeviceRoutines.h"
 #include "framework/GameObjectPool.h"
 #include "server/QXRequest.h"
 #include "server/ShopRequests.h"

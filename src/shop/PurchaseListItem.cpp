@@ -1,6 +1,7 @@
 #include "shop/PurchaseListItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/UnlockContents.h"
@@ -8,7 +9,6 @@
 #include "data/items/ItemLookup.h"
 #include "data/world/QuestLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/StringFormat.h"
 #include "records/AccountRecords.h"
 #include "records/TarnUserData.h"

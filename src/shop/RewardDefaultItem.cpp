@@ -1,11 +1,11 @@
 #include "shop/RewardDefaultItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameRules.h"
 #include "data/character/CharacterTables.h"
 #include "data/character/EquipmentTables.h"
 #include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
 #include "records/TarnPostData.h"

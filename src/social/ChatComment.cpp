@@ -1,8 +1,8 @@
 #include "social/ChatComment.h"
 
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/GlobalDataStore.h"
 #include "social/ChatData.h"
 #include "ui/UITextSetter.h"

@@ -1,9 +1,9 @@
 #include "social/ChatData.h"
 
+#include "data/GameLabels.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "framework/Fields.h"
-#include "framework/GameLabels.h"
-#include "framework/GameTime.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/Json.h"
 #include "records/DeviceSaveManager.h"

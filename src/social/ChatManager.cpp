@@ -5,12 +5,12 @@
 #include <iterator>
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/SettingTables.h"
 #include "data/Texts.h"
 #include "engine/MainThread.h"
 #include "framework/Fields.h"
-#include "framework/GameTime.h"
 #include "framework/Global.h"
 #include "framework/Json.h"
 #include "framework/Logger.h"

@@ -25,6 +25,7 @@ class ChatManagerTest : public ShellTest {
     LogIn();
     ASSERT_TRUE(Practice::RunUntilTold([&] { return chat().CurrentChannel() == "1"; }));
     chat().ClearMessageItems();
+    chat().noticeDataList.clear();
   }
   static ChatManager& chat() { return *ChatManager::Inst(); }
   // What the chat shows after the text was sent.

@@ -1,12 +1,12 @@
 #include "social/ChatSystemMessage.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildTables.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/GuildTypes.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/GlobalDataStore.h"
 #include "records/GuildData.h"
 #include "server/GuildRequests.h"

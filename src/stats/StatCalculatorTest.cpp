@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "account/AccountTest.h"
+#include "data/GameLabels.h"
 #include "data/base_guild_pvp/PvpLookup.h"
 #include "data/base_guild_pvp/RaceBattleTables.h"
 #include "data/base_guild_pvp/WorldBossTables.h"
 #include "data/character/CharacterTables.h"
 #include "data/world/StageLookup.h"
-#include "framework/GameLabels.h"
 #include "records/GuildBattleData.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"

@@ -4,10 +4,10 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/TarnPlantLogData.h"
 #include "server/QXRequest.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/base_guild_pvp/BuildingTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "framework/GameObjectPool.h"
 #include "heroes/UICharacterViewHandler.h"
 #include "records/TarnPlantData.h"

@@ -4,6 +4,8 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingTables.h"
@@ -11,8 +13,6 @@
 #include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnPlantData.h"

@@ -1,7 +1,7 @@
 #include "town/FinishNow.h"
 
+#include "data/GameTime.h"
 #include "data/Texts.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "server/ServerTime.h"
 

@@ -1,12 +1,12 @@
 #include "town/LaboratoryListItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
 #include "engine/SceneData.h"
 #include "engine/Tween.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
 #include "server/ServerTime.h"

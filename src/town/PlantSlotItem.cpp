@@ -2,11 +2,11 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/PlantLookup.h"
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
-#include "framework/GameLabels.h"
 #include "records/TarnBaseData.h"
 #include "records/TarnPlantData.h"
 #include "server/ServerTime.h"

@@ -5,12 +5,12 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
 #include "data/types/PurchaseTypes.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnBaseData.h"
 #include "server/QXRequest.h"

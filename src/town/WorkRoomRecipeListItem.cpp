@@ -1,9 +1,9 @@
 #include "town/WorkRoomRecipeListItem.h"
 
 #include "data/CostsOf.h"
+#include "data/GameTime.h"
 #include "data/items/CraftTables.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/StringFormat.h"
 #include "shop/RewardItemSlotItem.h"
 #include "ui/QXExtensions.h"

@@ -2,12 +2,12 @@
 
 #include "account/AccountDataStore.h"
 #include "data/CostsOf.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
 #include "data/items/ItemLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
 #include "server/QXRequest.h"

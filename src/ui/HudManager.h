@@ -60,6 +60,7 @@ class HudManager : public Component {
 class HudController : public Component, public PanelHud {
   SCENE_CLASS(HudController, Component)
  public:
+  const std::vector<HudType>& types() const { return m_ActiveHudTypes; }
   void UpdateHud() override;
 
  private:

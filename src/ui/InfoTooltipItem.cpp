@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/Lookup.h"
 #include "data/SettingData.h"
+#include "data/SkillTexts.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/base_guild_pvp/GuildTables.h"
@@ -16,11 +18,9 @@
 #include "data/types/GuildTypes.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/LogFormat.h"
 #include "framework/SafeMath.h"
-#include "framework/SkillTexts.h"
 #include "framework/StringFormat.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnPostData.h"

@@ -1,10 +1,10 @@
 #include "ui/PlayerDataCallbackLinker.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "framework/StringFormat.h"
 #include "records/TarnUserData.h"

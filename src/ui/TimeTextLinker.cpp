@@ -1,8 +1,8 @@
 #include "ui/TimeTextLinker.h"
 
+#include "data/GameTime.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
-#include "framework/GameTime.h"
 #include "framework/SafeMath.h"
 #include "framework/StringFormat.h"
 #include "server/ServerTime.h"

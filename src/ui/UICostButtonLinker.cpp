@@ -1,8 +1,8 @@
 #include "ui/UICostButtonLinker.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameRules.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "ui/QXExtensions.h"
 
 namespace Tarn {

@@ -1,9 +1,9 @@
 #include "ui/UICostLinker.h"
 
+#include "data/GameRules.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/StringFormat.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/StringFormat.h"
 #include "ui/QXExtensions.h"
 

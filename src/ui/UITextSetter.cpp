@@ -15,6 +15,13 @@ std::string Translate(const std::string& word) {
   return translation.empty() ? word : translation;
 }
 
+std::string UITextSetter::Get() const {
+  return textEnum == UITextEnum::NONE
+             ? textParams.at(0)
+             : ZU::Util::StringFormatList(Datatable::GetUIText(textEnum),
+                                          {textParams.begin(), textParams.end()});
+}
+
 void UITextSetter::OnEnabled() {
   if (!isInit) StartRoutine(SetText());
 }
@@ -22,10 +29,7 @@ Routine UITextSetter::SetText() {
   while (!Datatable::isLoaded()) co_await NextFrame();
   isInit = true;
   if (auto text = object()->Get<Text>())
-    text->SetText(textEnum == UITextEnum::NONE
-                      ? Translate(textParams.at(0))
-                      : ZU::Util::StringFormatList(Datatable::GetUIText(textEnum),
-                                                   {textParams.begin(), textParams.end()}));
+    text->SetText(textEnum == UITextEnum::NONE ? Translate(Get()) : Get());
 }
 
 SCENE_DATA(UIHeading, FIELDS(textEnum, text))

@@ -22,6 +22,10 @@ std::string Translate(const std::string& word);
 class UITextSetter : public Component {
   SCENE_CLASS(UITextSetter, Component)
  public:
+  UITextEnum id() const { return textEnum; }
+  // Plain words are English here.
+  std::string Get() const;
+
   void OnEnabled() override;
 
  private:

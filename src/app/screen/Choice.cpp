@@ -62,7 +62,7 @@ void Choice::Step(const ScreenView& seen, int by) {
 // or its text where others stand in that row now.
 constexpr int kOther = 3;
 static int DifferenceOf(const Control& a, const Control& b) {
-  if (a.thing.pool.empty() && a.object == b.object) return 0;
+  if (!a.thing.isReused && a.object == b.object) return 0;
   if (!a.thing.list || a.thing.list != b.thing.list || a.label != b.label) return kOther;
   return a.thing.row == b.thing.row ? 1 : a.thing.text == b.thing.text ? 2 : kOther;
 }
@@ -83,11 +83,16 @@ static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   return {};
 }
 
+// Its things only tell about themselves.
+static bool IsReport(const Engine::SceneObject& window) {
+  return window.name().find("Result") != std::string::npos ||
+         window.name() == "TargetInfoAreaPopup";
+}
 // What a window is for: to choose one of many, to agree, or to be read and closed. Nobody buys
 // anything by pressing Enter twice.
 static int MeaningOf(const Control& c) {
   using enum Tarn::UITextEnum;
-  if (c.sort == Control::Sort::Thing) return 0;
+  if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
   const bool isEnd =
       c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) || c.label == Tarn::Translate("Back");

@@ -36,13 +36,12 @@ struct Control {
   char32_t key = 0;       // presses it
   bool isNewKey = false;  // which meant something else a moment ago
 
-  // Which thing it is, as long as that can be seen. Lists use their objects for other contents
-  // whenever they are filled, so there it goes by what stands in the row.
+  // Which thing it is, as long as that can be seen.
   struct Thing {
     Engine::Ref<Engine::SceneObject> page, list;
-    int row = 0;
-    std::string text = {}, place = {};  // the place on its page, whoever stands there
-    std::string pool = {};              // the place of a list whose objects say nothing
+    int row = 0, rows = 0;  // its place in the list, and how many there are
+    std::string text = {};
+    bool isReused = false;  // the list uses its objects for other contents whenever it is filled
   } thing = {};
 
   bool CanBePressed() const { return isReachable && !area.empty(); }

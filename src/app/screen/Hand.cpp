@@ -231,17 +231,11 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
 // One key, or those of a syllable.
 void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state) {
   if (keys.empty()) return;
-  const double now = Time::RealNow();
-  early_ = keys, earlyEnds_ = now + kEarly;
+  early_ = keys.substr(1), earlyEnds_ = Time::RealNow() + kEarly;
   if (const Control* c = PressedBy(keys.front(), seen.controls)) {
-    early_.erase(0, 1);
     state.choice.Take(*c);
-    return Press(*c, false);
+    Press(*c, false);
   }
-  // Who knows the next page needn't wait for its keys.
-  if (state.keys.WasKnown(static_cast<char32_t>(keys.front()), now) ||
-      std::ranges::none_of(seen.controls, [](auto& c) { return c.CanBeChosen() && !c.key; }))
-    early_.erase(0, 1);
 }
 
 // A chosen hero goes where the field is touched. Only the button that lies there takes the touch.

@@ -3,48 +3,26 @@
 #include <string>
 #include <vector>
 
-#include "app/screen/ScreenReader.h"
+#include "app/screen/Control.h"
 
 namespace App {
 
-// Which key presses what. Buttons have a letter of their name, heroes their capital, things are
-// counted 1, 2, 3 ..., and those that last A, B, C ... Whatever has been on a page keeps its key
-// there, until most of a list is new.
+// Which key presses what. It follows from the page, whatever was there before. Buttons have a
+// letter of what they say by themselves, dealt to all that the page can ever show; heroes have
+// their capital, things are counted 1, 2, 3 ... as they stand, and those that last A, B, C ...
 class Keys {
  public:
-  // Gives keys to the controls that can be pressed. All come in reading order, those that aren't
-  // seen at the moment too. While the screen moves, what is new waits for its key.
-  void Deal(const std::vector<Control*>& controls, bool isMoving, double now);
-  // Whether a key meant something a moment ago, so that whoever presses it may want just that.
-  bool WasKnown(char32_t key, double now) const;
+  // Gives keys to the controls that can be pressed. They come in reading order. What lies behind
+  // the window in front has only those that this one leaves.
+  void Deal(std::vector<Control*> controls, const Engine::Ref<Engine::SceneObject>& window,
+            double now);
 
  private:
-  struct Given {
-    std::string page, list;
-    std::string text = {};
-    Engine::Ref<Engine::SceneObject> object = {};
-    int row = 0;
-    char key = 0;
-    Control* now = nullptr;  // in this picture, if it is there
-    bool isFurther = false;  // stands on a thing that has a key already
-    int shown = 0;           // the last picture in which it had its key
-  };
   struct Meaning {
     std::string label;
     double since = 0, until = 0;
   };
-  enum class As : uint8_t { Still, Same, Similar, New };
-
-  std::vector<Given*> Recognize(std::vector<Control*> controls);
-  void Show(Given& given, double now);
-
-  std::multimap<std::string, Given> given_;  // by place, since the start
-  std::map<std::string, char> owned_;        // by name, the first key of each
-  std::map<char, Meaning> meanings_;
-  int picture_ = 0;
-  std::string shown_;   // all keys in this picture
-  size_t waiting_ = 0;  // how many are new, and since when that is so
-  double waitingSince_ = 0;
+  std::map<char32_t, Meaning> meanings_;  // so that none slips while somebody presses its key
 };
 
 }  // namespace App

@@ -1,4 +1,4 @@
-// Somebody who presses anything for some minutes of the sample world.
+// People who press anything for some minutes of the sample world.
 #include "app/screen/Keys.h"
 
 #include <gtest/gtest.h>
@@ -18,44 +18,17 @@
 #include "platform/Files.h"
 #include "practice/FrameLoop.h"
 #include "practice/Server.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
 
-// What a player takes for one thing: an object, or what stands in a row of a list.
-using Thing = std::tuple<Engine::RefBase, std::string, std::string>;
-Thing ThingOf(const Control& c) {
-  if (!c.thing.pool.empty()) return {c.thing.list, c.thing.text, c.thing.place};
-  return {c.object, c.thing.list ? c.thing.list->name() : "", c.thing.text};
-}
-using Things = std::map<Thing, Control>;
-
-// The buttons of the menu lie beside each other.
-Engine::RefBase PageOf(const Control& c) {
-  return c.thing.page ? c.thing.page->parent() : Engine::Ref<Engine::SceneObject>();
-}
-
-// What was and still is there has its key. What is new has none that meant something else just
-// before, unless most of that page has gone, or it stands in the same list.
-void ExpectSameKeys(const Things& before, const Things& now) {
-  std::map<char32_t, const Control*> gone;
-  std::map<Engine::RefBase, int> left;  // by page
-  for (auto& [thing, c] : before) {
-    const auto it = now.find(thing);
-    left[PageOf(c)] += it == now.end() ? -1 : 1;
-    if (it == now.end())
-      gone[c.key] = &c;
-    else
-      EXPECT_EQ(Encoded(c.key), Encoded(it->second.key)) << c.label;
-  }
-  for (auto& [thing, c] : now) {
-    const auto it = gone.find(c.key);
-    if (it == gone.end() || before.contains(thing)) continue;
-    const Control& old = *it->second;
-    EXPECT_TRUE(left[PageOf(old)] < 0 || old.label == c.label ||
-                (c.thing.list && c.thing.list == old.thing.list))
-        << old.label << " became " << c.label;
-  }
+// Where a button stands on its page. What only code gives a name goes by that.
+std::string PlaceOf(const Control& c) {
+  std::string place;
+  const Engine::SceneObject* o = c.object.get();
+  for (; o && o != c.thing.page.get(); o = o->parent().get()) place = "/" + o->name() + place;
+  return (o ? o->name() : "") + place + (c.object->Get<Tarn::UITextSetter>() ? "" : " " + c.label);
 }
 
 // The arrows lead from what is chosen to everything in its window.
@@ -80,68 +53,63 @@ void ExpectArrowsReachAll(const ScreenView& view, Choice choice) {
 
 class KeysTest : public testing::Test {
  protected:
-  void SetUp() override {
-    Engine::ResetWorld();
-    storage_ = (std::filesystem::temp_directory_path() / "keys-XXXXXX").string();
-    ASSERT_NE(mkdtemp(storage_.data()), nullptr);
-    Platform::Files::SetFolders(storage_, "assets");
-    ZU::Global::cfg().Set("rellrouterURL", server_.routerURL());
-    Engine::Scenes::Load("00_Splash");
-    Script script(true);
-    for (const char* line : {"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn",
-                             "touch m_StartButton", "touch OK", "touch OnClickBtn_TouchScreen",
-                             "touch OnClickGuest", "touch OnClickSkip", "touch m_EnterButton"})
-      script.Add(line);
-    script.End();
-    ASSERT_TRUE(Practice::RunUntil([&] { return script.Run(), script.done(); }, 0.02, 20000));
-  }
-  void TearDown() override {
-    Engine::ResetWorld();
-    std::filesystem::remove_all(storage_);
-  }
+  void TearDown() override { Engine::ResetWorld(); }
 
- private:
-  Practice::Server server_{{}};
-  std::string storage_;
+  // Each number is another player, who goes other ways and buys other things.
+  void Play(unsigned habits, int pictures);
+
+  std::map<std::string, char32_t> buttons_, heroes_;  // of all players
 };
 
-TEST_F(KeysTest, NoKeyEverChangesItsThing) {
-  std::mt19937 random(7);
+void KeysTest::Play(unsigned habits, int pictures) {
+  Engine::ResetWorld();
+  std::string storage = (std::filesystem::temp_directory_path() / "keys-XXXXXX").string();
+  ASSERT_NE(mkdtemp(storage.data()), nullptr);
+  const Practice::Server server({});
+  Platform::Files::SetFolders(storage, "assets");
+  ZU::Global::cfg().Set("rellrouterURL", server.routerURL());
+  Engine::Scenes::Load("00_Splash");
+  Script script(true);
+  for (const char* line : {"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn",
+                           "touch m_StartButton", "touch OK", "touch OnClickBtn_TouchScreen",
+                           "touch OnClickGuest", "touch OnClickSkip", "touch m_EnterButton"})
+    script.Add(line);
+  script.End();
+  ASSERT_TRUE(Practice::RunUntil([&] { return script.Run(), script.done(); }, 0.02, 20000));
+
+  std::mt19937 random(habits);
   auto below = [&](size_t n) { return static_cast<int>(random() % n); };
   ViewState state;
   Hand hand;
-  Things before;
-  std::map<std::string, char32_t> heroes;
+  // What stands in lists, by list and row, and how long the lists are.
   std::map<std::tuple<Engine::RefBase, int, std::string>, char32_t> rows;
+  std::map<Engine::RefBase, int> lists;
   std::string pressed;
-  for (int picture = 0; picture < 15 * 180 && !Platform::Device::isQuitting(); ++picture) {
+  for (int picture = 0; picture < pictures && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
     ScreenView view = DrawScreen(100, 30, state);
     hand.OnFrame(view);
 
-    Things now;
-    std::set<Thing> twins;  // nobody can tell which is which
     std::set<char32_t> keys;
-    for (const Control& c : view.controls)
-      if (c.key) {
-        EXPECT_TRUE(keys.insert(c.key).second) << c.label;
-        if (!now.emplace(ThingOf(c), c).second) twins.insert(ThingOf(c));
-        // Heroes have theirs by name, on every page and in any order.
-        if (c.sort == Control::Sort::Lasting && !c.thing.pool.empty())
-          EXPECT_EQ(heroes.try_emplace(c.label, c.key).first->second, c.key) << c.label;
-      }
-    // Twins that stay where they are, too, such as those that are chosen for sale.
     const auto rowsBefore = std::exchange(rows, {});
+    const auto listsBefore = std::exchange(lists, {});
     for (const Control& c : view.controls) {
       if (!c.key) continue;
-      const auto key = rows.emplace(std::tuple(c.object, c.thing.row, c.label), c.key).first;
-      if (const auto it = rowsBefore.find(key->first); it != rowsBefore.end())
-        EXPECT_EQ(Encoded(it->second), Encoded(c.key)) << c.label;
+      EXPECT_TRUE(keys.insert(c.key).second) << c.label;
+      if (c.thing.list) lists[c.thing.list] = c.thing.rows;
+      if (c.sort == Control::Sort::Lasting && c.thing.isReused)
+        EXPECT_EQ(heroes_.try_emplace(c.label, c.key).first->second, c.key) << c.label;
+      else if (c.sort == Control::Sort::Thing || c.sort == Control::Sort::Lasting)
+        rows[{c.thing.list, c.thing.row, c.object->name()}] = c.key;
+      else
+        EXPECT_EQ(Encoded(buttons_.try_emplace(PlaceOf(c), c.key).first->second), Encoded(c.key))
+            << PlaceOf(c);
     }
-    std::erase_if(now, [&](auto& entry) { return twins.contains(entry.first); });
-    ExpectSameKeys(before, now);
+    // Whoever is chosen, and whatever is in view.
+    for (auto& [row, key] : rows)
+      if (const auto it = rowsBefore.find(row); lists == listsBefore && it != rowsBefore.end())
+        EXPECT_EQ(Encoded(it->second), Encoded(key)) << std::get<2>(row);
     ASSERT_FALSE(HasFailure()) << "after" << pressed << "\n" << view.picture.Text();
-    before = std::move(now);
 
     // A terminal may have any size.
     if (ViewState other; picture % 10 == 0)
@@ -154,6 +122,13 @@ TEST_F(KeysTest, NoKeyEverChangesItsThing) {
     pressed += " > " + (c.key ? c.label : "Esc");
     hand.Do(e, view, state);
   }
+  Engine::ResetWorld();
+  std::filesystem::remove_all(storage);
+}
+
+TEST_F(KeysTest, FollowFromThePageWhateverWasBefore) {
+  for (const unsigned habits : {7, 8})
+    if (!HasFatalFailure()) Play(habits, 15 * 120);
 }
 
 }  // namespace

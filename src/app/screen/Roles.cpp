@@ -7,6 +7,7 @@
 
 #include "battle/UIDamageText.h"
 #include "battle/scene/GameStatisticsTable.h"
+#include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
 #include "engine/Canvas.h"
 #include "engine/EventTrigger.h"
@@ -54,6 +55,7 @@ static uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
   add(std::type_identity<Tarn::Panel>(), kPage);
   add(std::type_identity<Tarn::UICharacterSubPageHandler>(), kPage);
+  add(std::type_identity<Tarn::CoreList>(), kPage);
   add(std::type_identity<Tarn::QXGrayScaleGroup>(), kGray);
   add(std::type_identity<Tarn::UIHeading>(), kHeading);
   add(std::type_identity<Tarn::DefaultToolTipItem>(), kMessage);
@@ -69,12 +71,12 @@ static uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::GameStatisticsTable>(), kTable);
   if (roles & kText) roles &= ~kPicture;
   static constexpr std::pair<std::string_view, uint32_t> kByName[] = {
-      {"MainUI", kPopup},
+      {"MainUI", kPopup | kPage},
       {"ExternalMessageItem", kMessage},
       {"GlobalSystemRewardMsgHandler", kMessage},
       {"RewardBoxManager", kMessage | kGains},
-      {"UITutorialEventItemManager", kPopup},
-      {"SceneLoadingHandler", kPopup},
+      {"UITutorialEventItemManager", kPopup | kPage},
+      {"SceneLoadingHandler", kPopup | kPage},
       {"LoadingManager", kMessage},
       {"UIGameCharHP", kNothing},
       {"PreGameUIHandler", kBattle | kPage},

@@ -121,6 +121,7 @@ class Reader {
     }
     for (size_t i = 0; i < out_.controls.size(); ++i) {
       Control& control = out_.controls[i];
+      control.thing.rows = things_.CountIn(control.thing.list.get());
       if (out_.pointedAt)
         control.isReachable = control.object == out_.pointedAt;
       else
@@ -247,7 +248,7 @@ class Reader {
   }
 
   int AddControl(Control control) {
-    control.thing = things_.Of(control);
+    control.thing = things_.Here();
     out_.controls.push_back(std::move(control));
     coveredFrom_.push_back(covers_.count());
     return static_cast<int>(out_.controls.size()) - 1;
@@ -414,10 +415,11 @@ class Reader {
     cell.inside.push_back(std::move(own));
   }
 
-  void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false) {
+  void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false,
+                bool isOnMap = false) {
     SceneObject* o = parent.children()[i];
     if (!o->active()) return;
-    const bool isOneOfMany = !isHud_ && IsOneOfMany(parent, i);
+    const bool isOneOfMany = !isHud_ && (isOnMap || IsOneOfMany(parent, i));
     const bool isThing = isOneOfMany && things_.BeginThing(parent, i);
     const size_t first = out_.controls.size();
     isSlot |= isOneOfMany;
@@ -509,7 +511,7 @@ class Reader {
       const SceneObject* k = o->children()[i];
       Box cell;
       Marks marks;
-      ReadCell(*o, i, cell, marks);
+      ReadCell(*o, i, cell, marks, false, true);
       if (cell.inside.empty()) continue;
       Simplify(cell);
       cell.isCell = true;
@@ -643,7 +645,6 @@ class Reader {
         const size_t first = out_.controls.size();
         Box b;
         Marks marks;
-        things_.SetPage(element);  // it comes and goes by itself
         Read(element, b, marks);
         for (size_t i = first; i < out_.controls.size(); ++i)
           if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())

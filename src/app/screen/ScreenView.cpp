@@ -369,10 +369,7 @@ class Composer {
       return list == lists.end() ? std::tuple(at, 0, at)
                                  : std::tuple(list->second, c->thing.row, at);
     });
-    const bool isMoving = std::ranges::any_of(all, [](const Control* c) {
-      return c->CanBePressed() && Tarn::InputBlocker::IsBlocked(c->object);
-    });
-    state_.keys.Deal(all, isMoving, Engine::Time::RealNow());
+    state_.keys.Deal(all, view_.window, Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     state_.choice.Follow(view_);

@@ -24,7 +24,7 @@ static bool HasOthersOfItsKind(const SceneObject& parent, size_t i) {
   const auto& all = parent.children();
   const bool isInLayout = parent.Get<LayoutGroup>().alive();
   const std::string_view kind = KindOf(*all[i], isInLayout);
-  if (kind.empty()) return false;
+  if (kind.empty() || kind == "cell") return !kind.empty();
   auto isOther = [&](size_t k) { return all[k]->active() && KindOf(*all[k], isInLayout) == kind; };
   for (size_t k = i; k-- > 0;)
     if (isOther(k)) return true;
@@ -55,12 +55,10 @@ static Control::Sort SortOf(const SceneObject& cell, const SceneObject* page) {
 }
 
 bool Things::BeginThing(SceneObject& parent, size_t child) {
-  const auto& all = parent.children();
-  const SceneObject* cell = all[child];
+  const SceneObject* cell = parent.children()[child];
   if (row_.root || IsRowOfCells(*cell)) return false;
-  const auto before = std::count_if(all.begin(), all.begin() + static_cast<ptrdiff_t>(child),
-                                    [](const SceneObject* other) { return other->active(); });
-  row_ = {&parent, static_cast<int>(before), cell, HoldsRow(*cell)};
+  SceneObject* list = IsRowOfCells(parent) ? parent.parent().get() : &parent;
+  row_ = {list, counts_[list]++, cell, HoldsRow(*cell)};
   sort_ = SortOf(*cell, page_);
   return true;
 }
@@ -75,40 +73,8 @@ void Things::EndThing(const Box& cell, std::span<Control> controls) {
   for (Control& c : controls) c.thing.text = text;
 }
 
-// What it is called among those beside it: the cells of a layout by their number, whatever they
-// hold, others by their names.
-static std::string PlaceIn(const SceneObject& o) {
-  if (!o.parent() || IsRowOfCells(o)) return "";
-  const SceneObject& parent = *o.parent();
-  const bool isInLayout = parent.Get<LayoutGroup>().alive();
-  const auto kind = [&](const SceneObject& other) {
-    const std::string_view found = KindOf(other, isInLayout);
-    return found == "cell" ? found : std::string_view(other.name());
-  };
-  const auto& all = parent.children();
-  auto before = std::count_if(all.begin(), std::ranges::find(all, &o), [&](auto* other) {
-    return other->active() && kind(*other) == kind(o);
-  });
-  if (IsRowOfCells(parent))
-    for (const SceneObject* row : parent.parent()->children()) {
-      if (row == &parent) break;
-      if (row->active() && IsRowOfCells(*row))
-        before += std::ranges::count_if(row->children(), &SceneObject::active);
-    }
-  return std::string(kind(o)) + (before ? std::to_string(before) : "");
-}
-Control::Thing Things::Of(const Control& control) const {
-  Control::Thing thing{.page = page_, .list = row_.list, .row = row_.number};
-  // What stands in a long list or a row of buttons has no place there but a name.
-  const bool isNamed = row_.isReused || sort_ == Control::Sort::Button;
-  bool isAround = false;
-  for (const SceneObject* o = control.object.get(); o && o != page_; o = o->parent().get()) {
-    const std::string place = (o == row_.root && isNamed ? control.label : PlaceIn(*o)) + "/";
-    thing.place += place;
-    if (isAround) thing.pool += place;
-    if (o == row_.root) isAround = row_.isReused;
-  }
-  return thing;
+Control::Thing Things::Here() const {
+  return {.page = page_, .list = row_.list, .row = row_.number, .isReused = row_.isReused};
 }
 
 }  // namespace App

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <span>
 #include <string_view>
 #include <utility>
@@ -25,7 +26,8 @@ class Things {
   void EndThing(const Box& cell, std::span<Control> controls);
 
   Control::Sort sort() const { return sort_; }  // of a control that stands here
-  Control::Thing Of(const Control& control) const;
+  Control::Thing Here() const;
+  int CountIn(const Engine::SceneObject* list) { return counts_[list]; }
 
  private:
   Engine::SceneObject* page_ = nullptr;
@@ -36,6 +38,7 @@ class Things {
     const Engine::SceneObject* root = nullptr;
     bool isReused = false;
   } row_;
+  std::map<const Engine::SceneObject*, int> counts_;  // what has been read of each list
 };
 
 }  // namespace App

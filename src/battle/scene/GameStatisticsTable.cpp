@@ -5,9 +5,9 @@
 #include <numeric>
 
 #include "battle/scene/GameStatData.h"
+#include "data/GameRules.h"
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
-#include "framework/GameRules.h"
 #include "framework/StringFormat.h"
 #include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Lookup.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/WebEvents.h"
-#include "framework/GameLabels.h"
 #include "framework/StringFormat.h"
 #include "records/GuildData.h"
 #include "server/ServerTime.h"

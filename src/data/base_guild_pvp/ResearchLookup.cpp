@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Lookup.h"
 #include "data/character/StatLookup.h"
-#include "framework/GameLabels.h"
 #include "framework/StringFormat.h"
 
 namespace Tarn::Datatable {

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "data/GameLabels.h"
 #include "data/Lookup.h"
 #include "data/SettingData.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
 #include "data/character/CharacterTables.h"
 #include "data/character/StatLookup.h"
 #include "data/world/StageLookup.h"
-#include "framework/GameLabels.h"
 #include "framework/StringFormat.h"
 #include "records/TarnHeroData.h"
 

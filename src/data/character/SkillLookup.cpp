@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "data/Lookup.h"
+#include "data/SkillTexts.h"
 #include "data/Texts.h"
 #include "data/types/SkillTypes.h"
 #include "framework/Json.h"
-#include "framework/SkillTexts.h"
 
 namespace Tarn::Datatable {
 namespace {

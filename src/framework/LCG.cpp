@@ -1,4 +1,4 @@
-#include "net/LCG.h"
+#include "framework/LCG.h"
 
 #include <bit>
 #include <cstring>

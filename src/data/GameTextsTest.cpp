@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
+#include "data/NameRules.h"
 #include "data/SampleTables.h"
+#include "data/SkillTexts.h"
 #include "data/Texts.h"
 #include "engine/MainThread.h"
-#include "framework/GameLabels.h"
-#include "framework/NameRules.h"
-#include "framework/SkillTexts.h"
 #include "practice/Replaced.h"
 
 namespace Tarn {

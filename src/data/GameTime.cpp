@@ -1,4 +1,4 @@
-#include "framework/GameTime.h"
+#include "data/GameTime.h"
 
 #include <cmath>
 

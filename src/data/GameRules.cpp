@@ -1,4 +1,4 @@
-#include "framework/GameRules.h"
+#include "data/GameRules.h"
 
 #include <algorithm>
 #include <bit>

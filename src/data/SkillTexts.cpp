@@ -1,4 +1,4 @@
-#include "framework/SkillTexts.h"
+#include "data/SkillTexts.h"
 
 #include <algorithm>
 #include <charconv>
@@ -6,11 +6,11 @@
 #include <functional>
 #include <vector>
 
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/SkillLookup.h"
 #include "data/types/SkillTypes.h"
 #include "engine/Log.h"
-#include "framework/GameLabels.h"
 
 namespace Tarn::Util {
 

@@ -1,4 +1,4 @@
-#include "framework/DeviceRoutines.h"
+#include "data/DeviceRoutines.h"
 
 #include "data/SettingData.h"
 #include "data/Texts.h"

@@ -1,4 +1,4 @@
-#include "framework/NameRules.h"
+#include "data/NameRules.h"
 
 #include <utf8proc.h>
 

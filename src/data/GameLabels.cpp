@@ -1,4 +1,4 @@
-#include "framework/GameLabels.h"
+#include "data/GameLabels.h"
 
 #include <algorithm>
 #include <stdexcept>
