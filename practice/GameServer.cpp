@@ -260,6 +260,7 @@ void GameServer::Run(const Map& request, List& events) {
   }
 
   Call call(world_, *account, given);
+  call.players = &accounts_;
   if (name == "serverList") {
     call.Send("serverList", Map{{"resServerUrl", "http://" + address_ + "/res/"},
                                 {"chatServerUrl", "ws://" + address_ + "/chat"},

@@ -29,6 +29,7 @@ class Call {
   const World& world;
   Account& account;
   const Map& param;
+  std::map<int64_t, Account>* players = nullptr;  // of this server, by uidUser
   List events;
 
   void Send(std::string_view event, Value argument);

@@ -15,6 +15,7 @@
 #include <optional>
 #include <set>
 #include <sstream>
+#include <stdexcept>
 #include <thread>
 
 #include "engine/Log.h"
@@ -280,7 +281,9 @@ Listener::Listener(OnRequest onRequest, OnSocket onSocket, uint16_t port,
   tcp::endpoint place(asio::ip::address_v4::loopback(), port);
   c.acceptor.open(place.protocol());
   c.acceptor.set_option(tcp::acceptor::reuse_address(true));
-  c.acceptor.bind(place);
+  beast::error_code error;
+  c.acceptor.bind(place, error);
+  if (error) throw std::runtime_error("port " + std::to_string(port) + ": " + error.message());
   c.acceptor.listen();
   asio::co_spawn(*c.io, c.Accept(), asio::detached);
   c.thread = std::thread([&c] {

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
@@ -101,10 +103,25 @@ const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
            ranking(Number(c.account.own["pvpHeroPointBefore"]), kPvpFactor));
   c.Send("pvpHeroUserRanking", RankOf(point, kPvpFactor));
 });
+// The players of this server, who fight each other there, are among the rivals.
 const Command arenaRanking("arenaRanking", "", [](Call& c) {
-  const int64_t point = Number(c.User("arenaPoint"));
-  c.Send("arenaRanking", Ranking(c, point, kArenaFactor));
-  c.Send("arenaUserRanking", RankOf(point, kArenaFactor));
+  List ranking = Ranking(c, Number(c.User("arenaPoint")), kArenaFactor);
+  for (auto& [uidUser, account] : *c.players) {
+    const Call other(c.world, account, c.param);
+    const int64_t point = Number(other.User("arenaPoint"));
+    if (uidUser != c.account.uidUser && point > 0)
+      ranking.push_back(Map{{"uidUser", uidUser},
+                            {"nickname", other.Name()},
+                            {"level", other.User("level")},
+                            {"point", point}});
+  }
+  std::ranges::sort(ranking, std::greater(), [](const Value& row) {
+    return std::pair(Cell(row, "point"), Cell(row, "uidUser"));
+  });
+  const auto own = std::ranges::find(ranking, c.account.uidUser,
+                                     [](const Value& row) { return Cell(row, "uidUser"); });
+  c.Send("arenaUserRanking", own == ranking.end() ? 0 : own - ranking.begin() + 1);
+  c.Send("arenaRanking", std::move(ranking));
 });
 Map OwnPlace(int64_t point, int64_t factor) {
   const int64_t rank = RankOf(point, factor);
@@ -189,8 +206,15 @@ void SendDeck(Call& c, const char* event, std::initializer_list<const char*> dec
 const Command pvpHeroDeckInfo("pvpHeroDeckInfo", "uidUser", [](Call& c) {
   SendDeck(c, "pvpHeroDeckInfo", {"attackDeck", "defenseDeck"});
 });
-const Command arenaDeckInfo("arenaDeckInfo", "uidUser",
-                            [](Call& c) { SendDeck(c, "arenaDeckInfo", {"deck"}); });
+const Command arenaDeckInfo("arenaDeckInfo", "uidUser", [](Call& c) {
+  const auto player = c.players->find(c.Int("uidUser"));
+  Value team = player == c.players->end() ? Value() : player->second.own["arenaTeam"];
+  if (team.isNull()) return SendDeck(c, "arenaDeckInfo", {"deck"});
+  List deck;
+  for (const auto& [_, hero] : team.Find("hero")->AsMap()) deck.push_back(*hero.Find("idHero"));
+  team.AsMap()["deck"] = std::move(deck);
+  c.Send("arenaDeckInfo", std::move(team));
+});
 const Command duelDeckInfo("duelDeckInfo", "uidUser",
                            [](Call& c) { SendDeck(c, "duelDeckInfo", {"deck"}); });
 const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",

@@ -11,6 +11,7 @@
 #include "heroes/CostumeListPopup.h"
 #include "heroes/UICharacterEvolutionHandler.h"
 #include "heroes/UICharacterInscriptionHandler.h"
+#include "heroes/UICharacterLevelUpHandler.h"
 #include "heroes/UICharacterSkillHandler.h"
 #include "heroes/UIHeroCostumeHandler.h"
 #include "heroes/UIHeroEquipHandler.h"
@@ -31,13 +32,15 @@ SCENE_DATA(UIDetailHeroPageHandler,
            FIELDS(m_HeroNameText, heroEquipmentPage, m_QuickListParentTransform, m_HeroListPrefab,
                   m_EquipSwapHeroObject, m_CoreEquipList, m_CostumeListPopupPrefab, m_CostumeButton,
                   m_CostumeButtonCanvasGroup, m_PreviousPageBtn, m_NextPageBtn),
-           // In the order of SubTabType; then the equipment swap and the cores.
-           SET(m_SubPageHandlers, 8), SET(m_SubTabNotiObjs, 4),
+           // In the order of SubTabType; then the equipment swap, the cores and the levels.
+           SET(m_SubPageHandlers, 9), SET(m_SubTabNotiObjs, 4),
            TABS(m_TabButtonGroup, HERO_EQUIP, HERO_SKILL, CORE_HERO_EVOLUTION_PAGE_TITLE,
-                HERO_INSCRIPTION, HERO_COSTUME, HERO_MISSION, HERO_EQUIP_SWAP, LOBBY_MAIN_CORE),
+                HERO_INSCRIPTION, HERO_COSTUME, HERO_MISSION, HERO_EQUIP_SWAP, LOBBY_MAIN_CORE,
+                COMMON_LEVELUP),
            KIND(m_SubPageHandlers, UIHeroEquipHandler, UICharacterSkillHandler,
                 UICharacterEvolutionHandler, UICharacterInscriptionHandler, UIHeroCostumeHandler,
-                UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler, UICoreEquipSubPageHandler),
+                UIHeroQuestHandler, UIHeroEquipSwapSubPageHandler, UICoreEquipSubPageHandler,
+                UICharacterLevelUpHandler),
            SET(m_MenuPages, 2),
            IN(m_TabButtonGroup, m_MenuPages, OnClickBtnPreviousPage, OnClickBtnNextPage),
            OFF(m_MenuPages[1]), ON(m_PreviousPageBtn, OnClickBtnPreviousPage),
@@ -52,11 +55,12 @@ SCENE_DATA(UIDetailHeroPageHandler,
            IN(m_EquipSwapHeroObject, m_EquipSwapHeroParentTransform), OFF(m_EquipSwapHeroObject),
            IN(m_CoreEquipList, m_CoreList), OFF(m_CoreEquipList),
            LABEL(OnClickBtnPreviousPage, "More: equipment, skills ..."),
-           LABEL(OnClickBtnNextPage, "More: cores, swap equipment"),
+           LABEL(OnClickBtnNextPage, "More: cores, levels ..."),
            LOCKED(m_TabButtonGroup.m_TabItems[1], SKILL_UP),
            LOCKED(m_TabButtonGroup.m_TabItems[3], INSCRIPTION),
            LOCKED(m_TabButtonGroup.m_TabItems[5], HERO_QUEST),
            LOCKED(m_TabButtonGroup.m_TabItems[7], CORE),
+           LOCKED(m_TabButtonGroup.m_TabItems[8], LV_UP_BY_ETHER),
            EXPLAINED_AS(m_TabButtonGroup.m_TabItems[1], "What the hero can do, and how well."),
            EXPLAINED_AS(m_TabButtonGroup.m_TabItems[2],
                         "With a core of his own, a hero gets another star: all his stats rise."),
@@ -67,9 +71,10 @@ SCENE_DATA(UIDetailHeroPageHandler,
            EXPLAINED_AS(m_TabButtonGroup.m_TabItems[6],
                         "Two heroes of the same role swap all their equipment."),
            EXPLAINED_AS(m_TabButtonGroup.m_TabItems[7],
-                        "What the hero carries besides his equipment."))
+                        "What the hero carries besides his equipment."),
+           EXPLAINED_AS(m_TabButtonGroup.m_TabItems[8], "Several levels in one go."))
 
-// The tabs of one hero alone, then those in which heroes exchange things.
+// The usual tabs, then the others.
 static size_t MenuPageOf(int32_t tab) {
   return tab <= ToInt(UIDetailHeroPageHandler::SubTabType::Quest) ? 0 : 1;
 }

@@ -125,6 +125,10 @@ TEST_F(GameFormEditPanelTest, RaceBattlesAreForOneRace) {
   Touch("OK");
   EXPECT_THAT(Sent(), IsEmpty());
   EXPECT_TRUE(IsBattleLoaded());
+  // Elsewhere nobody is recommended for it.
+  EXPECT_TRUE(store->GetHeroData(4)->Recommended);
+  panels->object()->SetActive(false);
+  EXPECT_FALSE(store->GetHeroData(4)->Recommended);
 }
 
 TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {

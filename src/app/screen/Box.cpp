@@ -149,7 +149,8 @@ void ArrangeFlow(Box& box, int width, bool isHeadingAlone = false) {
       height = gap = 0;
       // What is said of a button stands below its text.
       const Box& first = box.inside.front();
-      x = box.isCell && !b.ground && first.ground && first.control >= 0 ? 2 : 0;
+      const bool isBelowText = box.isCell && !b.ground && first.ground && first.control >= 0;
+      x = isBelowText && b.at.width + 2 <= width ? 2 : 0;
       if (isKept) last->at.x = 0, last->at.y = y, x = last->at.width, gap = 2;
     }
     isLabel = !b.ground && b.kind == Box::Kind::Text && b.at.height == 1 && x > 0;

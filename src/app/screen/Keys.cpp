@@ -33,6 +33,7 @@ const std::string kDigits = "1234567890", kLetters = "adefghijklmnpqrstuvwxyz",
 constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
                                                         {COMMON_OK, 'o'},
                                                         {COMMON_TOUCHSCREEN, 'o'},
+                                                        {POPUP_REWARDRESULT_SKIP, 'o'},
                                                         {TITLE_TOUCH_TO_START, 'o'},
                                                         {BATTLE_RESULT_RETURN, 'o'},
                                                         {COMMON_CANCEL, 'n'},
@@ -146,11 +147,17 @@ std::map<std::string, char> CapitalsOfHeroes() {
   return capitals;
 }
 
+// Code has put it there when it was needed: copies have the names of their classes.
+bool IsMade(const SceneObject& o) {
+  return std::ranges::any_of(o.components(),
+                             [&](auto* c) { return c->sceneClass().name == o.name(); });
+}
+
 // Deals letters to all buttons of a page and of those that lie in it.
 class Letters {
  public:
   // The others are for what finds none of its own.
-  Letters(const SceneObject& page, const std::string& others) : others_(others) {
+  Letters(const SceneObject& page, const std::string& others) : outer_(&page), others_(others) {
     // The bar on top and the menu stay while pages change.
     const auto hud = Tarn::HudManager::inst();
     if (const auto parts = page.Get<Tarn::HudController>(); parts && hud) {
@@ -183,7 +190,9 @@ class Letters {
   void Find(const SceneObject& o, const SceneObject* page) {
     for (const SceneObject* k : o.children()) {
       const auto row = k->Get<Tarn::QXScrollRectItem>();
-      if ((row && row->parentScrollRect()) || (!IsPage(*page) && IsPage(*k))) continue;
+      if ((row && row->parentScrollRect()) ||
+          (IsPage(*k) ? !IsPage(*page) : page != outer_ && IsMade(*k)))
+        continue;
       if (k->Get<Selectable>()) buttons_.emplace_back(*k, page);
       // A sentence only says why something can't be done.
       if (!buttons_.empty() &&
@@ -209,6 +218,7 @@ class Letters {
     return wishes.empty() ? '\0' : wishes.front();
   }
 
+  const SceneObject* outer_;
   std::string others_;
   std::vector<PageButton> buttons_;
 };

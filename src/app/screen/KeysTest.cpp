@@ -23,12 +23,12 @@
 namespace App {
 namespace {
 
-// Where a button stands on its page. What only code gives a name goes by that.
+// Where a button stands. What only code gives a name goes by that.
 std::string PlaceOf(const Control& c) {
-  std::string place;
-  const Engine::SceneObject* o = c.object.get();
-  for (; o && o != c.thing.page.get(); o = o->parent().get()) place = "/" + o->name() + place;
-  return (o ? o->name() : "") + place + (c.object->Get<Tarn::UITextSetter>() ? "" : " " + c.label);
+  std::string place = c.object->Get<Tarn::UITextSetter>() ? "" : " " + c.label;
+  for (const Engine::SceneObject* o = c.object.get(); o; o = o->parent().get())
+    place = "/" + o->name() + place;
+  return place;
 }
 
 // The arrows lead from what is chosen to everything in its window.

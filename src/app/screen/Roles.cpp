@@ -81,6 +81,8 @@ static uint32_t RolesByType(Component* c) {
       {"UIGameCharHP", kNothing},
       {"PreGameUIHandler", kBattle | kPage},
       {"WorldMapHandler", kPage},
+      {"GameStatisticsItem", kPage},
+      {"CoreInfoForPopupItem", kPage},
       {"HudBackButton", kCounter},
       {"UserHUDItem", kCounter},
   };
