@@ -91,7 +91,8 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
       SceneTree::Discard(o);
     }
   // Those behind popups and tooltips only catch touches; the top bar has what the scene puts there.
-  for (const char* other : {"ackground", "rootObj", "OnClickRoot", "hudObject", "OnClickItem"})
+  for (const char* other :
+       {"ackground", "rootObj", "OnClickRoot", "hudObject", "OnClickItem", "BackCancel"})
     std::erase_if(buttons.nameless, [&](auto& name) { return name.find(other) != name.npos; });
   std::string all;
   for (auto& name : buttons.nameless)

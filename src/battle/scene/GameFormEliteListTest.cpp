@@ -64,7 +64,8 @@ TEST_F(GameFormEliteListTest, TheFatalSkillSlidesOut) {
   EXPECT_TRUE(isOut());
   EXPECT_EQ(Touched("OnClickFatalSkill"), "fatal3");
   card->SetEnableFatal(false);  // its hero has fallen
-  EXPECT_NE(ScreenText().find("[OnClickFatalSkill: <Storm> ...]"), std::string::npos) << ScreenText();
+  EXPECT_NE(ScreenText().find("[OnClickFatalSkill: <Storm> ...]"), std::string::npos)
+      << ScreenText();
   Show<GlobalDataStore>();
   Show<TooltipManager>();
   card->OnLongDownFatalSkill();
