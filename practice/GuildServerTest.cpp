@@ -199,6 +199,14 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   open(0);
   EXPECT_EQ(seen["guildMember"].AsMap().size(), 22u);
   EXPECT_EQ(Cell(seen["guildMember"].AsMap().rbegin()->second, "level"), 28);
+
+  // Whoever founds another one later begins anew.
+  Ask("secedeGuild", {{"gid", ""}});
+  Wait(5 * kDay);
+  server.Find(100001)->user.AsMap()["gold"] = 10000;
+  Ask("createGuild", {{"name", "Wicks"}, {"lang", "en"}});
+  EXPECT_EQ(Cell(seen["guildMember"].AsMap().begin()->second, "totalPoint"), 0);
+  EXPECT_EQ(stored(), 60);
 }
 
 TEST_F(GuildServerTest, TarnsHaveTheHitPointsThatTheGameShows) {

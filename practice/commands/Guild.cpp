@@ -213,8 +213,11 @@ const Command createGuild("createGuild", "name lang", [](Call& c) {
   SendGuild(c);
 });
 const Command secedeGuild("secedeGuild", "gid", [](Call& c) {
-  c.account.own.erase("guild");
-  c.account.own.erase("guildMembers");
+  // The next one begins with nothing of this one's.
+  Map left;
+  for (const auto& [name, value] : c.account.own)
+    if (!name.starts_with("guild")) left[name] = value;
+  c.account.own = std::move(left);
 });
 const Command reqSignUpGuild("reqSignUpGuild", "gid msg", [](Call& c) {
   Map guild = SampleGuild();
