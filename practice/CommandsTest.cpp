@@ -88,8 +88,8 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   PassDays(3);  // the next week
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
-  // A race's level that wasn't claimed, and hero PvP on two days.
-  EXPECT_EQ(Letters()[Item::Gold], 1000 + 2 * 3500);
+  // A race's level that wasn't claimed, and hero PvP on each day of the week.
+  EXPECT_EQ(Letters()[Item::Gold], 1000 + 7 * 3500);
   for (const char* name :
        {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;

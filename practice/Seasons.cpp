@@ -149,12 +149,16 @@ void EndPvp(Call& c) {
   MailItems(c, row.isNull() ? c.world.Row("PvpWeeklyReward", -1) : row, "Reward",
             "Hero PvP: your week");
 }
-// For everybody who has fought this week.
-void PayPvpDay(Call& c) {
+// For everybody who has fought this week: each of its days that has passed since the given one.
+void PayPvpDays(Call& c, int64_t day) {
+  if (Number(c.User("pvpHeroMatchCount")) == 0) return;
   const Value* grade = nullptr;
   for (const auto& [_, row] : c.world.Rows("PvpGrade"))
     if (Number(c.account.own["pvpHeroPoint"]) >= Cell(row, "AccumPoint")) grade = &row;
-  if (grade && Number(c.User("pvpHeroMatchCount")) > 0)
+  const Season* week =
+      c.world.calendar.Find(kPvpSeason, Number(At(c.account.own["seasons"], {"pvp", "id"})));
+  if (!grade || !week) return;
+  for (const int64_t end = std::min(Call::Day(Call::Now()), Call::Day(week->to)); day < end; ++day)
     MailItems(c, *grade, "DailyReward", "Hero PvP: your day");
 }
 void BeginPvp(Call& c) {
@@ -240,7 +244,7 @@ void KeepSeasons(Call& c) {
   Map& own = seasons.AsMap();
   Value& day = c.account.own["worldBossTokenDay"];
   const bool isNewDay = Number(day) != Call::Day(now);
-  if (isNewDay) PayPvpDay(c);  // also for the last day of a week
+  if (isNewDay && !day.isNull()) PayPvpDays(c, day.AsInt());
   for (const Kind& kind : kKinds) {
     const Season season = c.world.calendar.Present(kind.table, now, ToInt(kind.type));
     if (season.id == 0) continue;
