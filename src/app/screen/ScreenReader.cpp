@@ -32,6 +32,7 @@
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
+#include "ui/TimeTextLinker.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -218,7 +219,8 @@ class Reader {
       if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, own, mine);
       if (r & kSelectable && DoesAnything(*c)) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
-        if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
+        if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount();
+            share >= 0 && !(share >= 1 && o->parent()->Get<Tarn::TimeTextLinker>()))  // none runs
           own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
       if (r & kCounter) ReadCounter(c, own);
       // Its face is cut from a larger picture, which has no name.
@@ -575,8 +577,10 @@ class Reader {
     });
     if ((areSigns || tiles.columns != 1) && std::ranges::all_of(tiles.inside, [](auto& b) {
           return b.inside.empty() && b.control < 0;
-        }))
+        })) {
       tiles.kind = Box::Kind::Flow, tiles.gap = areSigns ? 1 : 2;
+      for (Box& b : tiles.inside) b.widest = 0;  // each as wide as it needs
+    }
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
 
