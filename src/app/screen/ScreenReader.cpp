@@ -575,8 +575,10 @@ class Reader {
     });
     if ((areSigns || tiles.columns != 1) && std::ranges::all_of(tiles.inside, [](auto& b) {
           return b.inside.empty() && b.control < 0;
-        }))
+        })) {
       tiles.kind = Box::Kind::Flow, tiles.gap = areSigns ? 1 : 2;
+      for (Box& b : tiles.inside) b.widest = 0;
+    }
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
 
