@@ -297,8 +297,10 @@ class Reader {
       const std::string& name = g->object()->name();
       b.isTitle = name.find("Title") != name.npos || name == "title";
       b.isName = name.find("Name") != name.npos && name.find("Text") != name.npos;
-      if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
-        b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
+      if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty()) {
+        const bool isList = b.text.front().text.find('\n') != std::string::npos;
+        b.text.insert(b.text.begin(), {heading->Get() + (isList ? "\n" : " "), Theme::kWeak});
+      }
       if (!b.text.empty()) own.inside.push_back(std::move(b));
       return;
     }
