@@ -410,7 +410,8 @@ class Reader {
   // A button that holds nothing lies over its cell, and presses that. Where there is nothing at all
   // it is an empty place.
   void MakeSurface(Box& cell, bool isSlot) {
-    if (!surface_ || (cell.inside.empty() && !isSlot)) return;
+    if (!surface_ || (cell.inside.empty() && (!isSlot || things_.sort() == Control::Sort::Button)))
+      return;
     if (cell.inside.empty()) cell.inside.push_back(Box::Of("–", Theme::kWeak));
     Box own;
     own.inside = std::exchange(cell.inside, {});
@@ -648,13 +649,9 @@ class Reader {
         continue;
       }
       for (auto* element : k->children()) {
-        const size_t first = out_.controls.size();
         Box b;
         Marks marks;
         Read(element, b, marks);
-        for (size_t i = first; i < out_.controls.size(); ++i)
-          if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())
-            out_.controls[i].sort = Control::Sort::Counter;
         ForAll(b, [](Box& part) { part.isCell = false; });
         for (Box& one : b.inside)
           (marks.isCounter ? out_.bar : out_.menu).push_back(std::move(one));
