@@ -213,6 +213,17 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
   }
 }
 
+TEST_F(CommandsTest, BetterRaceBattlesWinBetterChests) {
+  const auto win = [&](int64_t point, int64_t slot) {
+    Merge(account->user,
+          Map{{"area", Map{{"101", Map{{"eps", Map{{"0", Map{{"selectRace", 3}}}}}}}}}});
+    Ask("resultRaceBattle", {{"idSearch", 101}, {"epNum", 0}, {"point", point}});
+    return Cell(At(User("raceBattleChest"), {slot}), "level");
+  };
+  EXPECT_EQ(win(29, 2), 1);
+  EXPECT_EQ(win(100, 3), 3);
+}
+
 TEST_F(CommandsTest, AChangedStatIsNoneThatTheCoreHas) {
   account->user.AsMap()["cash"] = 1000;
   account->user.AsMap()["item"].AsMap()["61"] = 10;

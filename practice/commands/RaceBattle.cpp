@@ -32,7 +32,7 @@ void Empty(Call& c) { SetChest(c, c.Int("idSlot"), 0, 0, 0); }
 void Open(Call& c) {
   const Value chest = Chest(c);
   Empty(c);
-  c.Reward(Name::Ethereum, 0, 10 * Cell(chest, "grade") * Cell(chest, "level"));
+  c.Reward(Name::Ethereum, 0, 10 * Cell(chest, "level"));
   c.SendRewards();
 }
 
@@ -58,14 +58,15 @@ const Command removeRaceBattleChest("removeRaceBattleChest", "idSlot", Empty);
 
 // ----- battles -----
 
-int64_t GradeOf(const World& world, int64_t point) {
+// The last row of the table that the points reach.
+int64_t Reached(const World& world, const char* table, const char* column, int64_t point) {
   int64_t best = 0;
-  for (const auto& [grade, row] : world.Rows("RaceBattleReward"))
-    if (point >= Cell(row, "Min")) best = std::max<int64_t>(best, std::stoll(grade));
+  for (const auto& [key, row] : world.Rows(table))
+    if (point >= Cell(row, column)) best = std::max<int64_t>(best, std::stoll(key));
   return best;
 }
 const Command resultRaceBattle("resultRaceBattle", "idSearch epNum point", [](Call& c) {
-  const int64_t point = c.Int("point"), grade = GradeOf(c.world, point);
+  const int64_t point = c.Int("point"), grade = Reached(c.world, "RaceBattleReward", "Min", point);
   const int64_t race = Cell(Card(c, c.Int("epNum")), "selectRace");
   c.Change({"area", c.Int("idSearch"), "eps", c.Int("epNum"), "clear"}, true);
   c.Change({"raceBattleSeason", "points", race},
@@ -74,7 +75,7 @@ const Command resultRaceBattle("resultRaceBattle", "idSearch epNum point", [](Ca
   for (const auto& [idSlot, chest] : c.User("raceBattleChest").AsMap()) {
     if (Cell(chest, "grade") > 0) continue;
     const int64_t slot = std::stoll(idSlot);
-    SetChest(c, slot, grade, race, 1);
+    SetChest(c, slot, grade, race, Reached(c.world, "RaceBattleChestLevel", "MinPoint", point));
     c.Reward(Name::RaceBattleChest, slot, 1);
     break;
   }
