@@ -21,6 +21,7 @@
 #include "shell/LoginManager.h"
 #include "shell/PlatformManager.h"
 #include "shell/Purchases.h"
+#include "shop/GoodsPurchase.h"
 #include "social/ChatManager.h"
 #include "ui/SystemPopupManager.h"
 
@@ -162,8 +163,11 @@ void GameManager::Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero,
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_ITEM_PARAM, what),
                            UITextEnum::COMMON_BUY)
-      ->SetClickOKButtonAction(
-          Free([=] { Purchases::Purchase(idGoods, isBuffFlag, idHero, resultAction); }))
+      ->SetClickOKButtonAction(Free([=] {
+        // Its sale may have ended meanwhile.
+        if (!GoodsPurchase::CheckBuyable(Datatable::dtGoods[idGoods])) return resultAction(false);
+        Purchases::Purchase(idGoods, isBuffFlag, idHero, resultAction);
+      }))
       ->SetClickCancelButtonAction(Free([=] { resultAction(false); }));
 }
 void GameManager::RestoreInappPurchase(Action<> resultAction) {

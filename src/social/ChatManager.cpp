@@ -258,7 +258,8 @@ void ChatManager::ProcessMessage(const std::string& text) {
       break;
     case CHAT_FUNC::REQ_JOIN:
       if (auto* id = message.Find("reqId"); id && id->isText())
-        TarnHandler::doGetReqUser(id->AsText());
+        TarnHandler::doGetReqUser(id->AsText())  // another officer may have answered
+            ->SetActiveDefaultFailureAction(false);
       return;
     case CHAT_FUNC::HISTORY:
       ProcessHistory(message);
