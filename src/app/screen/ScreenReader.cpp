@@ -297,8 +297,10 @@ class Reader {
       const std::string& name = g->object()->name();
       b.isTitle = name.find("Title") != name.npos || name == "title";
       b.isName = name.find("Name") != name.npos && name.find("Text") != name.npos;
-      if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
-        b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
+      if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty()) {
+        const bool isList = b.text.front().text.find('\n') != std::string::npos;
+        b.text.insert(b.text.begin(), {heading->Get() + (isList ? "\n" : " "), Theme::kWeak});
+      }
       if (!b.text.empty()) own.inside.push_back(std::move(b));
       return;
     }
@@ -408,7 +410,8 @@ class Reader {
   // A button that holds nothing lies over its cell, and presses that. Where there is nothing at all
   // it is an empty place.
   void MakeSurface(Box& cell, bool isSlot) {
-    if (!surface_ || (cell.inside.empty() && !isSlot)) return;
+    if (!surface_ || (cell.inside.empty() && (!isSlot || things_.sort() == Control::Sort::Button)))
+      return;
     if (cell.inside.empty()) cell.inside.push_back(Box::Of("–", Theme::kWeak));
     Box own;
     own.inside = std::exchange(cell.inside, {});
@@ -646,13 +649,9 @@ class Reader {
         continue;
       }
       for (auto* element : k->children()) {
-        const size_t first = out_.controls.size();
         Box b;
         Marks marks;
         Read(element, b, marks);
-        for (size_t i = first; i < out_.controls.size(); ++i)
-          if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())
-            out_.controls[i].sort = Control::Sort::Counter;
         ForAll(b, [](Box& part) { part.isCell = false; });
         for (Box& one : b.inside)
           (marks.isCounter ? out_.bar : out_.menu).push_back(std::move(one));

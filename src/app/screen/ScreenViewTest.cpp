@@ -278,5 +278,15 @@ TEST(BoxTest, WordsOfSeveralColoursStayWhole) {
   EXPECT_EQ(text.lines[1][0].text + text.lines[1][1].text, "+1%");
 }
 
+TEST(BoxTest, ALoneCellStaysInOneLine) {
+  Box cell, tiles;
+  cell.widest = 14;
+  cell.inside = {Box::Of("Wanderer's Elixir"), Box::Of("x 1")};
+  tiles.kind = Box::Kind::Tiles;
+  tiles.inside = {cell};
+  Arrange(tiles, 40);
+  EXPECT_EQ(tiles.at.height, 1);
+}
+
 }  // namespace
 }  // namespace App
