@@ -252,14 +252,14 @@ const Command exileMember("exileMember", "gid targetUid", [](Call& c) {
   members.erase(Key(c.Int("targetUid")));
   SendGuild(c);
 });
+void ChangeSettings(Call& c) {
+  for (const char* name : {"introduction", "rule", "joinLevel", "joinMethod"})
+    Entry(Guild(c), {name}) = c.param.at(name);
+  TellGuild(c, "changeSettingMsg");
+  SendGuild(c);
+}
 const Command changeGuildSetting("changeGuildSetting", "gid introduction rule joinLevel joinMethod",
-                                 [](Call& c) {
-                                   for (const char* name :
-                                        {"introduction", "rule", "joinLevel", "joinMethod"})
-                                     Entry(Guild(c), {name}) = c.param.at(name);
-                                   TellGuild(c, "changeSettingMsg");
-                                   SendGuild(c);
-                                 });
+                                 ChangeSettings);
 void Donate(Call& c) {
   const int64_t id = c.Int("idItem") - 19,
                 amount = c.world.Setting("GuildDonationNum" + Key(c.Int("donationNum")));

@@ -360,47 +360,44 @@ const Command deleteShareTargetGuild("deleteShareTargetGuild", "gid targetGid", 
 const Command startGuildBattle("startGuildBattle", "gid targetGid idSlot heroList", [](Call& c) {
   c.account.own["guildFighters"] = c.param.at("heroList");
 });
+void FinishAttack(Call& c) {
+  const Value& guild = c.account.own["guild"];
+  if (guild.isNull()) return;  // some try a battle alone
+  Map& battle = Battle(c);
+  Map& enemy = Enemy(c, c.param.at("targetGid").AsText());
+  List& log = Log(c, "guildAttacks");
+  Map attack = Attack(enemy, enemy, c.Int("idSlot"), c.Int("damage"), Call::Now(),
+                      Map{{"_id", "a" + Key(log.size())},
+                          {"uidUser", c.account.uidUser},
+                          {"nickname", c.Name()},
+                          {"level", c.User("level")},
+                          {"gid", battle["gid"]},
+                          {"guildName", *guild.Find("name")},
+                          {"guildLevel", *guild.Find("level")}});
+  Raise(battle, "attack");
+  Raise(battle, "coin", Number(attack["coin"]));
+  Add(c, Tarn::SpecialItemID::GuildCoin, Number(attack["coin"]));
+  battle["attackMember"] = Map{{Key(c.account.uidUser), 1}};
+  // Who didn't beat the Tarn has fallen.
+  if (Number(attack["broken"]) == 0)
+    for (const Value& idHero : Log(c, "guildFighters"))
+      if (idHero.AsInt() != 0) c.Change({"hero", idHero.AsInt(), "brokenTime"}, Call::Now());
+  log.push_back(std::move(attack));
+  if (Number(enemy["brokenState"]) > 0) {
+    Raise(battle, "succBrokenGuild");
+    List line;
+    for (int64_t i = 1; i <= SlotCount(enemy); ++i) line.push_back(SlotOf(enemy, i));
+    Log(c, "guildWins")
+        .push_back(Map{{"level", enemy["level"]},
+                       {"name", enemy["name"]},
+                       {"tarn", std::move(line)},
+                       {"actionTime", Call::Now()}});
+  }
+  c.Send("guildBattleTargetInfo", enemy);
+  SendGuildBattle(c);
+}
 const Command resultGuildBattle("resultGuildBattle", "gid targetGid idSlot damage saveDeck",
-                                [](Call& c) {
-                                  const Value& guild = c.account.own["guild"];
-                                  if (guild.isNull()) return;  // some try a battle alone
-                                  Map& battle = Battle(c);
-                                  Map& enemy = Enemy(c, c.param.at("targetGid").AsText());
-                                  List& log = Log(c, "guildAttacks");
-                                  Map attack = Attack(enemy, enemy, c.Int("idSlot"),
-                                                      c.Int("damage"), Call::Now(),
-                                                      Map{{"_id", "a" + Key(log.size())},
-                                                          {"uidUser", c.account.uidUser},
-                                                          {"nickname", c.Name()},
-                                                          {"level", c.User("level")},
-                                                          {"gid", battle["gid"]},
-                                                          {"guildName", *guild.Find("name")},
-                                                          {"guildLevel", *guild.Find("level")}});
-                                  Raise(battle, "attack");
-                                  Raise(battle, "coin", Number(attack["coin"]));
-                                  Add(c, Tarn::SpecialItemID::GuildCoin, Number(attack["coin"]));
-                                  battle["attackMember"] = Map{{Key(c.account.uidUser), 1}};
-                                  // Who didn't beat the Tarn has fallen.
-                                  if (Number(attack["broken"]) == 0)
-                                    for (const Value& idHero : Log(c, "guildFighters"))
-                                      if (idHero.AsInt() != 0)
-                                        c.Change({"hero", idHero.AsInt(), "brokenTime"},
-                                                 Call::Now());
-                                  log.push_back(std::move(attack));
-                                  if (Number(enemy["brokenState"]) > 0) {
-                                    Raise(battle, "succBrokenGuild");
-                                    List line;
-                                    for (int64_t i = 1; i <= SlotCount(enemy); ++i)
-                                      line.push_back(SlotOf(enemy, i));
-                                    Log(c, "guildWins")
-                                        .push_back(Map{{"level", enemy["level"]},
-                                                       {"name", enemy["name"]},
-                                                       {"tarn", std::move(line)},
-                                                       {"actionTime", Call::Now()}});
-                                  }
-                                  c.Send("guildBattleTargetInfo", enemy);
-                                  SendGuildBattle(c);
-                                });
+                                FinishAttack);
 
 // ----- what has happened, the latest first -----
 

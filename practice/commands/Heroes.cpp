@@ -135,19 +135,18 @@ void ChangeInscription(Call& c, Map changes) {
   c.Change({"hero", c.Int("idHero"), "inscription", c.Int("slotNum")}, std::move(changes));
 }
 // One of three fails. Two failures make the next one sure.
+void EnchantInscription(Call& c) {
+  constexpr int64_t kSure = 100;
+  const Value worn = At(Hero(c), {"inscription", c.Int("slotNum")});
+  const int64_t mileage = Cell(worn, "mileage");
+  const bool works = mileage >= kSure || Roll(c, 3) != 0;
+  Pay(c, Item::InscriptionEnchantPaper, 1);
+  ChangeInscription(c, Map{{"enchant", Cell(worn, "enchant") + works},
+                           {"mileage", works ? 0 : mileage + kSure / 2}});
+  c.Send("inscriptionEnchant", works);
+}
 const Command inscriptionEnchant("inscriptionEnchant", "idSearch epNum craftType idHero slotNum",
-                                 [](Call& c) {
-                                   constexpr int64_t kSure = 100;
-                                   const Value worn =
-                                       At(Hero(c), {"inscription", c.Int("slotNum")});
-                                   const int64_t mileage = Cell(worn, "mileage");
-                                   const bool works = mileage >= kSure || Roll(c, 3) != 0;
-                                   Pay(c, Item::InscriptionEnchantPaper, 1);
-                                   ChangeInscription(
-                                       c, Map{{"enchant", Cell(worn, "enchant") + works},
-                                              {"mileage", works ? 0 : mileage + kSure / 2}});
-                                   c.Send("inscriptionEnchant", works);
-                                 });
+                                 EnchantInscription);
 const Command resetInscriptionEnchant("resetInscriptionEnchant",
                                       "idSearch epNum craftType idHero slotNum",
                                       [](Call& c) { ChangeInscription(c, Map{{"enchant", 0}}); });

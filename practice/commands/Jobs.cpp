@@ -117,41 +117,38 @@ void Complete(Call& c, int64_t idHero) {
   if (IsCraft(job)) GrantLike(c, Cell(job, "idNPC"), 10);
 }
 
+void SendToCraft(Call& c) {
+  const int64_t idHero = c.Int("idHero"), slot = c.Int("slotNum");
+  const int64_t idNPC = Cell(Card(c, c.Int("epNum")), "value");
+  const Value hero = c.User("hero", idHero);
+  Demand(Number(At(hero, {"assign", "time"})) == 0, Why::Away);
+  Map job{{"epType", ToInt(EP_CATEGORY::NPC)},
+          {"category", c.Int("craftType")},
+          {"idNPC", idNPC},
+          {"time", Call::Now()},
+          {"slotNum", slot},
+          {"level", 0},
+          {"count", 1}};
+  if (CRAFT_TYPE::INSCRIPTION == c.Int("craftType")) {
+    job["idAssign"] = CellAt(c.world.Row("HeroData", idHero), "InscriptionID_", slot);
+    job["level"] = Number(At(hero, {"inscription", slot, "level"})) + 1;
+  } else {
+    job["idAssign"] = c.Int("idItem");
+    job["count"] = c.Int("craftCount");
+  }
+  if (c.User("npc", idNPC).isNull()) throw ServerFault{};
+  const Value slots = c.User("npc", idNPC, "slot");
+  for (const auto& [number, place] : slots.AsMap()) {
+    if (Cell(place, "state") == 0 || Cell(place, "idHero") != 0) continue;
+    PayFor(c, job);
+    c.Change({"npc", idNPC, "slot", number, "idHero"}, idHero);
+    return c.Change({"hero", idHero, "assign"}, std::move(job));
+  }
+  throw ServerFault{Why::Full};
+}
 const Command craftAssign("craftAssign",
                           "idSearch epNum craftType idHero craftCount? idItem? slotNum",
-                          [](Call& c) {
-                            const int64_t idHero = c.Int("idHero"), slot = c.Int("slotNum");
-                            const int64_t idNPC = Cell(Card(c, c.Int("epNum")), "value");
-                            const Value hero = c.User("hero", idHero);
-                            const Value* away = hero.Find("assign");
-                            Demand(!away || Cell(*away, "time") == 0, Why::Away);
-                            Map job{{"epType", ToInt(EP_CATEGORY::NPC)},
-                                    {"category", c.Int("craftType")},
-                                    {"idNPC", idNPC},
-                                    {"time", Call::Now()},
-                                    {"slotNum", slot},
-                                    {"level", 0},
-                                    {"count", 1}};
-                            if (CRAFT_TYPE::INSCRIPTION == c.Int("craftType")) {
-                              const Value* worn = hero.Find("inscription");
-                              worn = worn ? worn->Find(Key(slot)) : nullptr;
-                              job["idAssign"] =
-                                  CellAt(c.world.Row("HeroData", idHero), "InscriptionID_", slot);
-                              job["level"] = (worn ? Cell(*worn, "level") : 0) + 1;
-                            } else {
-                              job["idAssign"] = c.Int("idItem");
-                              job["count"] = c.Int("craftCount");
-                            }
-                            if (c.User("npc", idNPC).isNull()) throw ServerFault{};
-                            const Value slots = c.User("npc", idNPC, "slot");
-                            for (const auto& [number, place] : slots.AsMap()) {
-                              if (Cell(place, "state") == 0 || Cell(place, "idHero") != 0) continue;
-                              PayFor(c, job);
-                              c.Change({"npc", idNPC, "slot", number, "idHero"}, idHero);
-                              return c.Change({"hero", idHero, "assign"}, std::move(job));
-                            }
-                            throw ServerFault{Why::Full};
-                          });
+                          SendToCraft);
 const Command completeAssign("completeAssign", "heroList", [](Call& c) {
   for (const Value& idHero : c.param.at("heroList").AsList()) {
     Demand(EndOf(c, JobOf(c, idHero.AsInt())) <= Call::Now(), Why::TooEarly);

@@ -38,6 +38,8 @@ SCENE_DATA(ExplorationButtonItem,
            LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
 SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform), UNDER(m_RootRectTransform, *),
            HANDLERS(OnClickButton), IN(OnClickButton, m_ExplorationCost),
+           SET(m_ExplorationCost.m_Image_Cost, nullptr),  // it would show other dungeons' tokens
+           HEADING(m_ExplorationCost.m_Text_Cost, DailyDungeonToken),
            LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
            EXPLAINED_AS(OnClickButton, "Lays out new cards. What is left of the old ones is lost."))
 

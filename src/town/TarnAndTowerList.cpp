@@ -20,7 +20,7 @@ SCENE_DATA(UITowerListHandler, FIELDS(m_EmptyObject), OFF(m_EmptyObject),
            LABEL(m_EmptyObject, TARNTOWER_TOWER_LIST_EMPTY_CAUTION))
 SCENE_DATA(TarnAndTowerList, FIELDS(m_RootObj), IN(m_RootObj, m_TabButtonGroup, m_TabPageObjs),
            IN(m_TabPageObjs[0], m_TarnListHandler), IN(m_TabPageObjs[1], m_TowerListHandler),
-           SET(m_TabPageObjs, 2),
+           SET(m_TabPageObjs, 2), OFF(m_TabPageObjs),
            TABS(m_TabButtonGroup, TARNTOWER_TARN_TITLE, TARNTOWER_TOWER_TITLE),
            EXPLAINED_AS(m_TabButtonGroup.m_TabItems[0],
                         "A Tarn stands where you post it and fights those who attack."),

@@ -186,6 +186,7 @@ TEST_F(TownScreenTest, DefendersAreStoredWhenThePlayerLeaves) {
   const auto panel = Show<BasePlantPanel>();
   panel->ShowPanelByManager({}, {});
   Touch("OnClickBtn_Tarn");
+  EXPECT_FALSE(IsShown("m_TowerListHandler"));
   Step(1);
   Touch("m_TarnListHandler/m_TouchBtn");
   EXPECT_EQ(Text("SystemTwoButtonPopup/m_BodyTexts"), UIText(BASE_PLANT_CHANGE_USED_TARN));
