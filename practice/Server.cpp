@@ -179,6 +179,7 @@ Server::Server(const Options& options)
 Server::~Server() {
   listener_.reset();
   guildChat = {};
+  Call::SetPassedDays(0);  // the clock is that of all servers
 }
 
 std::string Server::routerURL() const { return "http://" + address_ + "/router"; }

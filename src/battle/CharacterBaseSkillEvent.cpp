@@ -202,7 +202,7 @@ void CharacterBase::AdjustSkillFunction(CharacterBase& target, AggroActionData& 
                                         Row<Datatable::ActiveSkill> skill,
                                         Row<ActiveSkillFunction> function, double atk) {
   const int32_t effect = FindTargetEffectInfoIndex(action.skillIndex, function->EffectSubjectNum);
-  bool isEffectShown = true;
+  bool isEffectShown = false;
   switch (To<SKILL_FUNCTION>(function->Function)) {
     case SKILL_FUNCTION::DAMAGE_RATE:
       action.attackPower = atk * PowerOf(*function, action.skillLv, 2 - target.hpPercent());
@@ -234,20 +234,24 @@ void CharacterBase::AdjustSkillFunction(CharacterBase& target, AggroActionData& 
     case SKILL_FUNCTION::DISPEL_DEBUFF:
     case SKILL_FUNCTION::DISPEL_BUFF:
       target.OnDispelBuff(function);
+      isEffectShown = true;
       break;
     case SKILL_FUNCTION::SUMMON:
       OnSummon(target, action, *function,
                statCalculator.childStat(Datatable::GetSummonMainStat(function->SummonID)));
+      isEffectShown = true;
       break;
     case SKILL_FUNCTION::SUMMON_KILL:
       if (target.owner) target.Die();
+      isEffectShown = true;
       break;
     case SKILL_FUNCTION::RESURRECT:
       BattleScene::Inst().ResurrectCharacter(target, Truncate<int64_t>(action.attackPower),
                                              function->Param3);
+      isEffectShown = true;
       break;
-    default:
-      return;
+    case SKILL_FUNCTION::ENDINDEX:
+      break;
   }
   if (isEffectShown) AdjustSkillTargetEffectAndSound(target, this, effect);
 }

@@ -10,7 +10,9 @@ namespace Engine {
 const SceneDescription& DescriptionOf(const SceneClass& c) {
   if (!c.description) {
     Component* trial = c.make();
-    if (!trial) throw ValueError(std::string(c.name) + " is abstract: say KIND(field, Class)");
+    if (!trial)
+      throw ValueError(std::string(c.name) +
+                       " is abstract: write what it lacks, or say KIND(field, Class)");
     auto* d = new SceneDescription;
     SceneFields s{*d, reinterpret_cast<char*>(trial)};
     c.describe(trial, s);
