@@ -34,7 +34,8 @@ SCENE_DATA(CoreList,
            LABEL(m_EmptyObject, CORE_NOT_HAVE_CORE), LABEL(OnClickFilterButton, COMMON_FILTER),
            LABEL(m_DESCOrderObject, "↓"), LABEL(m_ASCOrderObject, "↑"),
            LABEL(OnClickChangeSortOrderButton, "Reverse"), LABEL(OnClickListTopButton, "First"),
-           LABEL(OnClickListBottomButton, "Last"))
+           LABEL(OnClickListBottomButton, "Last"), WITH(m_CoreSortTypeSelectItem, UITextSetter),
+           SET(m_CoreSortTypeSelectItem.UITextSetter.textParams, {"Sort"}))
 
 static DeviceSaveManager& Device() { return *DeviceSaveManager::Inst(); }
 

@@ -51,8 +51,7 @@ TEST_F(TargetUserDeckInfoPopupTest, EachModeHasItsSlots) {
   EXPECT_EQ(Text("TargetUserSubPageEquip/m_NameText"), "Ann");
   Touch("GameFormEditCharListItem[1]/OnClickButton");
   EXPECT_EQ(Text("TargetUserSubPageEquip/m_NameText"), "Bob+2");
-  Touch("GameFormEditCharListItem[3]/OnClickButton");
-  EXPECT_EQ(Text("TargetUserSubPageEquip/m_NameText"), "Bob+2") << "nobody is there";
+  EXPECT_ANY_THROW(Touch("GameFormEditCharListItem[3]/OnClickButton")) << "nobody is there";
 
   OpenDeck(TargetUserDeckType::Arena);
   EXPECT_EQ(ShownSlots(), 7u);

@@ -37,6 +37,7 @@ SCENE_DATA(UICoreEvolutionSubPage,
            SET(m_TargetCoreSlotView.m_SlotButton.UITextSetter.enabled, false),
            // To the other mode.
            IN(OnClickRandomEvolutionChange, m_NormalModeObject, m_RandomModeObject),
+           LABEL(m_EvolveButton, COMMON_EVOLUTION), SET(m_EvolveButton.UITextSetter.enabled, false),
            LABEL(m_NormalHintObject, "for example"),
            LABEL(m_NormalModeObject, CORE_RANDOM_EVOLUTION_PAGE_TITLE),
            LABEL(m_RandomModeObject, CORE_NORMAL_EVOLUTION_PAGE_TITLE),

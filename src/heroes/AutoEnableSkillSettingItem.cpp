@@ -33,6 +33,7 @@ void AutoEnableSkillSettingItem::OnClickItem() {
 }
 
 void AutoEnableSkillSettingItem::UpdateUI() {
+  m_OnOffText->object()->parent()->SetActive(m_IDHero != 0);
   const bool isChoice = m_IsElite && m_IDHero != 0;
   m_OnOffText->object()->SetActive(isChoice);
   m_FrameImage->object()->SetActive(isChoice);

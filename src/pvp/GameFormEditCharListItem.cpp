@@ -12,7 +12,7 @@
 namespace Tarn {
 
 // The slot takes the touches, not the card in it.
-SCENE_DATA(GameFormEditCharListItem, FIELDS(m_AutoSkillSettingItem), HANDLERS(OnClickButton),
+SCENE_DATA(GameFormEditCharListItem, HANDLERS(OnClickButton), FIELDS(m_AutoSkillSettingItem),
            IN(OnClickButton, m_EmptyObj, m_CharListPrefabGenerator, m_SelectObject),
            IN(m_EmptyObj, m_EmptyImage, m_EmptyText),
            KIND(m_CharListPrefabGenerator.m_Prefab, GameCharListItem),

@@ -11,7 +11,8 @@ SCENE_DATA(UITutorialEventDialogItem, FIELDS(m_CanvasGroup, m_NameText, m_Messag
            FIELD_AS(m_CharacterBackground, m_CharacterImage),  // the name is written beside it
            ON(m_CanvasGroup, self), HANDLERS(OnClickDialog, OnClickSkip),
            SET(OnClickDialog.QXImage.touch, true), UNDER(OnClickDialog, *),
-           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
+           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP), WITH(OnClickDialog, UITextSetter),
+           SET(OnClickDialog.UITextSetter.textEnum, UITextEnum::COMMON_TOUCHSCREEN))
 
 static constexpr double kFadeTime = 0.25;  // in real time
 

@@ -5,11 +5,13 @@
 #include "engine/SceneData.h"
 #include "server/TarnHandler.h"
 #include "ui/QXButton.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(AchievementLinker, FIELDS(m_TextName, m_ObjectNoti), WITH(self, QXButton),
-           BIND(self, OnClickBtnAchievement))
+           BIND(self, OnClickBtnAchievement), LABEL(m_TextName, LOBBY_MAIN_ACHIEVEMENT),
+           SET(m_TextName.UITextSetter.enabled, false))
 
 void AchievementLinker::OnCreated() {
   TarnHandler::updateUserDelegate.Add(this, &AchievementLinker::OnUpdateUserData);

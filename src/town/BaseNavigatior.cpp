@@ -18,7 +18,7 @@ namespace Tarn {
 
 SCENE_DATA(BaseNavigationButtonItem,
            FIELDS(m_ItemButtom, m_BGImage, m_GrayScale, m_BaseDetailInfoButtonSpriteSet),
-           IN(m_BGImage, m_IconImage, m_NameText, m_TimeTextLinker, m_LockObject, m_NotiIconImage),
+           IN(m_BGImage, m_NameText, m_IconImage, m_TimeTextLinker, m_LockObject, m_NotiIconImage),
            ON(m_ItemButtom, self), ON(m_GrayScale, self), BIND(m_ItemButtom, OnClickThisButton),
            SET(self.rect, "center 120x140"),
            HEADING(m_TimeTextLinker.m_Text_Time, BASE_NAVIGATION_BUTTON_TYPE_GUILD_DONATION))

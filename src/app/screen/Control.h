@@ -23,9 +23,8 @@ struct Control {
   enum class Sort : uint8_t {
     Button,
     Tab,
-    Thing,    // one of many
-    Lasting,  // one of many that stay while the things beside them change
-    Counter   // of what the player owns
+    Thing,   // one of many
+    Lasting  // one of many that stay while the things beside them change
   };
   Sort sort = Sort::Button;
   bool isHeld = false;     // does something of its own while it is held

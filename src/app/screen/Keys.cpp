@@ -7,9 +7,9 @@
 #include <string_view>
 
 #include "app/screen/Roles.h"
-#include "cores/CoreList.h"
 #include "data/Texts.h"
 #include "data/character/CharacterTables.h"
+#include "data/types/EnumNames.h"
 #include "engine/Selectable.h"
 #include "ui/HudManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
@@ -25,11 +25,11 @@ using enum Tarn::UITextEnum;
 constexpr double kReaction = 0.3;  // seconds in which nobody can know yet that a key has changed
 constexpr int kTeam = 5;           // heroes in a battle, each with a skill and a fatal one
 
-// Back, Close and OK share theirs with nothing.
-const std::string kDigits = "1234567890", kLetters = "adefghijklmnpqrstuvwxyz",
+// What leaves a window shares its letter with nothing.
+const std::string kDigits = "1234567890", kLetters = "adefghijkmpqrstuvwxyz",
                   kCapitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
-// What is pressed most has the same letter in all languages.
+// These have the same letter on all pages and in all languages.
 constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
                                                         {COMMON_OK, 'o'},
                                                         {COMMON_TOUCHSCREEN, 'o'},
@@ -38,7 +38,6 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
                                                         {BATTLE_RESULT_RETURN, 'o'},
                                                         {COMMON_CANCEL, 'n'},
                                                         {LOBBY_MAIN_SEARCH, 's'},
-                                                        {COMMON_EQUIP, 'e'},
                                                         {WORK_ROOM_TRANSMUT_START, 't'},
                                                         {AUTO_EXPLORATION_START_POPUP_START, 't'},
                                                         {COMMON_LEVELUP, 'l'},
@@ -52,53 +51,61 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
                                                         {LOBBY_MAIN_CORE, 'r'},
                                                         {LOBBY_MAIN_EQUIPMENTS, 'e'},
                                                         {LOBBY_MAIN_HOTTIME, 'i'},
-                                                        {LOBBY_MAIN_ACHIEVEMENT, 'v'},
-                                                        {LOBBY_MAIN_DUNGEON_MISSION, 'v'},
-                                                        {TERMS_OF_SERVICE_GAME_START, 'p'}};
+                                                        {LOBBY_MAIN_ACHIEVEMENT, 'v'}};
+// What only code gives a name has no text id.
+char UsualKeyOf(const std::string& label, Tarn::UITextEnum text = NONE) {
+  if (text == NONE && (label == "Back" || label == Tarn::Translate("Back"))) return 'b';
+  for (auto& [id, key] : kUsual)
+    if (text == NONE ? label == Tarn::Datatable::GetUIText(id) : text == id) return key;
+  return 0;
+}
 
-// The letters of a name, first those with which its words begin.
-std::string LettersOf(std::string_view name) {
+// The letters of some words, first those with which they begin.
+std::string LettersOf(std::string_view words) {
   std::string first, others;
   unsigned char before = ' ';
-  for (const unsigned char c : name) {
-    const bool isFirst = !std::isalpha(before) || (std::isupper(c) && std::islower(before));
+  for (const unsigned char c : words) {
     const auto lower = static_cast<char>(std::tolower(c));
-    if (kLetters.find(lower) != kLetters.npos) (isFirst ? first : others) += lower;
+    if (kLetters.find(lower) != kLetters.npos) (std::isalpha(before) ? others : first) += lower;
     before = c;
   }
   return first + others;
 }
 
-char UsualKeyOf(const std::string& label) {
-  for (auto& [id, key] : kUsual)
-    if (label == Tarn::Datatable::GetUIText(id)) return key;
-  return 0;
+std::string Upper(std::string letters) {
+  for (char& c : letters) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
+  return letters;
+}
+std::string WishesOf(std::string_view words, std::string_view id = {}) {
+  const std::string own = LettersOf(words) + LettersOf(id);
+  return own + Upper(own) + kLetters + kCapitals;
 }
 
-// A button that a page may show, by what it says itself, whatever code writes on it.
-struct PageButton {
-  explicit PageButton(const SceneObject& button, const SceneObject* on = nullptr);
-  // They can be on the screen at the same time. Pages that lie in the same one exclude each other.
-  bool Meets(const PageButton& o) const {
-    return page->IsChildOf(o.page) || o.page->IsChildOf(page);
-  }
-
-  const SceneObject* page;
-  std::string words;    // none when only code gives it any
-  std::string letters;  // the best one first
-  char usual = 0, key = 0;
-  bool isLabelled = false;
+// Who wants which keys, the best one first. Everybody's first wish comes before anybody's second.
+struct Wish {
+  std::string label, keys;
+  char usual = 0;  // others may have it, too
 };
-
-// The words of a name in scene data, such as "OnClickBtn_RankUp".
-std::string WordsIn(std::string name) {
-  for (const std::string_view part :
-       {"m_",    "OnClick", "OnPress",        "Btn",    "Button", "Object", "Obj",   "Image",
-        "Texts", "Text",    "GrayScaleGroup", "Linker", "This",   "Item",   "Touch", "Check",
-        "OK",    "Cancel",  "Background",     "root",   "Root"})
-    for (size_t at; (at = name.find(part)) != name.npos;) name.replace(at, part.size(), " ");
-  return name;
+std::map<std::string, char> Grant(const std::vector<Wish>& wishes, std::string taken) {
+  std::map<std::string, char> granted;
+  for (const Wish& w : wishes)
+    if (w.usual) taken += granted[w.label] = w.usual;
+  for (size_t rank = 0; rank < 64; ++rank)
+    for (const Wish& w : wishes)
+      if (rank < w.keys.size() && taken.find(w.keys[rank]) == taken.npos &&
+          granted.try_emplace(w.label, w.keys[rank]).second)
+        taken += w.keys[rank];
+  return granted;
 }
+
+bool IsPage(const SceneObject& o) {
+  return std::ranges::any_of(o.components(), [](auto* c) { return RolesOf(c) & kPage; });
+}
+const SceneObject& PageAround(const SceneObject& o) {
+  return IsPage(o) || !o.parent() ? o : PageAround(*o.parent());
+}
+
+// What scene data writes on a button, whatever code makes of it.
 Ref<Tarn::UITextSetter> LabelOf(const SceneObject& o) {
   if (auto label = o.Get<Tarn::UITextSetter>()) return label;
   for (const SceneObject* k : o.children())
@@ -106,140 +113,78 @@ Ref<Tarn::UITextSetter> LabelOf(const SceneObject& o) {
       if (auto label = LabelOf(*k)) return label;
   return {};
 }
-
-PageButton::PageButton(const SceneObject& button, const SceneObject* on)
-    : page(on), words(WordsIn(button.name())), letters(LettersOf(words)) {
-  if (letters.empty()) words.clear();
-  if (words.find("Dialog") != words.npos) usual = 'o';  // goes on
-  if (words.find("Achievement") != words.npos) usual = 'v';
-  if (const auto label = LabelOf(button)) {
-    words = label->Get();
-    words.resize(std::min(words.find_first_of(":,"), words.size()));  // "More: ..."
-    letters = LettersOf(words) + letters;
-    isLabelled = true;
-    for (auto& [id, sign] : kUsual)
-      if (id == label->id()) usual = sign;
-    if (!usual && words == "Back") usual = 'b';
-  }
-  // Few heroes begin so, who have capitals, too. They never stand beside cores.
-  if (button.GetInChildren<Tarn::PlayerDataCallbackLinker>(true)) letters = "ZYXWQJUKV";
-  if (page && page->Get<Tarn::CoreList>())
-    for (char& c : letters) c = static_cast<char>(std::toupper(c));
+// With what scene data writes on a button, whatever code makes of it.
+Wish WishOf(const SceneObject& button) {
+  if (button.GetInChildren<Tarn::PlayerDataCallbackLinker>(true))  // of what the player owns
+    return {button.name(), Upper(WishesOf(button.name()))};
+  const auto label = LabelOf(button);
+  if (!label) return {};
+  const std::string words = label->Get(), id = Tarn::EnumName(label->id());
+  return {words.substr(0, words.find(':')),  // "More: ..."
+          WishesOf(words, id.substr(id.rfind('_') + 1)), UsualKeyOf(words, label->id())};
 }
-
-bool IsPage(const SceneObject& o) {
-  return std::ranges::any_of(o.components(), [](auto* c) { return RolesOf(c) & kPage; });
+void FindWishes(const SceneObject& page, std::vector<Wish>& found) {
+  for (const SceneObject* o : page.children()) {
+    const auto row = o->Get<Tarn::QXScrollRectItem>();
+    if ((row && row->parentScrollRect()) || IsPage(*o)) continue;
+    if (o->Get<Selectable>()) found.push_back(WishOf(*o));
+    FindWishes(*o, found);
+  }
 }
 
 // Each hero has his own, by his name or else that of his figure, which is the same in all
 // languages.
 std::map<std::string, char> CapitalsOfHeroes() {
-  std::map<std::string, char> capitals;
-  std::string free = kCapitals;
+  std::vector<Wish> wishes;
   for (auto& [id, hero] : Tarn::Datatable::dtHeroData) {
     const auto figure = Tarn::Datatable::dtCharData[hero->CharID];
-    std::string wishes = hero->Name();
-    if (figure) wishes += figure->PrefabName.substr(figure->PrefabName.find('_') + 1);
-    for (char& c : wishes) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
-    const size_t best = (wishes += free).find_first_of(free);
-    if (best != wishes.npos) std::erase(free, capitals[hero->Name()] = wishes[best]);
+    std::string name = hero->Name();
+    if (figure) name += figure->PrefabName.substr(figure->PrefabName.find('_') + 1);
+    std::erase_if(name, [](unsigned char c) { return !std::isalpha(c); });
+    wishes.push_back({hero->Name(), Upper(name) + kCapitals});
   }
-  return capitals;
+  return Grant(wishes, "");
 }
-
-// Code has put it there when it was needed: copies have the names of their classes.
-bool IsMade(const SceneObject& o) {
-  return std::ranges::any_of(o.components(),
-                             [&](auto* c) { return c->sceneClass().name == o.name(); });
-}
-
-// Deals letters to all buttons of a page and of those that lie in it.
-class Letters {
- public:
-  // The others are for what finds none of its own.
-  Letters(const SceneObject& page, const std::string& others) : outer_(&page), others_(others) {
-    // The bar on top and the menu stay while pages change.
-    const auto hud = Tarn::HudManager::inst();
-    if (const auto parts = page.Get<Tarn::HudController>(); parts && hud) {
-      const Letters all(*hud->object(), others);
-      for (const auto type : parts->types())
-        if (const auto button = hud->GetHudObject(type)->GetInChildren<Selectable>(true)) {
-          buttons_.emplace_back(*button->object(), &page);
-          buttons_.back().key = all.Of(hud->object(), buttons_.back().words);
-        }
-    }
-    Find(page, &page);
-    // What belongs to the outer page comes first.
-    std::ranges::stable_partition(buttons_, [&](auto& b) { return b.page == &page; });
-    for (int round = 0; round <= kLastRound; ++round)
-      for (PageButton& b : buttons_)
-        if (!b.key) b.key = BestFor(b, round);
-  }
-  std::string all() const {
-    std::string keys;
-    for (const PageButton& b : buttons_) keys += b.key;
-    return keys;
-  }
-  char Of(const SceneObject* page, const std::string& words) const {
-    for (const PageButton& b : buttons_)
-      if (b.page == page && b.words == words) return b.key;
-    return 0;
-  }
-
- private:
-  void Find(const SceneObject& o, const SceneObject* page) {
-    for (const SceneObject* k : o.children()) {
-      const auto row = k->Get<Tarn::QXScrollRectItem>();
-      if ((row && row->parentScrollRect()) ||
-          (IsPage(*k) ? !IsPage(*page) : page != outer_ && IsMade(*k)))
-        continue;
-      if (k->Get<Selectable>()) buttons_.emplace_back(*k, page);
-      // A sentence only says why something can't be done.
-      if (!buttons_.empty() &&
-          (buttons_.back().words.empty() || buttons_.back().words.ends_with('.')))
-        buttons_.pop_back();
-      Find(*k, IsPage(*k) ? k : page);
-    }
-  }
-  // First all get their usual key, then the first letter of a word, then any of their own. What has
-  // no label takes what is left.
-  static constexpr int kLastRound = 3;
-  char BestFor(const PageButton& button, int round) const {
-    std::string wishes = round > 0 ? button.letters : std::string(button.usual != 0, button.usual);
-    if (round == 1) wishes.resize(std::min<size_t>(wishes.size(), 1));
-    if (round == kLastRound)
-      wishes += others_;
-    else if (round > 0 && !button.isLabelled)
-      return 0;
-    for (const PageButton& b : buttons_) {
-      if (b.key && b.words == button.words && (b.page == button.page || b.usual)) return b.key;
-      if (b.Meets(button)) std::erase(wishes, b.key);
-    }
-    return wishes.empty() ? '\0' : wishes.front();
-  }
-
-  const SceneObject* outer_;
-  std::string others_;
-  std::vector<PageButton> buttons_;
-};
-
-bool IsCounted(const Control& c) {
-  return c.sort == Control::Sort::Thing || c.sort == Control::Sort::Lasting;
+std::string KeysOf(const std::map<std::string, char>& meanings) {
+  std::string keys;
+  for (auto& [name, key] : meanings) keys += key;
+  return keys;
 }
 
 }  // namespace
 
+const Keys::Page& Keys::Of(const SceneObject& page) {
+  const auto [known, isNew] = pages_.try_emplace(&page);
+  Page& p = known->second;
+  if (!isNew) return p;
+  if (page.parent()) p = Of(PageAround(*page.parent()));
+  // The bar on top and the menu stay while pages change.
+  const auto hud = Tarn::HudManager::inst();
+  if (const auto parts = page.Get<Tarn::HudController>(); parts && hud)
+    for (const auto type : parts->types())
+      if (const auto button = hud->GetHudObject(type)->GetInChildren<Selectable>(true))
+        p.taken += Of(*hud->object()).KeyOf(*button->object());
+  std::vector<Wish> wishes;
+  FindWishes(page, wishes);
+  std::erase_if(wishes, [&](auto& w) { return w.label.empty() || p.keys.contains(w.label); });
+  p.keys.merge(Grant(wishes, p.taken + KeysOf(CapitalsOfHeroes())));
+  p.taken += KeysOf(p.keys);
+  return p;
+}
+char Keys::Page::KeyOf(const SceneObject& button) const {
+  const auto known = keys.find(WishOf(button).label);
+  return known == keys.end() ? '\0' : known->second;
+}
+
 void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, double now) {
+  std::erase_if(pages_, [](auto& page) { return !page.first; });
   std::erase_if(controls, [](const Control* c) {
     return !c->CanBeChosen() || c->kind == Control::Kind::Hold;
   });
   std::ranges::stable_partition(controls, [&](const Control* c) { return c->window == window; });
   std::string shown, kept;  // for what the pages may show besides
-  const auto isFree = [&](char key) {
-    return shown.find(key) == shown.npos && kept.find(key) == kept.npos;
-  };
   const auto show = [&](Control& c, char key) {
-    if (shown.find(key) != shown.npos) return;
+    if (!key || shown.find(key) != shown.npos) return;
     shown += key;
     c.key = static_cast<char32_t>(key);
     Meaning& m = meanings_[c.key];
@@ -247,48 +192,39 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     m.until = now;
     c.isNewKey = m.since > now - kReaction;
   };
-  const auto showFirst = [&](Control& c, const std::string& wishes) {
-    if (const auto key = std::ranges::find_if(wishes, isFree); key != wishes.end()) show(c, *key);
-  };
 
   const std::map<std::string, char> heroes = CapitalsOfHeroes();
-  const auto isHero = [&](const Control* c) {
-    return c->sort == Control::Sort::Lasting && heroes.contains(c->label);
-  };
-  if (std::ranges::any_of(controls, isHero))
-    for (auto& [name, key] : heroes) kept += key;
-  for (Control* c : controls)
-    if (isHero(c)) show(*c, heroes.at(c->label));
-
-  std::string others = kLetters + kCapitals;
-  for (auto& [name, key] : heroes) std::erase(others, key);
-  std::map<const SceneObject*, Letters> letters;
-  std::vector<Control*> nameless;
+  std::vector<Control*> things, lasting, buttons;
   for (Control* c : controls) {
-    if (IsCounted(*c)) continue;
-    const SceneObject* page = c->thing.page ? c->thing.page.get() : c->object->root();
-    const SceneObject* outer = page;
-    for (const SceneObject* o = page; o; o = o->parent().get())
-      if (IsPage(*o)) outer = o;
-    const auto [dealt, isNew] = letters.try_emplace(outer, *outer, others);
-    if (isNew && !page->Get<Tarn::HudManager>()) kept += dealt->second.all();
-    const PageButton button(*c->object);
-    if (const char key = c->thing.isReused ? 0 : dealt->second.Of(page, button.words))
-      show(*c, key);
-    if (!c->key && c->window == window) nameless.push_back(c);
+    const bool isLasting = c->sort == Control::Sort::Lasting;
+    if (isLasting && heroes.contains(c->label))
+      show(*c, heroes.at(c->label));
+    else if (isLasting || c->sort == Control::Sort::Thing)
+      (isLasting ? lasting : things).push_back(c);
+    else
+      buttons.push_back(c);
   }
+  const bool hasHeroes = !shown.empty();
+  std::erase_if(buttons, [&](Control* c) {
+    const SceneObject& around = PageAround(*c->object);
+    const Page& page = Of(around);
+    if (!around.Get<Tarn::HudManager>()) kept += page.taken;
+    show(*c, page.KeyOf(*c->object));
+    return c->key || c->window != window;
+  });
+  if (hasHeroes) kept += KeysOf(heroes);
 
   // As they stand, list after list. What else can be pressed on them comes after all.
-  const auto count = [&](std::vector<Control*> things, std::string keys) {
-    std::erase_if(keys, std::not_fn(isFree));
+  const auto count = [&](std::vector<Control*> counted, std::string keys) {
+    std::erase_if(keys, [&](char k) { return (shown + kept).find(k) != shown.npos; });
     std::map<const SceneObject*, int> lists;  // where each begins
     int next = 0;
-    for (const Control* c : things)
+    for (const Control* c : counted)
       if (lists.try_emplace(c->thing.list.get(), next).second) next += c->thing.rows;
     next = std::max(next, kTeam);
     std::set<std::pair<const SceneObject*, int>> rows;
-    for (int begin = 0; !things.empty() && !keys.empty(); begin += next, rows.clear())
-      std::erase_if(things, [&](Control* c) {
+    for (int begin = 0; !counted.empty() && !keys.empty(); begin += next, rows.clear())
+      std::erase_if(counted, [&](Control* c) {
         const SceneObject* list = c->thing.list.get();
         const bool isFatal = c->object->name() == "OnClickFatalSkill";
         if (!isFatal && !rows.emplace(list, c->thing.row).second) return false;
@@ -297,15 +233,20 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
         return true;
       });
   };
-  std::vector<Control*> things, lasting;
-  for (Control* c : controls)
-    if (IsCounted(*c) && !c->key) (c->sort == Control::Sort::Thing ? things : lasting).push_back(c);
   count(lasting, kCapitals);
   count(things, kDigits + kCapitals + kLetters);
-  for (Control* c : nameless) {
-    const char usual = UsualKeyOf(c->label);
-    showFirst(*c, std::string(usual != 0, usual) + LettersOf(c->label) + others + kDigits);
+
+  // What only code gives a name.
+  std::vector<Wish> wishes;
+  for (Control* c : buttons) {
+    show(*c, UsualKeyOf(c->label));
+    if (!c->key) wishes.push_back({std::to_string(wishes.size()), WishesOf(c->label) + kDigits});
   }
+  std::erase_if(buttons, [](const Control* c) { return c->key; });
+  const auto granted = Grant(wishes, shown + kept + KeysOf(heroes));
+  for (size_t i = 0; i < buttons.size(); ++i)
+    if (const auto it = granted.find(wishes[i].label); it != granted.end())
+      show(*buttons[i], it->second);
 }
 
 }  // namespace App

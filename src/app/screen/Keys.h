@@ -8,8 +8,8 @@
 namespace App {
 
 // Which key presses what. It follows from the page, whatever was there before. Buttons have a
-// letter of what they say by themselves, dealt to all that the page can ever show; heroes have
-// their capital, things are counted 1, 2, 3 ... as they stand, and those that last A, B, C ...
+// letter of their label, dealt to all that the page can ever show; heroes have their capital,
+// things are counted 1, 2, 3 ... as they stand, and those that last A, B, C ...
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. They come in reading order. What lies behind
@@ -18,6 +18,14 @@ class Keys {
             double now);
 
  private:
+  struct Page {
+    std::map<std::string, char> keys = {};                // by labels
+    std::string taken = {};                               // those of the pages around it, too
+    char KeyOf(const Engine::SceneObject& button) const;  // none without a label
+  };
+  const Page& Of(const Engine::SceneObject& page);
+
+  std::map<Engine::RefBase, Page> pages_;
   struct Meaning {
     std::string label;
     double since = 0, until = 0;

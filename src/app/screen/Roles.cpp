@@ -7,7 +7,6 @@
 
 #include "battle/UIDamageText.h"
 #include "battle/scene/GameStatisticsTable.h"
-#include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
 #include "engine/Canvas.h"
 #include "engine/EventTrigger.h"
@@ -55,7 +54,6 @@ static uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::PopupUI>(), kPopup | kPage);
   add(std::type_identity<Tarn::Panel>(), kPage);
   add(std::type_identity<Tarn::UICharacterSubPageHandler>(), kPage);
-  add(std::type_identity<Tarn::CoreList>(), kPage);
   add(std::type_identity<Tarn::QXGrayScaleGroup>(), kGray);
   add(std::type_identity<Tarn::UIHeading>(), kHeading);
   add(std::type_identity<Tarn::DefaultToolTipItem>(), kMessage);

@@ -32,6 +32,7 @@
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
+#include "ui/TimeTextLinker.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -218,7 +219,8 @@ class Reader {
       if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, own, mine);
       if (r & kSelectable && DoesAnything(*c)) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
-        if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
+        if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount();
+            share >= 0 && !(share >= 1 && o->parent()->Get<Tarn::TimeTextLinker>()))  // none runs
           own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
       if (r & kCounter) ReadCounter(c, own);
       // Its face is cut from a larger picture, which has no name.
@@ -408,7 +410,8 @@ class Reader {
   // A button that holds nothing lies over its cell, and presses that. Where there is nothing at all
   // it is an empty place.
   void MakeSurface(Box& cell, bool isSlot) {
-    if (!surface_ || (cell.inside.empty() && !isSlot)) return;
+    if (!surface_ || (cell.inside.empty() && (!isSlot || things_.sort() == Control::Sort::Button)))
+      return;
     if (cell.inside.empty()) cell.inside.push_back(Box::Of("–", Theme::kWeak));
     Box own;
     own.inside = std::exchange(cell.inside, {});
@@ -579,7 +582,7 @@ class Reader {
           return b.inside.empty() && b.control < 0;
         })) {
       tiles.kind = Box::Kind::Flow, tiles.gap = areSigns ? 1 : 2;
-      for (Box& b : tiles.inside) b.widest = 0;
+      for (Box& b : tiles.inside) b.widest = 0;  // each as wide as it needs
     }
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
@@ -646,13 +649,9 @@ class Reader {
         continue;
       }
       for (auto* element : k->children()) {
-        const size_t first = out_.controls.size();
         Box b;
         Marks marks;
         Read(element, b, marks);
-        for (size_t i = first; i < out_.controls.size(); ++i)
-          if (element->GetInChildren<Tarn::PlayerDataCallbackLinker>())
-            out_.controls[i].sort = Control::Sort::Counter;
         ForAll(b, [](Box& part) { part.isCell = false; });
         for (Box& one : b.inside)
           (marks.isCounter ? out_.bar : out_.menu).push_back(std::move(one));

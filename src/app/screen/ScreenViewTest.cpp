@@ -8,6 +8,7 @@
 #include "battle/scene/GameStatisticsItem.h"
 #include "data/SampleTables.h"
 #include "engine/InputField.h"
+#include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
 #include "platform/WebView.h"
@@ -231,6 +232,19 @@ TEST_F(ScreenViewTest, AWebPageLiesOverAll) {
   const ScreenView view = Draw();
   EXPECT_THAT(view.picture.Text(), HasSubstr("https://login.example"));
   for (auto& c : view.controls) EXPECT_FALSE(c.isReachable) << c.label;
+}
+
+class TestFinds : public Component {
+  SCENE_CLASS(TestFinds, Component)
+ public:
+  std::vector<Ref<Text>> m_Names;
+};
+SCENE_DATA(TestFinds, FIELDS(m_Names), WITH(self, GridLayout))
+
+TEST_F(ScreenViewTest, NamesSideBySideStayWhole) {
+  const auto finds = Show<TestFinds>();
+  for (const auto& name : finds->m_Names) name->SetText("Recruit's Helmet");
+  EXPECT_THAT(Draw().picture.Text(), HasSubstr("Recruit's Helmet  Recruit's Helmet"));
 }
 
 // A line for each unit, under the titles of the page.
