@@ -58,6 +58,11 @@ struct GuildServerTest : testing::Test {
   std::map<std::string, Value> seen;
 };
 
+TEST_F(GuildServerTest, WhoTakesANameHasItInTheGuildToo) {
+  Ask("userNickname", {{"nickname", "김철수"}});
+  EXPECT_EQ(*seen.at("guildMember").Find("100001")->Find("nickname"), "김철수");
+}
+
 TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
   const auto complete = [&] { return Ask("completeOrganizeGuildBattle", {{"gid", ""}}); };
   EXPECT_EQ(complete(), "33041");  // the player's Tarn is missing

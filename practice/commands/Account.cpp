@@ -44,6 +44,7 @@ const Command initUserData("initUserData", "", [](Call& c) {
 });
 const Command userNickname("userNickname", "nickname", [](Call& c) {
   c.ModifyUser(Map{{"nickname", c.param.at("nickname")}});
+  if (!c.account.own["guild"].isNull()) SendGuild(c);
 });
 const Command setClientData(
     "setClientData",

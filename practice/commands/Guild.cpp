@@ -336,6 +336,7 @@ void SendGuild(Call& c) {
   RefillShop(c);
   Entry(Me(c), {"lastActionTime"}) = Call::Now();
   Entry(Me(c), {"level"}) = c.User("level");
+  Entry(Me(c), {"nickname"}) = c.Name();
   if (GuildJoinMehod::Public == Cell(Guild(c), "joinMethod")) Answer(c, true, "signUpMsg");
   c.Send("guildMember", c.account.own["guildMembers"]);
   c.Send("guildReqUser", Applicants(c));

@@ -30,6 +30,7 @@
 #include "platform/Files.h"
 #include "practice/Server.h"
 #include "records/DeviceSaveManager.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -236,7 +237,8 @@ int Run(const Options& options) {
     } else if (!isScript) {
       break;
     }
-    for (auto& url : Platform::Device::TakeOpenedURLs()) tell("the browser opens " + url, stdout);
+    for (auto& url : Platform::Device::TakeOpenedURLs())
+      tell(Tarn::Translate("The browser opens") + " " + url, stdout);
     if (typed) typed->GiveTo(script);
     try {
       if (script.Run()) display.Touched();

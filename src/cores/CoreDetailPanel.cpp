@@ -8,7 +8,7 @@ namespace Tarn {
 
 SCENE_DATA(CoreDetailPanel, FIELDS(m_CorePageHandler), CHILD(CoreInventoryItem, CoreInventoryItem),
            HUD(BackButton, Gold, Crystal),
-           SET(self.HudController.m_TitleTextEnum, ToInt(UITextEnum::COMMON_CORE)))
+           SET(self.HudController.m_TitleTextEnum, ToInt(UITextEnum::LOBBY_MAIN_CORE)))
 SCENE_DATA(CoreButtonItem, WITH(self, QXButton), BIND(self, OnClickCoreButton))
 
 void CoreDetailPanel::Show(const Args& values) {

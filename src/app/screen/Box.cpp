@@ -181,7 +181,7 @@ int LongestWord(const Box& box) {
 
 // Between cells. One space only parts words, unless the cells have a ground of their own.
 int GapOf(const Box& tiles) {
-  return std::ranges::any_of(tiles.inside, [](const Box& b) { return b.ground != 0; }) ? 1 : 2;
+  return std::ranges::all_of(tiles.inside, [](const Box& b) { return b.ground != 0; }) ? 1 : 2;
 }
 int WidthOfCell(const Box& tiles, int columns, int width) {
   return (width + GapOf(tiles)) / columns - GapOf(tiles);
