@@ -240,7 +240,10 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   std::vector<Wish> wishes;
   for (Control* c : buttons) {
     show(*c, UsualKeyOf(c->label));
-    if (!c->key) wishes.push_back({std::to_string(wishes.size()), WishesOf(c->label) + kDigits});
+    if (c->key) continue;
+    const std::string keys = WishOf(*c->object).keys;
+    wishes.push_back(
+        {std::to_string(wishes.size()), (keys.empty() ? WishesOf(c->label) : keys) + kDigits});
   }
   std::erase_if(buttons, [](const Control* c) { return c->key; });
   const auto granted = Grant(wishes, shown + kept + KeysOf(heroes));
