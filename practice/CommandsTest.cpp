@@ -213,6 +213,18 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
   }
 }
 
+TEST_F(CommandsTest, AChangedStatIsNoneThatTheCoreHas) {
+  account->user.AsMap()["cash"] = 1000;
+  account->user.AsMap()["item"].AsMap()["61"] = 10;
+  std::set<int64_t> seen;
+  for (int i = 0; i < 10; ++i) {
+    ASSERT_EQ(Ask("changeCoreOption", {{"idCore", 2}, {"optionIndex", 0}}), Value());
+    seen.insert(Cell(At(User("core"), {"inventory", 2, "option", 0}), "id"));
+  }
+  EXPECT_EQ(seen.size(), 9u);
+  EXPECT_FALSE(seen.contains(Cell(At(User("core"), {"inventory", 2, "option", 1}), "id")));
+}
+
 TEST(ServerDaysTest, GoOnAtTheNextStart) {
   std::string folder = testing::TempDir() + "server_days_XXXXXX";
   ASSERT_NE(mkdtemp(folder.data()), nullptr);

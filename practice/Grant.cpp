@@ -150,8 +150,15 @@ void AddCoreStat(Call& c, int64_t idCore) {
 
 void Train(Call& c, int64_t idHero, int64_t more) {
   const Value& hero = c.User("hero", idHero);
-  const int64_t exp = Cell(hero, "exp") + more;
-  const int64_t level = LevelFor(c.world, "HeroExp", "AccumExp", exp, Cell(hero, "level"));
+  const int64_t before = Cell(hero, "level");
+  const int64_t highest =
+      std::max(before, std::min(Cell(hero, "evo") * c.world.Setting("HeroMaxLevelPerEvo"),
+                                c.world.Setting("HeroMaxLevel")));
+  // Beyond that he learns nothing until he evolves.
+  const Value& next = c.world.Row("HeroExp", highest + 1);
+  int64_t exp = Cell(hero, "exp") + more;
+  if (!next.isNull()) exp = std::min(exp, Cell(next, "AccumExp") - 1);
+  const int64_t level = LevelFor(c.world, "HeroExp", "AccumExp", exp, before);
   c.Change({"hero", idHero}, Map{{"exp", exp}, {"level", level}});
 }
 

@@ -90,5 +90,12 @@ TEST_F(GrantTest, ExperienceRaisesTheLevel) {
   EXPECT_EQ(Number(c.User("treasureChest", "grade")), 2);
 }
 
+TEST_F(GrantTest, HeroesLearnAsFarAsTheirStarsAllow) {
+  Train(c, 1001, 10'000'000);
+  EXPECT_EQ(Cell(hero("1001"), "level"), 20);
+  Train(c, 1004, 10'000'000);
+  EXPECT_EQ(Cell(hero("1004"), "level"), 40);
+}
+
 }  // namespace
 }  // namespace Practice

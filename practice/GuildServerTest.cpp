@@ -184,6 +184,29 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   EXPECT_EQ(seen["guildMember"].AsMap().size(), 22u);
   Ask("exileMember", {{"gid", ""}, {"targetUid", 904}});
   EXPECT_EQ(wait(), 1u);
+
+  // The guild's settings say who comes, and how.
+  const auto open = [&](int64_t joinMethod) {
+    Ask("changeGuildSetting", {{"gid", ""},
+                               {"introduction", ""},
+                               {"rule", ""},
+                               {"joinLevel", 28},
+                               {"joinMethod", joinMethod}});
+  };
+  open(2);
+  EXPECT_EQ(wait(), 0u);
+  EXPECT_EQ(seen["guildMember"].AsMap().size(), 21u);
+  open(0);
+  EXPECT_EQ(seen["guildMember"].AsMap().size(), 22u);
+  EXPECT_EQ(Cell(seen["guildMember"].AsMap().rbegin()->second, "level"), 28);
+
+  // Whoever founds another one later begins anew.
+  Ask("secedeGuild", {{"gid", ""}});
+  Wait(5 * kDay);
+  server.Find(100001)->user.AsMap()["gold"] = 10000;
+  Ask("createGuild", {{"name", "Wicks"}, {"lang", "en"}});
+  EXPECT_EQ(Cell(seen["guildMember"].AsMap().begin()->second, "totalPoint"), 0);
+  EXPECT_EQ(stored(), 60);
 }
 
 TEST_F(GuildServerTest, TarnsHaveTheHitPointsThatTheGameShows) {

@@ -9,6 +9,7 @@
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
+#include <chrono>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -38,7 +39,11 @@ template <class Stream>
 class Session : public Socket, public std::enable_shared_from_this<Session<Stream>> {
  public:
   Session(const std::shared_ptr<asio::io_context>& io, Stream& stream)
-      : io_(io), ws_(std::in_place, stream) {}
+      : io_(io), ws_(std::in_place, stream) {
+    // A client that hangs doesn't answer pings, and has left.
+    constexpr std::chrono::seconds kPatience(20);
+    ws_->set_option(websocket::stream_base::timeout{kPatience, kPatience, true});
+  }
 
   void Send(std::string payload) override {
     Post([payload = std::move(payload)](Session* self) mutable {

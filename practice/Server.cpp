@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <set>
+#include <stdexcept>
 #include <utility>
 
 #include "engine/Log.h"
@@ -141,8 +142,14 @@ void Server::Days::Pass(int64_t days) {
     Platform::Files::Write(file, ZU::Util::JsonEncode(Map{{"began", began}, {"passed", passed}}));
 }
 
+// Friends who are told a port need a moment to meet in the arena.
+static World ReadWorld(const Server::Options& options, int64_t began) {
+  return World::Read(options.world, began,
+                     options.port == 0 ? Map() : Map{{"ArenaMatchingLimitTime", 30}});
+}
+
 Server::Server(const Options& options)
-    : days_(options.storage), world_(World::Read(options.world, days_.began)) {
+    : days_(options.storage), world_(ReadWorld(options, days_.began)) {
   auto file = [&](const char* name) {
     return options.storage.empty() ? "" : options.storage + "/" + name;
   };
@@ -233,7 +240,9 @@ Value Server::AnswerRouter(const Value& request) {
 }
 
 void Server::AddOpponent() {
-  arena_.AddOpponent(ZU::Util::JsonDecode(world_.Row("DummyArena", 1).Find("Data")->AsText()));
+  const Map& teams = world_.Rows("DummyArena");
+  if (teams.empty()) throw std::runtime_error("the world has no team for the arena");
+  arena_.AddOpponent(ZU::Util::JsonDecode(teams.begin()->second.Find("Data")->AsText()));
 }
 
 void Server::IgnoreInArena(std::string cmd) { arena_.ignored = std::move(cmd); }

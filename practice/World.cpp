@@ -57,6 +57,12 @@ struct Tables {
   std::map<std::string, std::map<std::string, std::string>> texts;  // by language, then by key
 };
 
+// They are a table as well.
+void SetSettings(Map& tables, const Map& settings) {
+  Map& rows = tables.try_emplace("SettingWorld", Map()).first.value().AsMap();
+  for (const auto& [key, value] : settings) rows[key] = Map{{"Key", key}, {"Value", value}};
+}
+
 Tables ReadTables(const fs::path& folder, Calendar& calendar, int64_t now) {
   Tables t;
   for (const auto& path : FilesIn(folder / "tables")) {
@@ -64,11 +70,8 @@ Tables ReadTables(const fs::path& folder, Calendar& calendar, int64_t now) {
     Value& rows = t.tables[name] = ReadJson(path);
     calendar.SetDates(name, rows.AsMap(), now);
   }
-  // The game's settings are a table as well.
   const Value settings = ReadJson(folder / "settings.json");
-  Map& settingRows = t.tables.try_emplace("SettingWorld", Map()).first.value().AsMap();
-  for (const auto& [key, value] : settings.AsMap())
-    settingRows[key] = Map{{"Key", key}, {"Value", value}};
+  SetSettings(t.tables, settings.AsMap());
   for (const auto& path : FilesIn(folder / "texts"))
     t.texts[path.stem().string()] = ReadTexts(path);
   // A text of the user interface shows only when its table has a row for it.
@@ -138,7 +141,7 @@ void LoadTables(const std::string& folder) {
   });
 }
 
-World World::Read(const std::string& folderName, int64_t began) {
+World World::Read(const std::string& folderName, int64_t began, const Map& settings) {
   const fs::path folder = folderName;
   World w;
   w.calendar = Calendar(began != 0 ? began : Call::Now() - kMinute);
@@ -154,7 +157,8 @@ World World::Read(const std::string& folderName, int64_t began) {
     add(name, ZU::Util::ZUEEncode(JsonEncode(v)));
   };
 
-  const Tables read = ReadTables(folder, w.calendar, Call::Now());
+  Tables read = ReadTables(folder, w.calendar, Call::Now());
+  SetSettings(read.tables, settings);
   w.tables = read.tables;
   for (const auto& [language, texts] : read.texts)
     addJson("dt/ml." + language + ".json", ColumnFile(texts));

@@ -31,8 +31,9 @@ struct World {
   const Value& Row(std::string_view table, int64_t key) const;
   int64_t Setting(std::string_view name) const;
 
-  // Raises an error that names the file. `began` is the world's first moment; 0: now.
-  static World Read(const std::string& folder, int64_t began = 0);
+  // Raises an error that names the file. `began` is the world's first moment; 0: now. `settings`
+  // replace those of the file.
+  static World Read(const std::string& folder, int64_t began = 0, const Map& settings = {});
 
  private:
   std::string AddObject(std::string bytes);

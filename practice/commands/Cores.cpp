@@ -206,6 +206,18 @@ const Command smeltCore("smeltCore", "baseCore", [](Call& c) {
   ModifyCore(c, idCore, Map{{"option", std::move(stats)}});
 });
 
+// The next one in the table that the core doesn't have yet.
+int64_t NextStat(Call& c, const Map& stats, int64_t idStat) {
+  int64_t first = idStat;
+  for (const auto& [key, _] : c.world.Rows("CoreStat")) {
+    const int64_t id = std::stoll(key);
+    if (std::ranges::any_of(stats, [=](const auto& s) { return Cell(s.second, "id") == id; }))
+      continue;
+    if (id > idStat) return id;
+    if (first == idStat) first = id;
+  }
+  return first;
+}
 const Command changeCoreOption("changeCoreOption", "idCore optionIndex", [](Call& c) {
   const int64_t idCore = c.Int("idCore"), index = c.Int("optionIndex");
   const Value& core = Core(c, idCore);
@@ -214,11 +226,12 @@ const Command changeCoreOption("changeCoreOption", "idCore optionIndex", [](Call
   Demand(count == 0 || Cell(*change, "idx") == index);
   const auto prices = static_cast<int64_t>(c.world.Rows("CoreStatChange").size());
   const Value& price = c.world.Row("CoreStatChange", std::min(count + 1, prices));
-  const int64_t idStat = Cell(At(core, {"option", index}), "id");
-  const bool hasNext = !c.world.Row("CoreStat", idStat + 1).isNull();
+  const Value& stats = At(core, {"option"});
+  Demand(stats.isMap() && stats.Find(Key(index)));
+  const int64_t idStat = NextStat(c, stats.AsMap(), Cell(At(stats, {index}), "id"));
   Pay(c, Cell(price, "CostItemID"), Cell(price, "CostItemVal"));
   ModifyCore(c, idCore,
-             Map{{"option", Under({index, "id"}, hasNext ? idStat + 1 : 1)},
+             Map{{"option", Under({index, "id"}, idStat)},
                  {"change", Map{{"idx", index}, {"cnt", count + 1}}}});
 });
 

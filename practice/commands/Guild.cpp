@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "data/types/GuildTypes.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/GuildBattle.h"
@@ -8,6 +9,8 @@
 
 namespace Practice {
 namespace {
+
+using Tarn::GuildJoinMehod;
 
 constexpr int64_t kHour = 3600000, kGuildPoint = 9;
 constexpr const char* kTooLittle = "33059";
@@ -28,6 +31,12 @@ Map Member(int64_t uidUser, const char* nickname, int64_t authority, int64_t lev
           {"point", level * 10},
           {"totalPoint", level * 400},
           {"lastActionTime", Call::Now() - authority * kHour}};
+}
+Map NewMember(int64_t uidUser, const char* nickname, int64_t authority, int64_t level) {
+  Map one = Member(uidUser, nickname, authority, level);
+  one["point"] = one["totalPoint"] = 0;
+  one["joinDate"] = one["lastActionTime"] = Call::Now();
+  return one;
 }
 Map SampleMembers() {
   return {{"901", Member(901, "Orla", 0, 24)},
@@ -57,11 +66,8 @@ Value& Guild(Call& c) {
 }
 Value& Me(Call& c) { return Entry(c.account.own["guildMembers"], {c.account.uidUser}); }
 void Enter(Call& c, Map guild, Map members, int64_t authority) {
-  Map me = Member(c.account.uidUser, "", authority, c.User("level").AsInt());
-  me["nickname"] = c.Name();
-  me["point"] = me["totalPoint"] = 0;
-  me["joinDate"] = me["lastActionTime"] = Call::Now();
-  members[Key(c.account.uidUser)] = std::move(me);
+  members[Key(c.account.uidUser)] =
+      NewMember(c.account.uidUser, c.Name().c_str(), authority, c.User("level").AsInt());
   c.account.own["guild"] = std::move(guild);
   c.account.own["guildMembers"] = std::move(members);
 }
@@ -132,42 +138,40 @@ constexpr const char* kRequests[] = {"I fight every day. May I join?",
 
 Map Applicants(Call& c) {
   const Map& members = c.account.own["guildMembers"].AsMap();
-  if (std::ssize(members) >= Cell(Guild(c), "maxHeadCount") || Cell(Me(c), "authority") > 1 ||
+  if (GuildJoinMehod::Private == Cell(Guild(c), "joinMethod") ||
+      std::ssize(members) >= Cell(Guild(c), "maxHeadCount") || Cell(Me(c), "authority") > 1 ||
       Call::Now() < Number(c.account.own["guildAnswerTime"]) + kDay)
     return {};
   const int64_t answered = Number(c.account.own["guildAnswers"]);
   for (int64_t i = 0; i < std::ssize(kPeople); ++i) {
     const int64_t who = (answered + i) % std::ssize(kPeople);
+    const int64_t level = 7 + 3 * (who % 8);
     const std::string uidUser = Key(kFirstPerson + who);
-    if (members.contains(uidUser)) continue;
+    if (members.contains(uidUser) || level < Cell(Guild(c), "joinLevel")) continue;
     return {{uidUser, Map{{"_id", "r" + Key(answered)},
                           {"uidUser", kFirstPerson + who},
                           {"gid", *Guild(c).Find("_id")},
                           {"nickname", kPeople[who]},
-                          {"level", 7 + 3 * (who % 8)},
+                          {"level", level},
                           {"msg", kRequests[answered % std::ssize(kRequests)]},
                           {"actionTime", Call::Now()}}}};
   }
   return {};
 }
-template <bool isAccepted>
-void AnswerApplicant(Call& c) {
+void Answer(Call& c, bool isAccepted, const char* news) {
   const Map all = Applicants(c);
-  if (!all.empty()) {
-    const auto& [uid, applicant] = *all.begin();
-    if (isAccepted)
-      c.account.own["guildMembers"].AsMap()[uid] =
-          Member(std::stoll(uid), applicant.Find("nickname")->AsText().c_str(), 3,
-                 Cell(applicant, "level"));
-    TellGuild(c, isAccepted ? "acceptSignUpMsg" : "denySignUpMsg",
-              Map{{"reqId", *applicant.Find("_id")},
-                  {"target", *applicant.Find("nickname")},
-                  {"targetLv", *applicant.Find("level")},
-                  {"msg", *applicant.Find("msg")}});
-    c.account.own["guildAnswers"] = Number(c.account.own["guildAnswers"]) + 1;
-    c.account.own["guildAnswerTime"] = Call::Now();
-  }
-  SendGuild(c);
+  if (all.empty()) return;
+  const auto& [uid, applicant] = *all.begin();
+  if (isAccepted)
+    c.account.own["guildMembers"].AsMap()[uid] = NewMember(
+        std::stoll(uid), applicant.Find("nickname")->AsText().c_str(), 3, Cell(applicant, "level"));
+  TellGuild(c, news,
+            Map{{"reqId", *applicant.Find("_id")},
+                {"target", *applicant.Find("nickname")},
+                {"targetLv", *applicant.Find("level")},
+                {"msg", *applicant.Find("msg")}});
+  c.account.own["guildAnswers"] = Number(c.account.own["guildAnswers"]) + 1;
+  c.account.own["guildAnswerTime"] = Call::Now();
 }
 
 // Takes it from the guild's storages, as far as the row of the table says.
@@ -195,30 +199,39 @@ const Command searchGuild("searchGuild", "name", [](Call& c) {
 });
 const Command createGuild("createGuild", "name lang", [](Call& c) {
   Pay(c, 11, c.world.Setting("GuildCreationGold"));
-  Map guild{{"_id", "g" + Key(Call::Now())}, {"level", 1}, {"maxHeadCount", 20}, {"joinMethod", 0}};
+  Map guild{{"_id", "g" + Key(Call::Now())},
+            {"level", 1},
+            {"maxHeadCount", 20},
+            {"joinMethod", ToInt(GuildJoinMehod::Approval)}};
   // A battle needs some, who found it together with the player.
   Map friends;
-  for (const auto& [who, authority, level] : {std::tuple(3, 1, 8), {4, 3, 6}}) {
-    Map one = Member(kFirstPerson + who, kPeople[who], authority, level);
-    one["point"] = one["totalPoint"] = 0;
-    one["joinDate"] = Call::Now();
-    friends[Key(kFirstPerson + who)] = std::move(one);
-  }
+  for (const auto& [who, authority, level] : {std::tuple(3, 1, 8), {4, 3, 6}})
+    friends[Key(kFirstPerson + who)] =
+        NewMember(kFirstPerson + who, kPeople[who], authority, level);
   Enter(c, Details(std::move(guild), c.param.at("name"), c.param.at("lang")), std::move(friends),
         0);
   SendGuild(c);
 });
 const Command secedeGuild("secedeGuild", "gid", [](Call& c) {
-  c.account.own.erase("guild");
-  c.account.own.erase("guildMembers");
+  // The next one begins with nothing of this one's.
+  Map left;
+  for (const auto& [name, value] : c.account.own)
+    if (!name.starts_with("guild")) left[name] = value;
+  c.account.own = std::move(left);
 });
 const Command reqSignUpGuild("reqSignUpGuild", "gid msg", [](Call& c) {
   Map guild = SampleGuild();
   Enter(c, Details(guild, guild["name"], "en"), SampleMembers(), 3);
 });
 const Command getReqUser("getReqUser", "reqId", SendGuild);
-const Command acceptMember("acceptMember", "gid reqId", AnswerApplicant<true>);
-const Command denyMemberReq("denyMemberReq", "gid reqId", AnswerApplicant<false>);
+const Command acceptMember("acceptMember", "gid reqId", [](Call& c) {
+  Answer(c, true, "acceptSignUpMsg");
+  SendGuild(c);
+});
+const Command denyMemberReq("denyMemberReq", "gid reqId", [](Call& c) {
+  Answer(c, false, "denySignUpMsg");
+  SendGuild(c);
+});
 const Command changeAuthority("changeAuthority", "gid targetUid targetAuthority", [](Call& c) {
   Value& member = Entry(c.account.own["guildMembers"], {c.Int("targetUid")});
   const bool isRise = c.Int("targetAuthority") < Cell(member, "authority");
@@ -244,6 +257,7 @@ const Command changeGuildSetting("changeGuildSetting", "gid introduction rule jo
                                    for (const char* name :
                                         {"introduction", "rule", "joinLevel", "joinMethod"})
                                      Entry(Guild(c), {name}) = c.param.at(name);
+                                   TellGuild(c, "changeSettingMsg");
                                    SendGuild(c);
                                  });
 void Donate(Call& c) {
@@ -322,6 +336,7 @@ void SendGuild(Call& c) {
   RefillShop(c);
   Entry(Me(c), {"lastActionTime"}) = Call::Now();
   Entry(Me(c), {"level"}) = c.User("level");
+  if (GuildJoinMehod::Public == Cell(Guild(c), "joinMethod")) Answer(c, true, "signUpMsg");
   c.Send("guildMember", c.account.own["guildMembers"]);
   c.Send("guildReqUser", Applicants(c));
   SendGuildBattle(c);

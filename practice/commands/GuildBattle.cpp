@@ -131,8 +131,8 @@ List Ranking(Call& c, Map& battle) {
                {"uLevel", 30},         {"coin", coin},    {"attack", coin / 10},
                {"defense", coin / 20}, {"members", 20},   {"mvpName", master}};
   };
-  List guilds{row("Anvils", 5, "Smith 1", 640), row("Torches", 5, "Orrin", 420),
-              row("Hammers", 5, "", 80)};
+  List guilds{row("Anvils", 2, "Smith 1", 640), row("Torches", 5, "Orrin", 420),
+              row("Hammers", 2, "Mason 1", 80)};
   if (Number(battle["attack"]) + Number(battle["defense"]) > 0) {
     Map own = row(*guild.Find("name"), *guild.Find("level"), "", Number(battle["coin"]));
     own["attack"] = battle["attack"];
@@ -311,10 +311,14 @@ Map& Enemy(Call& c, const std::string& gid) {
   if (!known.isNull() &&
       (Cell(known, "brokenState") == 0 || Call::Now() < Cell(known, "brokenDate") + 8 * kHour))
     return known.AsMap();
+  const std::string name = gid == kEnemy ? "Smith " : "Mason ";
   Map slots;
   for (int64_t i = 1; i <= 3; ++i)
-    slots[Key(i)] =
-        MembersSlot(Map{{"uidUser", 950 + i}, {"nickname", "Smith " + Key(i)}, {"level", i}}, i);
+    slots[Key(i)] = MembersSlot(Map{{"uidUser", 950 + i},
+                                    {"nickname", name + Key(i)},
+                                    {"authority", i == 1 ? 0 : 3},
+                                    {"level", i}},
+                                i);
   known = Map{{"gid", gid},
               {"name", gid == kEnemy ? "Anvils" : "Hammers"},
               {"level", 2},

@@ -52,8 +52,10 @@ void AccountDataStore::CheckBaseUpgradeNow() {
 }
 
 Rec<TarnPlantData> AccountDataStore::GetPlantData(int32_t idPlant) const {
-  auto plant = plants.Get(idPlant);
-  return plant ? plant : Rec<TarnPlantData>::New();
+  if (auto plant = plants.Get(idPlant)) return plant;
+  auto unbuilt = Rec<TarnPlantData>::New();
+  unbuilt->idPlant = idPlant;
+  return unbuilt;
 }
 
 std::vector<Rec<TarnPlantData>> AccountDataStore::GetAllPlantData() const {

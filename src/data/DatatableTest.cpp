@@ -19,7 +19,6 @@
 #include "engine/MainThread.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
-#include "practice/Replaced.h"
 #include "server/ServerTime.h"
 
 namespace Tarn::Datatable {
@@ -227,14 +226,13 @@ TEST_F(DatatableTest, ListCells) {
 }
 
 TEST_F(DatatableTest, WebEvents) {
-  TarnHandler::SyncServerTime(100);
+  TarnHandler::SyncServerTime(2000);
   Engine::Frame(0);
-  ASSERT_EQ(TarnHandler::serverTime(), 100);
-  const Practice::Replaced dates{GetServerTimeFromString,
-                                 [](const std::string& date) { return std::stoll(date); }};
-  AddSampleTables(R"({"WebEvent":{"1":{"ID":1,"BeginDate":0,"EndDate":99,"MainIcon":1},
-      "2":{"ID":2,"BeginDate":0,"EndDate":100},"3":{"ID":3,"BeginDate":100,"EndDate":200,
-      "MainIcon":1}}})");
+  ASSERT_EQ(TarnHandler::serverTime(), 2000);
+  AddSampleTables(R"({"WebEvent":{
+      "1":{"ID":1,"BeginDate":"1970-01-01","EndDate":"1970-01-01 00:00:01","MainIcon":1},
+      "2":{"ID":2,"BeginDate":"1970-01-01","EndDate":"1970-01-01 00:00:02"},
+      "3":{"ID":3,"BeginDate":"1970-01-01 00:00:02","EndDate":"1970-01-02","MainIcon":1}}})");
   EXPECT_EQ(GetActiveWebEventCount(), 2);
   EXPECT_EQ(GetMainWebEvent()->ID, 3);
 }

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "data/Texts.h"
-#include "data/WebEvents.h"
 #include "engine/Text.h"
 #include "platform/Clock.h"
 #include "server/ServerTime.h"
@@ -13,19 +12,7 @@ namespace Tarn::Util {
 using Datatable::GetUIText;
 namespace Clock = Platform::Clock;
 
-namespace {
-
-constexpr int64_t kDayMillis = 86400000;
-
-// The tables' rules read dates through this.
-[[maybe_unused]] const bool isSet = [] {
-  Datatable::GetServerTimeFromString = [](const std::string& date) {
-    return GetServerTimeFromString(date);
-  };
-  return true;
-}();
-
-}  // namespace
+static constexpr int64_t kDayMillis = 86400000;
 
 DateTime GetDateTimeFromUnixTime(int64_t unixTime) { return DateTime::FromMillis(unixTime); }
 int64_t GetUnixTimeFromDateTime(const DateTime& date) { return date.ToMillis(); }

@@ -1,5 +1,6 @@
 #include "data/WebEvents.h"
 
+#include "data/GameTime.h"
 #include "data/Lookup.h"
 #include "server/ServerTime.h"
 
@@ -33,11 +34,11 @@ Row<WebEvent> GetMainWebEvent() {
 namespace Tarn::DatatableExtensions {
 
 int64_t GetWebEventBeginTimeStamp(Row<Datatable::WebEvent> row) {
-  return Datatable::GetServerTimeFromString(row->BeginDate);
+  return Util::GetServerTimeFromString(row->BeginDate);
 }
 
 int64_t GetWebEventEndTimeStamp(Row<Datatable::WebEvent> row) {
-  return Datatable::GetServerTimeFromString(row->EndDate);
+  return Util::GetServerTimeFromString(row->EndDate);
 }
 
 }  // namespace Tarn::DatatableExtensions

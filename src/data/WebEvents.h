@@ -1,7 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <functional>
-#include <string>
 #include <vector>
 
 #include "data/NoticeTables.h"
@@ -14,9 +12,6 @@ std::vector<Row<WebEvent>> GetActiveWebEvents(bool withEnds = true);
 int32_t GetActiveWebEventCount();
 // The first of them that the main icon may show.
 Row<WebEvent> GetMainWebEvent();
-
-// Reads a date of the tables, which are written in the server's time zone.
-inline std::function<int64_t(const std::string& date)> GetServerTimeFromString;
 
 }  // namespace Tarn::Datatable
 

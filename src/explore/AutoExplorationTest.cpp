@@ -153,6 +153,19 @@ TEST_F(AutoExplorationTest, StopsForCardsAndPrices) {
   EXPECT_THAT(Commands(), testing::IsEmpty());
 }
 
+TEST_F(AutoExplorationTest, WhoCancelsASearchEndsIt) {
+  Open(R"({"category": 2, "value": 100})");
+  AutoExplorationSettingData setting;
+  setting.playMonsterStageType = setting.playBattleType = 0;
+  Start(setting);
+  ASSERT_TRUE(
+      Practice::RunUntil([] { return PopupManager::GetShowPopupsByAll().size() > 1; }, 0.05));
+  Touch("m_ButtonTexts[1]");
+  Step(2);
+  EXPECT_EQ(Text("m_ReasonText"), "You stopped it");
+  EXPECT_THAT(Commands(), testing::IsEmpty());
+}
+
 TEST_F(AutoExplorationTest, SettingsAreKept) {
   Open(R"({"category": 14})");
   Touch("m_AutoExplorationButtonObject");

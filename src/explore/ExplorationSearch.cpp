@@ -52,6 +52,10 @@ void ExplorationMainPanel::AskForSearch(bool isExtraBossLeft) {
       ->ShowTwoButtonPopup(isExtraBossLeft ? UITextEnum::LOBBY_MAIN_EXTRA_BOSS_EXIT_SEARCH_WARNING
                                            : UITextEnum::LOBBY_MAIN_RESEARCH_ALERT)
       ->SetClickOKButtonAction({this, &ExplorationMainPanel::CheckRemainCards})
+      ->SetClickCancelButtonAction(Free([] {
+        if (AutoExplorationManager::IsPlaying())
+          AutoExplorationManager::Inst()->StopPlay(AutoExplorationStopReason::UserAction, 0);
+      }))
       ->SetAlias(PopupAlias::RemainExplorationCard);
 }
 

@@ -16,13 +16,11 @@
 namespace Tarn {
 
 SCENE_DATA(GuildBaseSceneHandler)
-SCENE_DATA(
-    GuildBasePanel,
-    HANDLERS(OnClickBtnGuildAtk),  // The way back, the chat, the guild's coins and resources.
-    HUD(BackButton, ChatButton, GuildCoin, GuildResource),
-    SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_BASE),
-    LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE),
-    EXPLAINED_AS(OnClickBtnGuildAtk, "The guild that yours fights this season."))
+SCENE_DATA(GuildBasePanel, HANDLERS(OnClickBtnGuildAtk),
+           HUD(BackButton, ChatButton, GuildCoin, GuildResource),
+           SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_BASE),
+           LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE),
+           EXPLAINED_AS(OnClickBtnGuildAtk, "The guild that yours fights this season."))
 
 static void OpenAttacks() {
   PanelManager::inst()->PushPanel(PanelType::GuildBattle, false, {GuildBattleTabType::BattleJoin});

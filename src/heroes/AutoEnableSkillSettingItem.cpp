@@ -2,6 +2,7 @@
 
 #include "data/Texts.h"
 #include "engine/SceneData.h"
+#include "ui/QXButton.h"
 
 namespace Tarn {
 
@@ -37,6 +38,7 @@ void AutoEnableSkillSettingItem::UpdateUI() {
   m_OnOffText->object()->SetActive(isChoice);
   m_FrameImage->object()->SetActive(isChoice);
   m_DisableObject->SetActive(!m_IsElite && m_IDHero != 0);
+  m_FrameImage->object()->parent()->Get<QXButton>()->SetEnabled(isChoice);
   if (!m_IsElite) return;
   m_GrayScaleGroup->SetActive(!isOn);
   m_OnOffText->SetText(

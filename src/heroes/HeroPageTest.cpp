@@ -310,5 +310,19 @@ TEST_F(HeroPageTest, LevelsAreOfferedAsFarAsTheEtherGoes) {
   EXPECT_THAT(Sent(), ElementsAre(R"(etherLevelUpHero {"idHero":1003,"upLevel":3})"));
 }
 
+TEST_F(HeroPageTest, LevelsAreOfferedAsFarAsTheStarsAllow) {
+  store->user->ether = 1'000'000;
+  auto levels = Show<UICharacterLevelUpHandler>();
+  page->Init(true, {});
+  const int32_t most = Hero(1003)->maxLevel();
+  for (const int32_t level : {most - 2, most}) {
+    Heroes(R"({"1003": {"level": )" + std::to_string(level) + "}}");
+    levels->SetData(page->HerosTable()->Find(1003));
+    for (int i = 0; i < 5; ++i) levels->OnClickBtn_Plus();
+    levels->OnClickBtn_LevelUp();
+  }
+  EXPECT_THAT(Sent(), ElementsAre(R"(etherLevelUpHero {"idHero":1003,"upLevel":2})"));
+}
+
 }  // namespace
 }  // namespace Tarn

@@ -9,8 +9,9 @@ namespace Tarn {
 
 SCENE_DATA(StatChangeInfoRawItem,
            FIELDS(m_BeforeText, m_ArrowImage, m_AfterText, m_NewEffect, m_NewIconObject),
-           LABEL(m_ArrowImage, "→"), OFF(m_NewEffect, m_NewIconObject),
-           SET(m_NewEffect.m_PlayOnAwake, true), SET(self.rect, "topleft 500x40"))
+           LABEL(m_ArrowImage, "→"), LABEL(m_NewIconObject, COMMON_BONUS),
+           OFF(m_NewEffect, m_NewIconObject), SET(m_NewEffect.m_PlayOnAwake, true),
+           SET(self.rect, "topleft 500x40"))
 SCENE_DATA(StatChangeInfoItem, FIELDS(m_StatInfoRowItems), SET(m_StatInfoRowItems, 6),
            WITH(self, ColumnLayout))
 

@@ -60,6 +60,9 @@ bool UICharacterLevelUpHandler::IsPossibleLevelUp(int32_t addLevel, bool isCheck
   return Datatable::IsPossibleLevelUp(m_CharType, m_CurLevel + addLevel) &&
          (!isCheckCost || CheckCost(addLevel));
 }
+bool UICharacterLevelUpHandler::IsWithinStars(int32_t addLevel) const {
+  return !m_HeroItem || m_CurLevel + addLevel <= m_HeroItem->GetHeroData()->maxLevel();
+}
 
 // The next level is offered even while the player can't pay for it.
 void UICharacterLevelUpHandler::InitValue(CHARACTER_TYPE charType, int32_t level, int32_t exp) {
@@ -77,7 +80,7 @@ void UICharacterLevelUpHandler::InitControls(bool isHero) {
   m_ExpGauge->SetFillAmount(rate);
   m_Cost->SetSprite(
       m_IconSpriteSet->GetSprite(isHero ? SpriteType::Icon_Ether : SpriteType::Icon_DarkEther));
-  m_Cost->SetEnableAndEnough(m_AddLevel > 0, CheckCost(m_AddLevel));
+  m_Cost->SetEnableAndEnough(m_AddLevel > 0 && IsWithinStars(m_AddLevel), CheckCost(m_AddLevel));
 }
 
 void UICharacterLevelUpHandler::UpdateControls() {
@@ -98,7 +101,9 @@ void UICharacterLevelUpHandler::SetAddLevel(int32_t addLevel) {
   UpdateControls();
 }
 void UICharacterLevelUpHandler::OnClickBtn_Plus() {
-  if (m_AddLevel > 0 && IsPossibleLevelUp(m_AddLevel + 1, true)) SetAddLevel(m_AddLevel + 1);
+  if (m_AddLevel < 1 || !IsPossibleLevelUp(m_AddLevel + 1, true)) return;
+  if (!IsWithinStars(m_AddLevel + 1)) return Say(UITextEnum::HERO_LEVELUP_MAXLEVEL_MSG);
+  SetAddLevel(m_AddLevel + 1);
 }
 void UICharacterLevelUpHandler::OnClickBtn_Minus() {
   if (m_AddLevel > 1) SetAddLevel(m_AddLevel - 1);
@@ -106,6 +111,7 @@ void UICharacterLevelUpHandler::OnClickBtn_Minus() {
 
 void UICharacterLevelUpHandler::OnClickBtn_LevelUp() {
   if (m_AddLevel < 1) return;
+  if (!IsWithinStars(m_AddLevel)) return Say(UITextEnum::HERO_LEVELUP_MAXLEVEL_MSG);
   Rec<QXRequest> request;
   if (m_HeroItem)
     request = TarnHandler::doEtherLevelUpHero(m_HeroItem->GetID(), m_AddLevel);

@@ -26,6 +26,7 @@ class UICharacterLevelUpHandler : public UICharacterSubPageHandler {
 
  private:
   bool CheckCost(int32_t addLevel) const;
+  bool IsWithinStars(int32_t addLevel) const;
   void InitValue(CHARACTER_TYPE charType, int32_t level, int32_t exp);
   void InitControls(bool isHero);
   void UpdateControls();

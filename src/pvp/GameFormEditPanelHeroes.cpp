@@ -162,6 +162,9 @@ void GameFormEditPanel::UpdateForm(bool isInit) {
     tempEliteIndices = eliteIndices;
   else if (IsChangeEliteIndices())
     m_IsAutoSkillEnables.assign(m_EliteSlots.size(), true);
+  else  // what was chosen since then
+    for (size_t i = 0; i < m_EliteSlots.size(); ++i)
+      m_IsAutoSkillEnables.at(i) = m_EliteSlots[i]->isAutoSkillEnable();
 
   double sum = 0;
   for (size_t i = 0; i < m_EliteSlots.size(); ++i) {

@@ -78,6 +78,8 @@ TEST_F(GameFormEditPanelTest, HeroesComeAndGo) {
   for (int32_t id : {7, 6, 5, 4, 3, 2, 1}) Choose(id);
   Touch("m_AutoSkillEnableSettingButton");
   Touch("m_AutoSkillSettingItem[1]/OnClickItem");
+  Choose(8);
+  Choose(8);
   Close();
   EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(3, 4, 5, 6, 7, 1, 2, 0, 0, 0));
   const auto flags = [] {

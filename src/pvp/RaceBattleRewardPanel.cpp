@@ -85,7 +85,8 @@ void RaceBattleRewardRowView::SetLevel(int32_t rewardSetId, int32_t level) {
 // ----- RaceBattleRewardPanel -----
 
 void RaceBattleRewardPanel::Show(const Args& /*values*/) {
-  OnSeason();
+  Refresh();
+  StartRoutine(WaitForNextSeason());  // this one may be over already
   CompleteShowAnimation();
 }
 void RaceBattleRewardPanel::OnSeason() {

@@ -40,7 +40,9 @@ class RaceBattleTest : public FormationTest {
 TEST_F(RaceBattleTest, LevelsAreClaimedInOrder) {
   using enum RaceBattleRewardCellViewStates;
   store->raceBattleSeason->UpdateValues(
-      Json(R"({"season": 1, "points": {"3": 350}, "rewardLogs": {"3": 1}})"), false);
+      Json(R"({"season": 1, "time": 2000000000000, "points": {"3": 350},
+               "rewardLogs": {"3": 1}})"),
+      false);
   panels->PushPanel(PanelType::RaceBattleRewards);
   Step(0.1);
   EXPECT_THAT(Orcs(), ElementsAre(Received, Enable, Disable));
@@ -65,6 +67,13 @@ TEST_F(RaceBattleTest, TheRewardsOfTheNextSeasonFollow) {
                 {{"modifyUser", Map{{"raceBattleSeason", season(kNow + 60'000, 0)}}}});
   Step(2);
   EXPECT_THAT(Orcs(), ElementsAre(Disable, Disable, Disable));
+  EXPECT_THAT(Sent(), ElementsAre("raceBattleUpdateSeason"));
+
+  // The season has ended while the player was elsewhere.
+  panels->PopPanel();
+  Step(60);
+  panels->PushPanel(PanelType::RaceBattleRewards);
+  Step(0.1);
   EXPECT_THAT(Sent(), ElementsAre("raceBattleUpdateSeason"));
 }
 

@@ -20,6 +20,8 @@ void AddGuildEvents(ZU::MessageHandler& handler);
 void AddCompetitionEvents(ZU::MessageHandler& handler);
 void AddArenaEvents(ZU::MessageHandler& handler);
 
+void ForgetGuild();  // the player has left it, and its battle with it
+
 // Merges the object under the key, if the event has it, and tells whether that touched anything. A
 // failure is logged and costs only this key.
 template <ITarnNetElement T>

@@ -18,16 +18,15 @@ void evtGuildMyMemberInfo(const Map& dic) {
   if (auto me = store()->guildData->GetGuildMyMemberData()) me->UpdateValues(dic, true);
 }
 void evtGuildMember(const Map& dic) { store()->guildData->member.UpdateValues(dic, true); }
-// Null after the player has left the guild, and its battle with it.
-void evtGuildInfo(const Value& dic) {
-  if (dic.isNull()) {
-    store()->guildData->ClearData();
-    store()->guildBattleData->UpdateValues(Map(), true);
-  } else {
-    store()->guildData->UpdateValues(dic, false);
-  }
+void RefreshGuildFields() {
   PlayerDataStore::PlayerData.Refresh(PlayerDataFieldType::GuildMembership);
   PlayerDataStore::PlayerData.Refresh(PlayerDataFieldType::GuildHallLv);
+}
+// Null without a guild.
+void evtGuildInfo(const Value& dic) {
+  if (dic.isNull()) return ForgetGuild();
+  store()->guildData->UpdateValues(dic, false);
+  RefreshGuildFields();
 }
 void evtReviewGuild(const Map& dic) {
   const auto guild = store()->reviewGuildData;
@@ -63,6 +62,12 @@ void evtGuildBattleUserRanking(const Map& dic) {
 }
 
 }  // namespace
+
+void ForgetGuild() {
+  store()->guildData->ClearData();
+  store()->guildBattleData->UpdateValues(Map(), true);
+  RefreshGuildFields();
+}
 
 void AddGuildEvents(ZU::MessageHandler& handler) {
   handler.Add("evtSuggestGuild", evtSuggestGuild);

@@ -3,6 +3,7 @@
 #include "account/AccountDataStore.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
+#include "server/Events.h"
 #include "server/Send.h"
 
 namespace Tarn::TarnHandler {
@@ -36,7 +37,9 @@ Rec<QXRequest> doCreateGuild(const std::string& guildName) {
 Rec<QXRequest> doSignUpGuild(const std::string& gid, const std::string& msg) {
   return Send("reqSignUpGuild", {{"gid", gid}, {"msg", msg}});
 }
-Rec<QXRequest> doSecedeGuild(const std::string& gid) { return Send("secedeGuild", {{"gid", gid}}); }
+Rec<QXRequest> doSecedeGuild(const std::string& gid) {
+  return Send("secedeGuild", {{"gid", gid}})->SetSuccessAction(&ForgetGuild);
+}
 Rec<QXRequest> doGetReqUser(const std::string& idReq) {
   return Send("getReqUser", {{"reqId", idReq}});
 }

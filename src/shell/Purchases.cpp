@@ -151,10 +151,12 @@ void Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero, Action<bool> res
           resultAction(true);
         }))
         ->SetFailureAction(Free([=](const std::string& error) {
-          if (error == ServerError::ALREADY_PROCESSED_RECEIPT)
+          if (error == ServerError::ALREADY_PROCESSED_RECEIPT) {
             RellPlatformHandler::DoIapFinish(record);
-          else
+            SystemPopupManager::Inst()->ShowOneButtonPopup(Datatable::GetServerErrorText(error));
+          } else {
             ShowError(error);
+          }
           resultAction(false);
         }));
   };

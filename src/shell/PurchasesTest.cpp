@@ -1,5 +1,6 @@
 #include "shell/Purchases.h"
 
+#include "data/types/ServerError.h"
 #include "framework/Json.h"
 #include "platform/Services.h"
 #include "platform/StoreBilling.h"
@@ -22,7 +23,8 @@ class PurchasesTest : public ShellTest {
                 "2": {"ID": 2, "ItemIDGoogle": "cash_small"},
                 "3": {"ID": 3, "ItemIDApple": "apple_only"}},
       "Goods": {"7": {"ID": 7, "InappID": 1, "ByMail": 1}, "8": {"ID": 8}}})";
-    texts = {{UITextEnum::PURCHASE_ERROR_NORMAL, "Not bought: {0}"}};
+    texts = {{UITextEnum::PURCHASE_ERROR_NORMAL, "Not bought: {0}"},
+             {UITextEnum::SVR_OTHER_ERROR_CODE, "Error {0}"}};
   }
   void EnterLobby() {
     LogIn();
@@ -117,6 +119,12 @@ TEST_F(PurchasesTest, WhatTheStoreOrTheGameRefusesIsTold) {
   EXPECT_TRUE(Until([&] { return bought == "no"; }));
   EXPECT_FALSE(InputBlocker::isBlock());
   EXPECT_EQ(Delivered(kCash), 0);
+  Touch("m_ButtonTexts[0]");
+
+  server.With([](auto& s) { s.game().Refuse("purchase", ServerError::ALREADY_PROCESSED_RECEIPT); });
+  Buy(kCash);
+  EXPECT_TRUE(Until([&] { return bought == "no"; }));
+  EXPECT_EQ(Dialog(), "Error 11003");
 }
 
 TEST_F(PurchasesTest, NobodyPaysAgainForWhatTheGameRefusedToDeliver) {

@@ -19,9 +19,11 @@ void PurchaseCurrencyPopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 void PurchaseCurrencyPopup::AddGoods(int32_t idCategory, int32_t idSubCategory) {
-  for (auto& goods : Datatable::GetVisibleGoodsList(idCategory, idSubCategory))
+  for (auto& goods : Datatable::GetVisibleGoodsList(idCategory, idSubCategory)) {
+    if (DatatableExtensions::IsGoodsPayingOut(goods)) continue;  // which the shop does
     if (auto row = m_ScrollRect->GetReuseItem(m_PurchaseItemPref))
       row->SetData({this, &PurchaseCurrencyPopup::OnClickGoods}, goods->ID);
+  }
 }
 
 void PurchaseCurrencyPopup::ConfirmGoods(Row<Datatable::Goods> goods) {

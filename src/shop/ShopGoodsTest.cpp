@@ -50,7 +50,8 @@ class ShopGoodsTest : public ShopTest {
         "2": {"ID": 2, "Type": 2},
         "3": {"ID": 3, "Type": 2, "CostItemID": 11, "CostItemVal": 5, "MainQuestID": 9},
         "4": {"ID": 4, "Type": 1, "InappID": 1, "AmountDisplay": 1},
-        "5": {"ID": 5, "Type": 4, "InappID": 1, "DailyDuration": 30},
+        "5": {"ID": 5, "Type": 4, "CategoryID": 5, "IsVisible": 1, "InappID": 1,
+              "DailyDuration": 30},
         "6": {"ID": 6, "Type": 6},
         "7": {"ID": 7, "Type": 5, "InappID": 1, "SaleEndDate": "1970-01-02 00:00:00"},
         "8": {"ID": 8, "Type": 2, "CostItemID": 11, "CostItemVal": 5,
@@ -106,6 +107,11 @@ TEST_F(ShopGoodsTest, GoldForCrystalsLeadsToCrystals) {
   Touch("PurchaseListItem");
   Touch("m_ButtonTexts[0]");
   EXPECT_EQ(Text("PurchaseCashPopup/m_TextTitle"), "6002");
+  EXPECT_TRUE(IsShown("PurchaseCashPopup/PurchaseListItem"));
+  Touch("PurchaseCashPopup/OnClickBtn_Close");
+  SetLog(5, 1);  // the shop pays it out
+  GlobalOverlayPopupManager::Inst()->ShowPurchaseCashPopup();
+  EXPECT_FALSE(IsShown("PurchaseCashPopup/PurchaseListItem"));
   Touch("PurchaseCashPopup/OnClickBtn_Close");
   SetLog(1, 2);
   Touch("PurchaseListItem");

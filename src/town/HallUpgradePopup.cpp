@@ -73,7 +73,7 @@ static std::string NameOf(const Datatable::BaseUnlock& row) {
     case kStorageSlot:
       return building ? building->PlantStorageName() : "";
     case kWorkRoomSlot:
-      return Datatable::GetBuildingName(ToInt(BUILDING::WORKSHOP));
+      return Translate("Workbench");
     default:
       return "";
   }

@@ -125,13 +125,14 @@ TEST_F(TownScreenTest, AnUpgradeNeedsABuilderAndTheHall) {
 }
 
 TEST_F(TownScreenTest, TheFirstSlotFoundsThePlant) {
-  Town(R"({"hall": {"level": 2}, "lumber": 1500, "darkether": 1500})");
+  Town(R"({"hall": {"level": 2}, "lumber": 1500, "darkether": 1500, "cubic": 70})");
   OpenTown();
   const std::string mine = "m_BaseBuildingItems[3]";
   EXPECT_FALSE(IsShown(mine + "/m_Obj_Unlock"));
   Touch(mine);
   Touch("BaseNavigationButtonItem[1]");
   Step(1);
+  EXPECT_THAT(Text("m_Text_StorageAmount"), HasSubstr("70"));
   Touch(Slot(0));
   server.Answer("upgradeProduction",
                 {{"modifyBase", Json(R"({"plant": {"4": {"idPlant": 4, "productSlot": {

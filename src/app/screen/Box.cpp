@@ -260,7 +260,8 @@ void PlaceTiles(Box& box, int width) {
   auto arrange = [&](Box& b) {
     if (b.widest) b.widest = std::max(b.widest, std::min(LongestWord(b), kWidestWord));
     const int widest = b.widest, gap = b.gap;
-    if (box.columns == 1) b.widest = 0, b.gap = 2;  // nothing stands beside it
+    if (box.columns == 1) b.gap = 2;
+    if (box.columns == 1 || count == 1) b.widest = 0;  // nothing stands beside it
     Arrange(b, width);
     b.widest = widest, b.gap = gap;
     cell = std::max(cell, b.at.width), height = std::max(height, b.at.height);

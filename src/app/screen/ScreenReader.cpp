@@ -32,6 +32,7 @@
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
+#include "ui/TimeTextLinker.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -218,7 +219,8 @@ class Reader {
       if (r & (kText | kPicture)) ReadGraphic(static_cast<Graphic*>(c), r, own, mine);
       if (r & kSelectable && DoesAnything(*c)) selectable = static_cast<Selectable*>(c);
       if (r & kGauge)
-        if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount(); share >= 0)
+        if (const float share = static_cast<Tarn::QXGauge*>(c)->fillAmount();
+            share >= 0 && !(share >= 1 && o->parent()->Get<Tarn::TimeTextLinker>()))  // none runs
           own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
       if (r & kCounter) ReadCounter(c, own);
       // Its face is cut from a larger picture, which has no name.
@@ -295,8 +297,10 @@ class Reader {
       const std::string& name = g->object()->name();
       b.isTitle = name.find("Title") != name.npos || name == "title";
       b.isName = name.find("Name") != name.npos && name.find("Text") != name.npos;
-      if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty())
-        b.text.insert(b.text.begin(), {heading->Get() + " ", Theme::kWeak});
+      if (const auto heading = g->object()->Get<Tarn::UIHeading>(); heading && !b.text.empty()) {
+        const bool isList = b.text.front().text.find('\n') != std::string::npos;
+        b.text.insert(b.text.begin(), {heading->Get() + (isList ? "\n" : " "), Theme::kWeak});
+      }
       if (!b.text.empty()) own.inside.push_back(std::move(b));
       return;
     }
@@ -576,8 +580,10 @@ class Reader {
     });
     if ((areSigns || tiles.columns != 1) && std::ranges::all_of(tiles.inside, [](auto& b) {
           return b.inside.empty() && b.control < 0;
-        }))
+        })) {
       tiles.kind = Box::Kind::Flow, tiles.gap = areSigns ? 1 : 2;
+      for (Box& b : tiles.inside) b.widest = 0;  // each as wide as it needs
+    }
     if (!tiles.inside.empty()) own.inside.push_back(std::move(tiles));
   }
 

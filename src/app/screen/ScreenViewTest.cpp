@@ -8,6 +8,7 @@
 #include "battle/scene/GameStatisticsItem.h"
 #include "data/SampleTables.h"
 #include "engine/InputField.h"
+#include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
 #include "platform/WebView.h"
@@ -233,6 +234,19 @@ TEST_F(ScreenViewTest, AWebPageLiesOverAll) {
   for (auto& c : view.controls) EXPECT_FALSE(c.isReachable) << c.label;
 }
 
+class TestFinds : public Component {
+  SCENE_CLASS(TestFinds, Component)
+ public:
+  std::vector<Ref<Text>> m_Names;
+};
+SCENE_DATA(TestFinds, FIELDS(m_Names), WITH(self, GridLayout))
+
+TEST_F(ScreenViewTest, NamesSideBySideStayWhole) {
+  const auto finds = Show<TestFinds>();
+  for (const auto& name : finds->m_Names) name->SetText("Recruit's Helmet");
+  EXPECT_THAT(Draw().picture.Text(), HasSubstr("Recruit's Helmet  Recruit's Helmet"));
+}
+
 // A line for each unit, under the titles of the page.
 TEST_F(SceneTest, TheStatisticsOfABattleAreATable) {
   using enum Tarn::GameStatType;
@@ -262,6 +276,16 @@ TEST(BoxTest, WordsOfSeveralColoursStayWhole) {
   ASSERT_EQ(text.lines.size(), 2);
   EXPECT_EQ(text.lines[0][0].text, "Attack");
   EXPECT_EQ(text.lines[1][0].text + text.lines[1][1].text, "+1%");
+}
+
+TEST(BoxTest, ALoneCellStaysInOneLine) {
+  Box cell, tiles;
+  cell.widest = 14;
+  cell.inside = {Box::Of("Wanderer's Elixir"), Box::Of("x 1")};
+  tiles.kind = Box::Kind::Tiles;
+  tiles.inside = {cell};
+  Arrange(tiles, 40);
+  EXPECT_EQ(tiles.at.height, 1);
 }
 
 }  // namespace

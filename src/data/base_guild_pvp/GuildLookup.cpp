@@ -5,10 +5,10 @@
 
 #include "account/AccountDataStore.h"
 #include "data/GameLabels.h"
+#include "data/GameTime.h"
 #include "data/Lookup.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
-#include "data/WebEvents.h"
 #include "framework/StringFormat.h"
 #include "records/GuildData.h"
 #include "server/ServerTime.h"
@@ -124,10 +124,10 @@ std::string GetStorageCapacityUnit(Row<Datatable::GuildUpgrade> upgrade) {
 }
 
 int64_t GetGBSeasonBeginTimeStamp(Row<Datatable::GBSeason> season) {
-  return Datatable::GetServerTimeFromString(season->Start);
+  return Util::GetServerTimeFromString(season->Start);
 }
 int64_t GetGBSeasonEndTimeStamp(Row<Datatable::GBSeason> season) {
-  return Datatable::GetServerTimeFromString(season->End);
+  return Util::GetServerTimeFromString(season->End);
 }
 
 }  // namespace Tarn::DatatableExtensions

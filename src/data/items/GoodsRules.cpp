@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/Lookup.h"
-#include "data/WebEvents.h"
 #include "records/AccountRecords.h"
 #include "records/TarnUserData.h"
 #include "server/ServerTime.h"
@@ -122,11 +122,10 @@ bool IsTriggered(const Goods& goods) { return goods.TriggerID < 1 || LogOf(goods
 }  // namespace
 
 int64_t GetSaleStartDate(Row<Goods> goods) {
-  return goods->SaleStartDate.empty() ? 0
-                                      : Datatable::GetServerTimeFromString(goods->SaleStartDate);
+  return goods->SaleStartDate.empty() ? 0 : Util::GetServerTimeFromString(goods->SaleStartDate);
 }
 int64_t GetSaleEndDate(Row<Goods> goods) {
-  return goods->SaleEndDate.empty() ? 0 : Datatable::GetServerTimeFromString(goods->SaleEndDate);
+  return goods->SaleEndDate.empty() ? 0 : Util::GetServerTimeFromString(goods->SaleEndDate);
 }
 TimeLimitSaleType GetTimeLimitType(Row<Goods> goods) {
   if (goods->SaleEndDate.empty()) return TimeLimitSaleType::NoneTimeLimit;

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "account/AccountDataStore.h"
+#include "data/GameTime.h"
 #include "data/Lookup.h"
-#include "data/WebEvents.h"
 #include "data/items/GoodsRules.h"
 #include "server/ServerTime.h"
 
@@ -134,11 +134,11 @@ namespace Tarn::DatatableExtensions {
 
 int64_t GetStartTime(Row<Datatable::GoodsSchedule> schedule) {
   if (schedule->Start.empty()) throw std::runtime_error("Start가 유효하지 않습니다.");
-  return Datatable::GetServerTimeFromString(schedule->Start);
+  return Util::GetServerTimeFromString(schedule->Start);
 }
 int64_t GetEndTime(Row<Datatable::GoodsSchedule> schedule) {
   if (schedule->End.empty()) throw std::runtime_error("End가 유효하지 않습니다.");
-  return Datatable::GetServerTimeFromString(schedule->End);
+  return Util::GetServerTimeFromString(schedule->End);
 }
 
 }  // namespace Tarn::DatatableExtensions
