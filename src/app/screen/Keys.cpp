@@ -56,7 +56,8 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
                                                         {LOBBY_MAIN_CORE, 'r'},
                                                         {LOBBY_MAIN_EQUIPMENTS, 'e'},
                                                         {LOBBY_MAIN_HOTTIME, 'i'},
-                                                        {LOBBY_MAIN_ACHIEVEMENT, 'v'}};
+                                                        {LOBBY_MAIN_ACHIEVEMENT, 'v'},
+                                                        {TERMS_OF_SERVICE_GAME_START, 'p'}};
 // What only code gives a name has no text id.
 char UsualKeyOf(const std::string& label, Tarn::UITextEnum text = NONE) {
   if (text == NONE && (label == "Back" || label == Tarn::Translate("Back"))) return 'b';
