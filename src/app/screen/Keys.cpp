@@ -246,13 +246,13 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   count(lasting, kCapitals);
   count(things, kDigits + kCapitals + kLetters);
 
-  // What only code gives a name.
+  // What only code gives a name. Without any it takes no letter from those beside it.
   std::erase_if(buttons, [&](Control* c) { return show(*c, UsualKeyOf(c->label)), c->key; });
   std::vector<Wish> wishes;
   for (const Control* c : buttons) {
     const std::string keys = WishOf(*c->object).keys;
-    wishes.push_back(
-        {std::to_string(wishes.size()), (keys.empty() ? WishesOf(c->label) : keys) + kDigits});
+    wishes.push_back({std::to_string(wishes.size()),
+                      (keys.empty() && !c->label.empty() ? WishesOf(c->label) : keys) + kDigits});
   }
   for (auto& [i, key] : Grant(wishes, shown + kept + KeysOf(heroes)))
     show(*buttons[std::stoul(i)], key);
