@@ -17,6 +17,7 @@
 #include "ui/QXButton.h"
 #include "ui/QXExtensions.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -32,7 +33,8 @@ SCENE_DATA(CoreListItem,
            WITH(m_CoreRankBGImage, QualitySpriteBehaviour),
            WITH(m_CoreRankFrameImage, QualitySpriteBehaviour), BIND(m_ThisButton, OnClickItem),
            TRIGGER(m_ThisButton, LongDown, OnLongClickDownItem),
-           TRIGGER(m_ThisButton, LongUp, OnLongClickUpItem), SET(self.rect, "topleft 140x140"))
+           TRIGGER(m_ThisButton, LongUp, OnLongClickUpItem), SET(self.rect, "topleft 140x140"),
+           WITH(m_ThisButton, UITextSetter), SET(m_ThisButton.UITextSetter.textParams, {"Core"}))
 
 // ----- cores -----
 

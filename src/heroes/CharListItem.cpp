@@ -11,6 +11,7 @@
 #include "ui/LookupBehaviours.h"
 #include "ui/QXExtensions.h"
 #include "ui/TooltipManager.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -23,7 +24,8 @@ SCENE_DATA(CharListItem,
            WITH(m_RankFrameImage, QualitySpriteBehaviour), OFF(m_SelectedFrameObj),
            UNDER(m_TouchBtn, *), BIND(m_TouchBtn, OnClickBtn_Touch),
            TRIGGER(m_TouchBtn, LongDown, OnLongDownItem), TRIGGER(m_TouchBtn, LongUp, OnLongUpItem),
-           SET(self.rect, "topleft 140x170"))
+           SET(self.rect, "topleft 140x170"), WITH(m_TouchBtn, UITextSetter),
+           SET(m_TouchBtn.UITextSetter.textParams, {"Hero"}))
 
 Ref<Graphic> CharListItem::faceGraphic() const {
   return m_FaceImage ? Ref<Graphic>(m_FaceImage) : m_FaceRawImage;

@@ -93,6 +93,7 @@ static bool IsReport(const Engine::SceneObject& window) {
 static int MeaningOf(const Control& c) {
   using enum Tarn::UITextEnum;
   if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
+  if (c.label == Tarn::Datatable::GetUIText(GUILD_JOIN)) return 0;  // before its members
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
   const bool isEnd =
       c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) || c.label == Tarn::Translate("Back");

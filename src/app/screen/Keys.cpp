@@ -7,10 +7,14 @@
 #include <string_view>
 
 #include "app/screen/Roles.h"
+#include "app/screen/Things.h"
+#include "cores/CoreListItem.h"
 #include "data/Texts.h"
 #include "data/character/CharacterTables.h"
 #include "data/types/EnumNames.h"
+#include "engine/Layout.h"
 #include "engine/Selectable.h"
+#include "heroes/CharListItem.h"
 #include "ui/HudManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/QXScrollRectItem.h"
@@ -42,6 +46,7 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
                                                         {AUTO_EXPLORATION_START_POPUP_START, 't'},
                                                         {COMMON_LEVELUP, 'l'},
                                                         {LOBBY_MAIN_MENU, 'm'},
+                                                        {POST_TITLE, 'm'},
                                                         {LOBBY_MAIN_HERO, 'h'},
                                                         {LOBBY_MAIN_STORE, 'p'},
                                                         {LOBBY_MAIN_CHATTING, 'a'},
@@ -51,7 +56,8 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
                                                         {LOBBY_MAIN_CORE, 'r'},
                                                         {LOBBY_MAIN_EQUIPMENTS, 'e'},
                                                         {LOBBY_MAIN_HOTTIME, 'i'},
-                                                        {LOBBY_MAIN_ACHIEVEMENT, 'v'}};
+                                                        {LOBBY_MAIN_ACHIEVEMENT, 'v'},
+                                                        {TERMS_OF_SERVICE_GAME_START, 'p'}};
 // What only code gives a name has no text id.
 char UsualKeyOf(const std::string& label, Tarn::UITextEnum text = NONE) {
   if (text == NONE && (label == "Back" || label == Tarn::Translate("Back"))) return 'b';
@@ -105,7 +111,6 @@ const SceneObject& PageAround(const SceneObject& o) {
   return IsPage(o) || !o.parent() ? o : PageAround(*o.parent());
 }
 
-// What scene data writes on a button, whatever code makes of it.
 Ref<Tarn::UITextSetter> LabelOf(const SceneObject& o) {
   if (auto label = o.Get<Tarn::UITextSetter>()) return label;
   for (const SceneObject* k : o.children())
@@ -113,10 +118,11 @@ Ref<Tarn::UITextSetter> LabelOf(const SceneObject& o) {
       if (auto label = LabelOf(*k)) return label;
   return {};
 }
-// With what scene data writes on a button, whatever code makes of it.
+// By what scene data writes on a button, whatever code makes of it.
 Wish WishOf(const SceneObject& button) {
-  if (button.GetInChildren<Tarn::PlayerDataCallbackLinker>(true))  // of what the player owns
-    return {button.name(), Upper(WishesOf(button.name()))};
+  // What the player owns leaves A, B, C ... to lists.
+  if (button.GetInChildren<Tarn::PlayerDataCallbackLinker>(true))
+    return {button.name(), {kCapitals.rbegin(), kCapitals.rend()}};
   const auto label = LabelOf(button);
   if (!label) return {};
   const std::string words = label->Get(), id = Tarn::EnumName(label->id());
@@ -124,9 +130,13 @@ Wish WishOf(const SceneObject& button) {
           WishesOf(words, id.substr(id.rfind('_') + 1)), UsualKeyOf(words, label->id())};
 }
 void FindWishes(const SceneObject& page, std::vector<Wish>& found) {
+  const bool isLayout = page.Get<LayoutGroup>().alive();
   for (const SceneObject* o : page.children()) {
+    // Rows and cards come and go.
     const auto row = o->Get<Tarn::QXScrollRectItem>();
-    if ((row && row->parentScrollRect()) || IsPage(*o)) continue;
+    if ((row && row->parentScrollRect()) || KindOf(*o, isLayout) == "cell" ||
+        o->Get<Tarn::CharListItem>() || o->Get<Tarn::CoreListItem>() || IsPage(*o))
+      continue;
     if (o->Get<Selectable>()) found.push_back(WishOf(*o));
     FindWishes(*o, found);
   }
@@ -236,17 +246,16 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   count(lasting, kCapitals);
   count(things, kDigits + kCapitals + kLetters);
 
-  // What only code gives a name.
+  // What only code gives a name. Without any it takes no letter from those beside it.
+  std::erase_if(buttons, [&](Control* c) { return show(*c, UsualKeyOf(c->label)), c->key; });
   std::vector<Wish> wishes;
-  for (Control* c : buttons) {
-    show(*c, UsualKeyOf(c->label));
-    if (!c->key) wishes.push_back({std::to_string(wishes.size()), WishesOf(c->label) + kDigits});
+  for (const Control* c : buttons) {
+    const std::string keys = WishOf(*c->object).keys;
+    wishes.push_back({std::to_string(wishes.size()),
+                      (keys.empty() && !c->label.empty() ? WishesOf(c->label) : keys) + kDigits});
   }
-  std::erase_if(buttons, [](const Control* c) { return c->key; });
-  const auto granted = Grant(wishes, shown + kept + KeysOf(heroes));
-  for (size_t i = 0; i < buttons.size(); ++i)
-    if (const auto it = granted.find(wishes[i].label); it != granted.end())
-      show(*buttons[i], it->second);
+  for (auto& [i, key] : Grant(wishes, shown + kept + KeysOf(heroes)))
+    show(*buttons[std::stoul(i)], key);
 }
 
 }  // namespace App

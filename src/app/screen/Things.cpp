@@ -48,7 +48,10 @@ static bool IsRowOfCells(const SceneObject& o) {
   return o.name().ends_with(']') && o.Get<LayoutGroup>();
 }
 static Control::Sort SortOf(const SceneObject& cell, const SceneObject* page) {
-  if (cell.name().find("Button") != cell.name().npos) return Control::Sort::Button;
+  // "OK" and "Cancel" are m_ButtonTexts; what can be ticked is m_FilterButtons and the like.
+  if (const std::string& name = cell.name();
+      name.find("Button") != name.npos && name.find("Buttons[") == name.npos)
+    return Control::Sort::Button;
   for (const SceneObject* o = &cell; o && o != page; o = o->parent().get())
     if (o->tag() == "Lasting") return Control::Sort::Lasting;
   return Control::Sort::Thing;
