@@ -224,6 +224,20 @@ TEST_F(CommandsTest, BetterRaceBattlesWinBetterChests) {
   EXPECT_EQ(win(100, 3), 3);
 }
 
+TEST_F(CommandsTest, ABetterPlantWorksFasterOnlyFromThenOn) {
+  Merge(account->base, Map{{"hall", Map{{"level", 2}}}, {"darkether", 0}});
+  EXPECT_EQ(Ask("upgradeProduction", {{"idPlant", 2}, {"slotNum", 0}, {"isCash", 0}}), Value());
+  EXPECT_EQ(Ask("instantlyCompleteUpgrade", {{"idPlant", 2}, {"slotNum", 0}, {"slotType", "p"}}),
+            Value());
+  const auto collected = [&] {
+    EXPECT_EQ(Ask("extractResource", {{"idPlant", 2}}), Value());
+    return Cell(account->base, "darkether");
+  };
+  EXPECT_EQ(collected(), 400);
+  Platform::Clock::Advance(3600);
+  EXPECT_EQ(collected(), 600);
+}
+
 TEST_F(CommandsTest, AChangedStatIsNoneThatTheCoreHas) {
   account->user.AsMap()["cash"] = 1000;
   account->user.AsMap()["item"].AsMap()["61"] = 10;

@@ -85,10 +85,13 @@ void RefillShop(Call& c) {
   me["shopList"] = Map();
 }
 
-void Store(Call& c, int64_t idStorage, int64_t points) {
+// Says whether the storage is full then.
+bool Store(Call& c, int64_t idStorage, int64_t points) {
   Value& storage = Entry(Guild(c), {"building", idStorage});
-  storage.AsMap()["point"] = std::min(Cell(storage, "point") + points,
-                                      Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"));
+  const int64_t most = Cell(Upgrade(c, Cell(storage, "level")), "StorageCapacity"),
+                sum = Cell(storage, "point") + points;
+  storage.AsMap()["point"] = std::min(sum, most);
+  return sum >= most;
 }
 // What a gift is worth to the guild.
 int64_t Thank(Value& member, int64_t amount, int64_t times = 1) {
@@ -268,10 +271,11 @@ void Donate(Call& c) {
     PayWithCash(c, c.Int("idItem"), amount);
   else
     Pay(c, c.Int("idItem"), amount);
-  Store(c, id, amount / 1000);
+  const bool isFull = Store(c, id, amount / 1000);
   Entry(Me(c), {"donateReset"}) = Call::Now() + c.world.Setting("GuildDonationCoolTime") * kHour;
   c.RewardItem(kGuildPoint, Thank(Me(c), amount));
   TellGuild(c, "donateStockForGuildMsg", Map{{"idItem", c.Int("idItem")}, {"amount", amount}});
+  if (isFull) TellGuild(c, "notifyFullStockGuildResMsg", Map{{"idItem", c.Int("idItem")}});
   SendGuild(c);
 }
 const Command donateStockForGuild("donateStockForGuild", "gid idItem donationNum isCash", Donate);

@@ -72,6 +72,10 @@ int64_t Made(Call& c, int64_t idPlant, const Value& slot) {
                     : std::min(Cell(row, "Capacity"),
                                Cell(row, "ProductionPower") * (Call::Now() - since) / kHour);
 }
+// Since when a slot of this level must have worked to hold so much.
+int64_t Since(const Value& production, int64_t made) {
+  return Call::Now() - made * kHour / std::max<int64_t>(Cell(production, "ProductionPower"), 1);
+}
 
 const Value& PlantOf(Call& c) {
   const Value& plant = c.Base("plant", c.Int("idPlant"));
@@ -93,10 +97,8 @@ void Extract(Call& c) {
     for (const auto& [key, slot] : built.AsMap()) {
       if (Cell(slot, "productTime") <= 0) continue;
       const int64_t made = Made(c, idPlant, slot), part = std::clamp<int64_t>(made, 0, room);
-      const int64_t power =
-          std::max<int64_t>(Cell(Production(c, idPlant, slot), "ProductionPower"), 1);
       room -= part, taken += part;
-      slots[key] = Map{{"productTime", Call::Now() - (made - part) * kHour / power}};
+      slots[key] = Map{{"productTime", Since(Production(c, idPlant, slot), made - part)}};
     }
   }
   c.RewardItem(idItem, taken);
@@ -130,8 +132,8 @@ struct Slot {
     if (name == "storageSlot")
       ModifyPlant(c, idPlant,
                   Map{{"capacity", Cell(PlantOf(c), "capacity") + Cell(next, "CapacityGap")}});
-    else if (Cell(now, "productTime") == 0)
-      changes["productTime"] = Call::Now();
+    else
+      changes["productTime"] = Since(next, Made(c, idPlant, now));
     Change(std::move(changes));
   }
   void Change(Map changes) { c.ChangeBase({"plant", idPlant, name, index}, std::move(changes)); }

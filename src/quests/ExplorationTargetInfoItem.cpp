@@ -13,6 +13,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
@@ -21,7 +22,7 @@ SCENE_DATA(ExplorationTargetInfoItem,
                   m_RankFrameImage, m_TargetCheckIcon, m_TargetLevelText, m_FeverReadyEffect,
                   m_FeverEffect, m_ExplorationCardSpriteSet, m_RankBackgroundSpriteSet,
                   m_IconStateSpriteSet, m_TargetDetailInfoPopupPrefab, m_TargetInfoAreaPopupPrefab),
-           HANDLERS(OnClickTarget),
+           HANDLERS(OnClickTarget), LABEL(m_TargetTypeText, LOBBY_MAIN_TARGET),
            EXPLAINED_AS(OnClickTarget,
                         "What to beat next. The last target of an area is its boss."),
            UNDER(OnClickTarget, *))

@@ -235,6 +235,8 @@ void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState&
   if (const Control* c = PressedBy(keys.front(), seen.controls)) {
     state.choice.Take(*c);
     Press(*c, false);
+  } else if (seen.isPointing) {
+    words_ = Tarn::Translate("Press what is bright first.");
   }
 }
 

@@ -191,7 +191,10 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   std::erase_if(controls, [](const Control* c) {
     return !c->CanBeChosen() || c->kind == Control::Kind::Hold;
   });
-  std::ranges::stable_partition(controls, [&](const Control* c) { return c->window == window; });
+  // The window in front comes first, then those behind it, then the page.
+  std::ranges::stable_sort(controls, {}, [&](const Control* c) {
+    return c->window == window ? 0 : c->window ? 1 : 2;
+  });
   std::string shown, kept;  // for what the pages may show besides
   const auto show = [&](Control& c, char key) {
     if (!key || shown.find(key) != shown.npos) return;
@@ -224,14 +227,17 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   });
   if (hasHeroes) kept += KeysOf(heroes);
 
-  // As they stand, list after list. What else can be pressed on them comes after all.
+  // As they stand in their window, list after list. What else can be pressed on them comes after
+  // all.
   const auto count = [&](std::vector<Control*> counted, std::string keys) {
     std::erase_if(keys, [&](char k) { return (shown + kept).find(k) != shown.npos; });
-    std::map<const SceneObject*, int> lists;  // where each begins
-    int next = 0;
-    for (const Control* c : counted)
-      if (lists.try_emplace(c->thing.list.get(), next).second) next += c->thing.rows;
-    next = std::max(next, kTeam);
+    std::map<const SceneObject*, int> lists, windows;  // where each begins, and ends
+    int next = kTeam;
+    for (const Control* c : counted) {
+      int& end = windows[c->window.get()];
+      if (lists.try_emplace(c->thing.list.get(), end).second) end += c->thing.rows;
+      next = std::max(next, end);
+    }
     std::set<std::pair<const SceneObject*, int>> rows;
     for (int begin = 0; !counted.empty() && !keys.empty(); begin += next, rows.clear())
       std::erase_if(counted, [&](Control* c) {

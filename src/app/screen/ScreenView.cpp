@@ -350,7 +350,7 @@ class Composer {
   }
 
   void FinishControls() {
-    if (content_.pointedAt) {
+    if ((view_.isPointing = static_cast<bool>(content_.pointedAt))) {
       Picture& p = view_.picture;
       p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
     }

@@ -14,6 +14,7 @@ struct ScreenView {
   int hiddenAbove = 0, hiddenBelow = 0;  // lines of what is in front
   Area front = {};                       // the popup in front, or the page
   bool isPopup = false;
+  bool isPointing = false;                       // at the only thing that can be pressed
   Engine::Ref<Engine::SceneObject> window = {};  // the last popup in which something can be done
   Area battle = {};
 };
