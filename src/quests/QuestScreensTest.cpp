@@ -109,6 +109,7 @@ TEST_F(QuestScreensTest, ProgressIsShownOnceTheAccountReportsIt) {
   strip->ShowChangeAnimation(0);
   EXPECT_EQ(Text("m_IncreaseText"), "");
   strip->ShowIncreaseQuestValueAnimation();
+  strip->ShowIncreaseQuestValueAnimation();  // no news since, but none is lost
   Step(0.1);
   EXPECT_EQ(Text("m_IncreaseText"), "+80%");
   Step(1);

@@ -105,8 +105,8 @@ void QuestSlotItem::OnClickBackground() {
 
 // ----- progress -----
 
+// News that haven't been shown yet outlast a report without any.
 void QuestSlotItem::SetUpdateQuestInfo(const QuestUpdateInfo& info) {
-  m_QuestUpdateInfo.reset();
   if (std::ranges::any_of(info.currentCounts, [](int32_t count) { return count >= 1; }))
     m_QuestUpdateInfo = info;
   m_IsReportArrived = true;

@@ -86,24 +86,26 @@ void PostListPopup::ReceivePost(const std::vector<std::string>& idPosts, bool is
       Bound(this, [=, this] { SuccessReceivePost(true, isSummonByMail, idPosts); }));
 }
 
+void PostListPopup::DropExpired(const std::vector<std::string>& idPosts) {
+  SystemPopupManager::Inst()->ShowOneButtonPopup(UITextEnum::POST_EXPIRED_MESSAGE);
+  SuccessReceivePost(false, false, idPosts);
+}
+
 void PostListPopup::OnClickGetButton(Ref<PostListItem> item) {
   const auto post = item->postData();
-  if (post->isSelectSummon()) {
-    GlobalPopupManager::Inst()
-        ->ShowPopup(m_SelectSummonPopupPrefab, {post->idItem, post->_id})
-        ->SetOnSummon(
-            Bound(this, [this, id = post->_id] { SuccessReceivePost(false, false, {id}); }));
-    return;
-  }
-  if (Store().posts.contains(post->_id) && !post->isExpired())
-    return ReceivePost({post->_id}, post->isSummonByMail());
-  SystemPopupManager::Inst()->ShowOneButtonPopup(UITextEnum::POST_EXPIRED_MESSAGE);
-  SuccessReceivePost(false, false, {post->_id});
+  if (!Store().posts.contains(post->_id) || post->isExpired()) return DropExpired({post->_id});
+  if (!post->isSelectSummon()) return ReceivePost({post->_id}, post->isSummonByMail());
+  GlobalPopupManager::Inst()
+      ->ShowPopup(m_SelectSummonPopupPrefab, {post->idItem, post->_id})
+      ->SetOnSummon(
+          Bound(this, [this, id = post->_id] { SuccessReceivePost(false, false, {id}); }));
 }
 
 // The oldest first, as many as fit.
 void PostListPopup::OnClickGetAllButton() {
   if (Store().posts.empty()) return;
+  if (std::ranges::all_of(Store().posts, [](auto& p) { return p.second->isExpired(); }))
+    return DropExpired({});
   std::vector<std::string> idPosts;
   std::map<int32_t, int32_t> planned;  // amounts by item
   for (int32_t i = m_Scollrect->count(); i-- > 0;) {

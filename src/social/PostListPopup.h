@@ -33,6 +33,7 @@ class PostListPopup : public PopupUI {
   void UpdateData();
   void MakePostList();
   void ReceivePost(const std::vector<std::string>& idPosts, bool isSummonByMail);
+  void DropExpired(const std::vector<std::string>& idPosts);  // and says so
   // The server has handed out these mails, or they are over.
   void SuccessReceivePost(bool isShowReward, bool isSummonByMail, std::vector<std::string> idPosts);
   void ShowRewardPopup(bool isSummonByMail);

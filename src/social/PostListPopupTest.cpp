@@ -81,7 +81,7 @@ TEST_F(PostListPopupTest, TakesAllThatFitsTheOldestFirst) {
 
 TEST_F(PostListPopupTest, WhatIsOverGoes) {
   Add("short", 11, 1, 5);
-  Add("gone", 11, 2, 5);
+  Add("ticket", 22, 1, 5);
   Open();
   Step(6);
   Touch("PostListItem/OnClickGetButton");
