@@ -237,6 +237,8 @@ void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState&
     Press(*c, false);
   } else if (seen.isPointing) {
     words_ = Tarn::Translate("Press what is bright first.");
+  } else if (!state.keys.WasKnown(keys.front(), Time::RealNow())) {
+    early_ = keys;  // who knows the next page needn't wait for it
   }
 }
 

@@ -34,30 +34,32 @@ const std::string kDigits = "1234567890", kLetters = "adefghijkmpqrstuvwxyz",
                   kCapitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
 // These have the same letter on all pages and in all languages.
-constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {{COMMON_CLOSE, 'c'},
-                                                        {COMMON_OK, 'o'},
-                                                        {COMMON_TOUCHSCREEN, 'o'},
-                                                        {POPUP_REWARDRESULT_SKIP, 'o'},
-                                                        {TITLE_TOUCH_TO_START, 'o'},
-                                                        {BATTLE_RESULT_RETURN, 'o'},
-                                                        {COMMON_CANCEL, 'n'},
-                                                        {LOBBY_MAIN_SEARCH, 's'},
-                                                        {WORK_ROOM_TRANSMUT_START, 't'},
-                                                        {AUTO_EXPLORATION_START_POPUP_START, 't'},
-                                                        {COMMON_LEVELUP, 'l'},
-                                                        {LOBBY_MAIN_MENU, 'm'},
-                                                        {POST_TITLE, 'm'},
-                                                        {LOBBY_MAIN_HERO, 'h'},
-                                                        {LOBBY_MAIN_STORE, 'p'},
-                                                        {LOBBY_MAIN_CHATTING, 'a'},
-                                                        {LOBBY_MAIN_WORLDMAP, 'w'},
-                                                        {DAILY_QUEST_TITLE, 'q'},
-                                                        {LOBBY_MAIN_GATHER, 'g'},
-                                                        {LOBBY_MAIN_CORE, 'r'},
-                                                        {LOBBY_MAIN_EQUIPMENTS, 'e'},
-                                                        {LOBBY_MAIN_HOTTIME, 'i'},
-                                                        {LOBBY_MAIN_ACHIEVEMENT, 'v'},
-                                                        {TERMS_OF_SERVICE_GAME_START, 'p'}};
+constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
+    {COMMON_CLOSE, 'c'},
+    {COMMON_OK, 'o'},
+    {COMMON_TOUCHSCREEN, 'o'},
+    {POPUP_REWARDRESULT_SKIP, 'o'},
+    {TITLE_TOUCH_TO_START, 'o'},
+    {BATTLE_RESULT_RETURN, 'o'},
+    {COMMON_CANCEL, 'n'},
+    {LOBBY_MAIN_SEARCH, 's'},
+    {WORK_ROOM_TRANSMUT_START, 't'},
+    {AUTO_EXPLORATION_START_POPUP_START, 't'},
+    {COMMON_LEVELUP, 'l'},
+    {LOBBY_MAIN_TARGET, 'd'},  // t starts what is chosen
+    {LOBBY_MAIN_MENU, 'm'},
+    {POST_TITLE, 'm'},
+    {LOBBY_MAIN_HERO, 'h'},
+    {LOBBY_MAIN_STORE, 'p'},
+    {LOBBY_MAIN_CHATTING, 'a'},
+    {LOBBY_MAIN_WORLDMAP, 'w'},
+    {DAILY_QUEST_TITLE, 'q'},
+    {LOBBY_MAIN_GATHER, 'g'},
+    {LOBBY_MAIN_CORE, 'r'},
+    {LOBBY_MAIN_EQUIPMENTS, 'e'},
+    {LOBBY_MAIN_HOTTIME, 'i'},
+    {LOBBY_MAIN_ACHIEVEMENT, 'v'},
+    {TERMS_OF_SERVICE_GAME_START, 'p'}};
 // What only code gives a name has no text id.
 char UsualKeyOf(const std::string& label, Tarn::UITextEnum text = NONE) {
   if (text == NONE && (label == "Back" || label == Tarn::Translate("Back"))) return 'b';
@@ -155,6 +157,7 @@ std::map<std::string, char> CapitalsOfHeroes() {
   }
   return Grant(wishes, "");
 }
+bool IsFatalSkill(const Control* c) { return c->object->name() == "OnClickFatalSkill"; }
 std::string KeysOf(const std::map<std::string, char>& meanings) {
   std::string keys;
   for (auto& [name, key] : meanings) keys += key;
@@ -184,6 +187,11 @@ const Keys::Page& Keys::Of(const SceneObject& page) {
 char Keys::Page::KeyOf(const SceneObject& button) const {
   const auto known = keys.find(WishOf(button).label);
   return known == keys.end() ? '\0' : known->second;
+}
+
+bool Keys::WasKnown(char key, double now) const {
+  const auto it = meanings_.find(static_cast<char32_t>(key));
+  return it != meanings_.end() && it->second.until > now - kReaction;
 }
 
 void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, double now) {
@@ -232,7 +240,7 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   const auto count = [&](std::vector<Control*> counted, std::string keys) {
     std::erase_if(keys, [&](char k) { return (shown + kept).find(k) != shown.npos; });
     std::map<const SceneObject*, int> lists, windows;  // where each begins, and ends
-    int next = kTeam;
+    int next = std::ranges::any_of(counted, IsFatalSkill) ? kTeam : 0;
     for (const Control* c : counted) {
       int& end = windows[c->window.get()];
       if (lists.try_emplace(c->thing.list.get(), end).second) end += c->thing.rows;
@@ -242,7 +250,7 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     for (int begin = 0; !counted.empty() && !keys.empty(); begin += next, rows.clear())
       std::erase_if(counted, [&](Control* c) {
         const SceneObject* list = c->thing.list.get();
-        const bool isFatal = c->object->name() == "OnClickFatalSkill";
+        const bool isFatal = IsFatalSkill(c);
         if (!isFatal && !rows.emplace(list, c->thing.row).second) return false;
         const int at = begin + lists[list] + c->thing.row + (isFatal ? kTeam : 0);
         show(*c, keys[static_cast<size_t>(at) % keys.size()]);

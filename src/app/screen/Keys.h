@@ -16,6 +16,8 @@ class Keys {
   // the window in front has only those that this one leaves.
   void Deal(std::vector<Control*> controls, const Engine::Ref<Engine::SceneObject>& window,
             double now);
+  // Whether a key meant something a moment ago, so that whoever presses it may want just that.
+  bool WasKnown(char key, double now) const;
 
  private:
   struct Page {

@@ -40,7 +40,7 @@ static bool HoldsRow(const SceneObject& o) {
   });
 }
 bool IsOneOfMany(const SceneObject& parent, size_t child) {
-  return HoldsRow(*parent.children()[child]) || HasOthersOfItsKind(parent, child);
+  return HasOthersOfItsKind(parent, child) || HoldsRow(*parent.children()[child]);
 }
 
 // One of several that hold a list together.
