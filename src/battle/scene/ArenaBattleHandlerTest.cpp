@@ -200,13 +200,18 @@ TEST_F(ArenaBattleHandlerTest, BothPlayersSeeTheSameBattle) {
   EXPECT_EQ(hitPoints(kMine).front(), 0) << "and deaths";
 }
 
-// With the opponent it may still have come about.
-TEST_F(ArenaBattleHandlerTest, ASummonThatComesTooLateLeavesItsPlaceEmpty) {
+// Skill 2 brings it.
+static void AddSummon() {
   Datatable::AddSampleTables(R"({
       "ActiveSkillFunction": {
         "2": {"Key": 2, "ActiveSkillID": 2, "FuncMinLv": 1, "FuncMaxLv": 99, "Function": 6,
               "TargetType": 1, "TargetNum": 1, "SummonID": 7, "EffectSubjectNum": -1}},
       "SummonData": {"7": {"SummonID": 7, "MaxNum": 1}}})");
+}
+
+// With the opponent it may still have come about.
+TEST_F(ArenaBattleHandlerTest, ASummonThatComesTooLateLeavesItsPlaceEmpty) {
+  AddSummon();
   auto& unit = Add(kMine, {0, 0, 0}, {.skills = {2}});
   Add(kEnemy, {0, 0, 3}, {.skills = {}});
   Play();
@@ -219,11 +224,7 @@ TEST_F(ArenaBattleHandlerTest, ASummonThatComesTooLateLeavesItsPlaceEmpty) {
 
 // The clock of this player is behind, and hears what a summon does before it has come.
 TEST_F(ArenaBattleHandlerTest, ASummonIsAwaited) {
-  Datatable::AddSampleTables(R"({
-      "ActiveSkillFunction": {
-        "2": {"Key": 2, "ActiveSkillID": 2, "FuncMinLv": 1, "FuncMaxLv": 99, "Function": 6,
-              "TargetType": 1, "TargetNum": 1, "SummonID": 7, "EffectSubjectNum": -1}},
-      "SummonData": {"7": {"SummonID": 7, "MaxNum": 1}}})");
+  AddSummon();
   Add(kMine, {0, 0, 0}, {.skills = {}});
   Add(kEnemy, {0, 0, 3}, {.skills = {2}});
   Play();
