@@ -1,6 +1,7 @@
 #include "cores/InventoryListItem.h"
 
 #include "data/SettingData.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/QXButton.h"
@@ -19,6 +20,7 @@ SCENE_DATA(InventoryListItem,
 void InventoryListItem::SetData(int32_t idItemBase, int32_t count) {
   m_ItemBase = Datatable::dtItemBase[idItemBase];
   m_ItemIconImage->AsyncLoadTexture(m_ItemBase->Icon);
+  SetCaption(*m_ItemIconImage, m_ItemBase->Name());
   ShowCount(m_TextItemCount, count, m_OriginalCountColor);
   m_ItemFrameImage->SetSprite(m_ItemFrameImage->object()->Get<QualitySpriteBehaviour>()->GetSprite(
       To<Qualities>(m_ItemBase->Quality)));

@@ -11,6 +11,7 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/StageLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "explore/DailyDungeonTokenController.h"
 #include "framework/SceneObjects.h"
@@ -134,6 +135,7 @@ void DailyDungeonAreaCell::ShowProfile() {
   for (auto& image : {profileBackgroundImage, profileFrameImage})
     image->SetSprite(image->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
   Util::SetFaceSprite(*profileRawImage, GetTargetMonsterProfileImageSprite(m_AreaData->ID, 0));
+  SetCaption(*profileRawImage, DatatableExtensions::EnemyName(GetStage(m_AreaData->ID, 0)));
 }
 Row<Datatable::StageData> DailyDungeonAreaCell::GetStage(int32_t areaId, int32_t index) {
   const auto& groups = *Datatable::mainQuestStageIDGroup;

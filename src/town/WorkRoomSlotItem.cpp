@@ -7,6 +7,7 @@
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
 #include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
@@ -73,6 +74,7 @@ void WorkRoomSlotItem::ShowWork() {
   using enum WorkRoomSlotState;
   // Work on a recipe that the tables don't know goes on unseen.
   m_MakeIconRawImage->AsyncLoadTexture(transmuteData ? transmuteData->Icon : "");
+  SetCaption(*m_MakeIconRawImage, transmuteData ? transmuteData->Name() : "");
   m_FrameImage->SetSprite(m_FrameSpriteSet->GetSprite(
       To<SpriteType>(ToInt(SpriteType::IconFrame_0) + (transmuteData ? transmuteData->Tier : 0))));
   m_CountText->SetText(transmuteData ? std::to_string(transmuteData->TargetItemVal) : "");

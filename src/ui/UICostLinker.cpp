@@ -3,6 +3,7 @@
 #include "data/GameRules.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/StringFormat.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "ui/QXExtensions.h"
@@ -87,6 +88,7 @@ void UICostLinker::SetCostTypeAndValue(int32_t idItem, int32_t costValue) {
   m_CostType = type;
   m_IDCostItem = idItem;
   SetLoadImgPath(Datatable::GetItemIcon(idItem));
+  if (m_RawImage_Cost) SetCaption(*m_RawImage_Cost, Datatable::GetItemName(idItem));
   SetText(costValue, false);
 }
 void UICostLinker::SetCostTypeAndValue(RESOURCE type, int32_t costValue) {

@@ -34,8 +34,7 @@ FullScreen::FullScreen(Script& commands) : commands_(commands), seen_(Nothing())
 FullScreen::~FullScreen() { SayTo({}); }
 
 void FullScreen::Tell(std::string text) {
-  told_.clear();
-  for (auto& run : Engine::RunsOf(text)) told_ += run.text;
+  told_ = Engine::PlainText(text);
   for (size_t at; (at = told_.find("\n\n")) != told_.npos;) told_.erase(at, 1);
   if (told_.ends_with('\n')) told_.pop_back();
   toldUntil_ = Platform::Clock::Seconds() +

@@ -13,10 +13,10 @@
 #include "app/screen/Things.h"
 #include "app/screen/Tidy.h"
 #include "battle/scene/GameStatisticsTable.h"
-#include "cores/CoreListItem.h"
 #include "data/Texts.h"
 #include "data/types/Constant.h"
 #include "engine/Canvas.h"
+#include "engine/Caption.h"
 #include "engine/EventTrigger.h"
 #include "engine/InputField.h"
 #include "engine/Layout.h"
@@ -27,7 +27,6 @@
 #include "heroes/EvoStarItem.h"
 #include "platform/WebView.h"
 #include "quests/UITutorialEventFocusItem.h"
-#include "records/TarnCoreData.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
@@ -177,10 +176,7 @@ class Reader {
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
     if (roles & kScroll) ++scrolls_;
-    const bool isNamed = roles & kCore && !o->Get<Tarn::CoreListItem>()->name().empty();
-    const bool wasCore = std::exchange(isCore_, isCore_ || isNamed);
     ReadInside(o, roles, selectable, own, mine);
-    isCore_ = wasCore;
     if (roles & kCanvas && o->Get<Canvas>()->inWorld()) return void(out_.battlePlaces = own);
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
       own.inside.insert(own.inside.begin(),
@@ -223,10 +219,6 @@ class Reader {
             share >= 0 && !(share >= 1 && o->parent()->Get<Tarn::TimeTextLinker>()))  // none runs
           own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
       if (r & kCounter) ReadCounter(c, own);
-      // Its face is cut from a larger picture, which has no name.
-      if (r & kCore)
-        if (std::string name = static_cast<Tarn::CoreListItem*>(c)->name(); !name.empty())
-          own.inside.push_back(Box::Of(std::move(name))), own.inside.back().isPicture = true;
       if (r & kStars) ReadStars(o, own);
       if (r & kGray) mine.isGray |= static_cast<Tarn::QXGrayScaleGroup*>(c)->active();
     }
@@ -313,15 +305,15 @@ class Reader {
       if (const float share = image->fillAmount(); share > 0 && share < 1)
         own.inside.push_back(BarOf(share, Theme::kFocus));
     const std::string& name = g->object()->name();
-    if (picture.empty() || IsBackground(name)) return;
-    if (isCore_ && name == "m_FaceRawImage") return;  // its name says whose it is
+    const std::string caption = CaptionOf(*g);
+    if ((picture.empty() && caption.empty()) || IsBackground(name)) return;
     if (g->material()) mine.isGray = true;
     if (picture.starts_with("Buff_")) return mine.signs.push_back({"▲", 0x7ddf8a});
     // One arrow, turned: a place in a ranking has changed.
     if (picture.starts_with("IconSign_Arrow"))
       return own.inside.push_back(
           Box::Of(g->object()->localAngles().z < 180 ? "▲" : "▼", ReadableTint(g->color())));
-    const Symbol& s = SymbolOf(picture);
+    const Symbol s = SymbolOf(picture, caption);
     using enum Symbol::Kind;
     if (s.kind == Symbol::Kind::Text) {
       own.inside.push_back(Box::Of(s.text, s.color));
@@ -375,7 +367,7 @@ class Reader {
         {GoldDungeonToken, "Icon_DungeonToken"},
         {DailyDungeonToken, "Icon_DailyDungeonToken"}};
     if (auto icon = kIcons.find(counter->dataFieldType()); icon != kIcons.end()) {
-      const Symbol& s = SymbolOf(icon->second);
+      const Symbol s = SymbolOf(icon->second);
       own.gap = 1;
       own.inside.push_back(Box::Of(s.text, s.color));
       own.inside.back().name = s.name;
@@ -692,7 +684,6 @@ class Reader {
   // Around what is being read.
   int scrolls_ = 0;
   SceneObject* surface_ = nullptr;  // a button that holds nothing
-  bool isCore_ = false;
   bool isHud_ = false, isSlot_ = false;
 };
 
@@ -705,9 +696,6 @@ bool IsHeld(const SceneObject& o) {
   return false;
 }
 
-ScreenContent ReadScreen(int width) {
-  ReadSymbols();
-  return Reader(width).Run();
-}
+ScreenContent ReadScreen(int width) { return Reader(width).Run(); }
 
 }  // namespace App

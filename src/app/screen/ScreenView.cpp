@@ -398,8 +398,8 @@ class Composer {
   void Highlight(const Area& area) {
     for (int y = area.y; y < area.bottom(); ++y)
       for (int x = area.x; x < area.right(); ++x)
-        if (const Cell& c = view_.picture.at(x, y); c.sign && c.ink.back != Theme::kBar)
-          view_.picture.Put(x, y, c.sign, {Theme::kGround, Theme::kFocus, true});
+        if (view_.picture.at(x, y).ink.back != Theme::kBar)
+          view_.picture.SetInk(x, y, {Theme::kGround, Theme::kFocus, true});
   }
 
   ScreenContent content_;

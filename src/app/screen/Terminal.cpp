@@ -171,7 +171,8 @@ void Terminal::Show(const Picture& picture) {
     for (int x = 0; x < picture.width(); ++x) {
       const Cell& cell = picture.at(x, y);
       if (cell.sign == 0 || (!isNew && cell == shown_->at(x, y))) continue;
-      const wchar_t text[] = {static_cast<wchar_t>(cell.sign), 0};
+      wchar_t text[std::tuple_size_v<decltype(cell.marks)> + 2] = {static_cast<wchar_t>(cell.sign)};
+      std::ranges::copy(cell.marks, text + 1);
       int pair = PairOf(cell.ink);
       cchar_t out;
       setcchar(&out, text, cell.ink.bold ? A_BOLD : A_NORMAL, 0, &pair);

@@ -7,6 +7,7 @@
 #include "battle/scene/GameStatData.h"
 #include "data/GameRules.h"
 #include "data/types/Constant.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "ui/QXExtensions.h"
@@ -187,6 +188,7 @@ void GameStatisticsTableRowItem::SetData(const GameStatData& statData) {
   m_CharListItem->SetCharData(statData.faceImage, statData.nextLv, statData.Quality,
                               statData.rankValue, statData.evo, statData.role, statData.limitBreak,
                               0);
+  SetCaption(*m_CharListItem->faceGraphic(), statData.name);
 }
 
 void GameStatisticsTableRow::UpdateRow(const GameStatDatas& statDatas) {

@@ -22,6 +22,7 @@
 #include "data/character/SkillTables.h"
 #include "data/types/Constant.h"
 #include "data/types/PopupAlias.h"
+#include "engine/Caption.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "explore/SearchBuffMainItem.h"
@@ -292,7 +293,9 @@ void PreGameUIHandler::HideBossSkillInform() { bossSkillInformObj->SetActive(fal
 void PreGameUIHandler::StartDangerSkill(CharacterBase& unit, int32_t idSkill, float) {
   if (bossCharacter == Unit(&unit)) {
     for (const auto& object : bossSkillObjects) object->SetActive(true);
-    bossSkillIconImage->AsyncLoadTexture(Datatable::dtActiveSkill[idSkill]->Icon);
+    const auto skill = Datatable::dtActiveSkill[idSkill];
+    bossSkillIconImage->AsyncLoadTexture(skill->Icon);
+    SetCaption(*bossSkillIconImage, skill->Name());
   }
   dangerSkillEffectGenerator->Play();
 }
