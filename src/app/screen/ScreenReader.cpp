@@ -30,6 +30,7 @@
 #include "records/TarnCoreData.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
+#include "ui/QXChatScrollRect.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/TimeTextLinker.h"
@@ -550,9 +551,12 @@ class Reader {
   void ReadTiles(SceneObject* o, Box& own, Marks& mine) {
     Box tiles;
     tiles.kind = Box::Kind::Tiles;
+    const auto chat = o->GetInParents<Tarn::QXChatScrollRect>();
+    const float top = chat ? chat->viewport()->worldRect().top() : 0;
     for (size_t i = 0; i < o->children().size(); ++i) {
       Box cell;
       Marks marks;
+      if (chat && o->children()[i]->worldRect().y > top) continue;  // older rows stay on
       ReadCell(*o, i, cell, marks);
       if (cell.inside.empty()) {
         mine.Add(marks);

@@ -1,13 +1,15 @@
 #include "app/screen/ScreenView.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "app/screen/BattleField.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "ui/InputBlocker.h"
-#include "ui/PopupUI.h"
+#include "ui/QXScrollRect.h"
+#include "ui/SystemPopup.h"
 
 namespace App {
 namespace {
@@ -27,7 +29,12 @@ class Composer {
       (l.kind == Layer::Kind::Popup ? popups : messages).push_back(&l);
     }
     for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
+    if (!popups.empty()) {
+      const Layer& front = *popups.back();
+      FillLists(front.box, view_.picture.height() - 2 - FooterHeight(front));
+    }
     DrawPage(page, popups.empty());
+    if (hasFilled_) return Composer(view_.picture.width(), view_.picture.height(), state_).Run();
     places_ = std::exchange(state_.places, {});
     // What may stay open while one plays on leaves the page alone, and so does what is said of it.
     const auto isAside = [](const Layer& l) {
@@ -146,6 +153,7 @@ class Composer {
     // Half of the screen is for the battle, before there is any air.
     if (Box* box = FlexibleIn(page)) box->height = place.height / 2;
     ArrangeWithAir(page, place.width, place.height);
+    if (isFront) FillLists(page, place.height);
     if (Box* box = FlexibleIn(page)) {
       box->height = std::max(place.height - page.at.height + box->height, 8);
       Arrange(page, place.width);
@@ -155,6 +163,28 @@ class Composer {
       DrawPageFooter(place);
     }
     PaintScrolled(page, place, isFront);
+  }
+  // A list that has more rows than a phone shows takes the lines that nothing else needs.
+  void FillLists(const Box& box, int height) {
+    ForAll<const Box>(box, [&](const Box& b) {
+      if (b.control < 0 || hasFilled_) return;
+      const Control& c = content_.controls[static_cast<size_t>(b.control)];
+      const auto list = c.object->Get<Tarn::QXScrollRect>();
+      if (c.kind != Control::Kind::List || !list || !list->vertical()) return;
+      const auto& rows = list->content()->children();
+      const auto row = std::ranges::find_if(rows, &Engine::SceneObject::active);
+      if (row == rows.end()) return;
+      const float view = list->viewport()->size().y, step = (*row)->size().y;
+      const auto lines = std::ceil(static_cast<float>(b.at.height) * step / view);
+      const auto more = std::floor(static_cast<float>(height - box.at.height) / lines);
+      if (more < 1) return;
+      const Engine::Vector2 at = list->normalizedPosition();
+      list->viewport()->SetHeight(std::min(view + more * step, list->content()->size().y));
+      list->CalculateContentSize();
+      list->SetNormalizedPosition(at);
+      list->CheckVisibleItem();
+      hasFilled_ = true;
+    });
   }
   // As large as the page has been: what changes on it doesn't move the rest. Tabs keep their place
   // whatever they show.
@@ -373,6 +403,8 @@ class Composer {
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     state_.choice.Follow(view_);
+    view_.isUnread =
+        state_.choice.isPlaceNew() && view_.window && view_.window->Get<Tarn::SystemPopup>();
     const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {
@@ -406,6 +438,7 @@ class Composer {
   ViewState& state_;
   ScreenView view_;
   Engine::SceneObject* window_ = nullptr;              // that is being drawn
+  bool hasFilled_ = false;                             // a list, so that there is more to read
   std::map<const Engine::SceneObject*, Area> places_;  // in the last picture
   std::vector<Area> popups_;                           // as far as they have been drawn
 };

@@ -16,6 +16,7 @@ struct ScreenView {
   bool isPopup = false;
   bool isPointing = false;                       // at the only thing that can be pressed
   Engine::Ref<Engine::SceneObject> window = {};  // the last popup in which something can be done
+  bool isUnread = false;                         // a question that has just opened
   Area battle = {};
 };
 
