@@ -143,6 +143,9 @@ Terminal::Terminal() {
   def_prog_mode();
   mousemask(ALL_MOUSE_EVENTS, nullptr);
   define_key(nullptr, KEY_MOUSE);  // ncurses would wait for the rest of what the mouse says
+  // Many send these, whatever they say that they are.
+  define_key("\033[1~", KEY_HOME);
+  define_key("\033[4~", KEY_END);
   if (has_colors()) start_color();
   Send(kInput);
 }
