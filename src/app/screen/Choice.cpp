@@ -102,6 +102,7 @@ static bool IsReport(const Engine::SceneObject& window) {
 // anything by pressing Enter twice.
 static int MeaningOf(const Control& c) {
   using enum Tarn::UITextEnum;
+  if (c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN)) return -1;  // only to be read
   if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
   if (c.label == Tarn::Datatable::GetUIText(GUILD_JOIN)) return 0;  // before its members
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;

@@ -176,12 +176,12 @@ class Composer {
       const auto& rows = list->content()->children();
       const auto row = std::ranges::find_if(rows, &Engine::SceneObject::active);
       if (row == rows.end()) return;
-      constexpr float kLeast = 3;  // rows
+      constexpr float kLeast = 2;  // rows
       const bool isChat = c.object->Get<Tarn::QXChatScrollRect>().alive();
       const float view = list->viewport()->size().y, step = (*row)->size().y;
       const float lines = std::ceil(static_cast<float>(b.at.height) * step / view - 0.01f);
       const float more =
-          std::max(step * std::trunc(static_cast<float>(height - box.at.height) / lines),
+          std::max(step * std::floor(static_cast<float>(height - box.at.height) / lines),
                    std::min(step * kLeast - view, 0.f));
       if (more == 0) return;
       // What follows may be higher than it was thought: then it stays as it is.
