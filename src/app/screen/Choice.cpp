@@ -119,10 +119,10 @@ void Choice::Follow(const ScreenView& seen) {
   const int32_t showing = popup ? popup->transition() : 0;
   const auto known = std::ranges::find_if(
       chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
-  if (known == chosen_.end())
-    chosen_.push_back({place, showing}), now_ = {}, placeSince_ = Engine::Time::RealNow();
-  else
+  if (known != chosen_.end())
     chosen_.erase(known + 1, chosen_.end());
+  else if (chosen_.push_back({place, showing}); place)
+    now_ = {}, placeSince_ = Engine::Time::RealNow();
   Chosen& last = chosen_.back();
   const Area from = last.thing.area.empty() ? seen.front : last.thing.area;
   const auto distance = [&](const Control& c) {

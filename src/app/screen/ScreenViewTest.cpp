@@ -21,6 +21,7 @@
 #include "ui/QXButton.h"
 #include "ui/QXChatScrollRect.h"
 #include "ui/QXScrollRect.h"
+#include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -133,6 +134,32 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   hand.OnFrame({Picture(1, 1, {}), {}});
   Step(0.1);
   EXPECT_EQ(Bought(1), 2);
+}
+
+// Whoever has just pressed something else can't have read it.
+TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
+  using enum TerminalEvent::Kind;
+  Tarn::Datatable::AddBuiltInText(1, "OK");
+  int answers = 0;
+  const auto popups = Show<Tarn::SystemPopupManager>();
+  const auto ask = [&] {
+    popups->ShowTwoButtonPopup("Give it all away?")->SetClickOKButtonAction(Free([&] {
+      ++answers;
+    }));
+  };
+  Do({Sign, 'o'});  // waits for its page
+  ask();
+  for (int picture = 0; picture < 10; ++picture) hand.OnFrame(Draw()), Step(0.02);
+  Do({Enter});
+  Do({Escape});
+  EXPECT_EQ(answers, 0);
+  Step(0.3);
+  ask();  // the same window again
+  Do({Sign, 'o'});
+  EXPECT_EQ(answers, 0);
+  Step(0.3);
+  Do({Sign, 'o'});
+  EXPECT_EQ(answers, 1);
 }
 
 TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
