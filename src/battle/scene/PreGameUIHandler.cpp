@@ -15,6 +15,7 @@
 #include "battle/scene/GameResultArguments.h"
 #include "battle/scene/GameResultPopup.h"
 #include "battle/scene/PreGameHandler.h"
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/UnlockContents.h"
@@ -208,7 +209,7 @@ void PreGameUIHandler::ShowWorldBoss(const TarnWorldBossData& worldBossData) {
 void PreGameUIHandler::SetRacePoint(int32_t point) {
   racePointObject->SetActive(false);
   racePointObject->SetActive(true);
-  racePointText->SetText(std::to_string(point));
+  racePointText->SetText(Util::ConvertToPriceMark(point));
 }
 
 void PreGameUIHandler::ShowSearchBuff() {
