@@ -21,9 +21,8 @@ class Keys {
 
  private:
   struct Page {
-    std::map<std::string, char> keys = {};                // by labels
-    std::string taken = {};                               // those of the pages around it, too
-    char KeyOf(const Engine::SceneObject& button) const;  // none without a label
+    std::map<std::string, char> keys = {};  // by what scene data calls the buttons
+    std::string taken = {};                 // those of the pages around it, too
   };
   const Page& Of(const Engine::SceneObject& page);
 
