@@ -18,6 +18,7 @@
 #include "records/TarnHeroData.h"
 #include "ui/HudManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
+#include "ui/PopupUI.h"
 #include "ui/QXScrollRectItem.h"
 #include "ui/UITextSetter.h"
 
@@ -97,7 +98,7 @@ struct Wish {
   std::string name, keys;
   char usual = 0;  // others may have it, too
 };
-std::map<std::string, char> Grant(const std::vector<Wish>& wishes, std::string taken) {
+std::map<std::string, char> Grant(const std::vector<Wish>& wishes, std::string& taken) {
   std::map<std::string, char> granted;
   for (const Wish& w : wishes)
     if (w.usual) taken += granted[w.name] = w.usual;
@@ -109,13 +110,11 @@ std::map<std::string, char> Grant(const std::vector<Wish>& wishes, std::string t
   return granted;
 }
 
-uint32_t RolesOf(const SceneObject& o) {
-  uint32_t roles = 0;
-  for (auto* c : o.components()) roles |= App::RolesOf(c);
-  return roles;
+bool IsPage(const SceneObject& o) {
+  return std::ranges::any_of(o.components(), [](auto* c) { return RolesOf(c) & kPage; });
 }
 const SceneObject& PageAround(const SceneObject& o) {
-  return RolesOf(o) & kPage || !o.parent() ? o : PageAround(*o.parent());
+  return IsPage(o) || !o.parent() ? o : PageAround(*o.parent());
 }
 
 Ref<Tarn::UITextSetter> LabelOf(const SceneObject& o) {
@@ -135,7 +134,7 @@ Wish WishOf(const SceneObject& button) {
   std::string name = words.substr(0, words.find(':'));  // "More: ..."
   if (label->id() != NONE) name = Tarn::EnumName(label->id());
   return {name,
-          LettersOf(words + " " + name.substr(name.rfind('_') + 1), kLetters) + spare + kLetters,
+          LettersOf(words + " " + name.substr(name.rfind('_') + 1), kLetters) + kLetters + spare,
           UsualKeyOf(words, label->id())};
 }
 void FindWishes(const SceneObject& page, std::vector<Wish>& found) {
@@ -144,18 +143,13 @@ void FindWishes(const SceneObject& page, std::vector<Wish>& found) {
     // Rows and cards come and go.
     const auto row = o->Get<Tarn::QXScrollRectItem>();
     if ((row && row->parentScrollRect()) || KindOf(*o, isLayout) == "cell" ||
-        o->Get<Tarn::CharListItem>() || o->Get<Tarn::CoreListItem>() || RolesOf(*o) & kPage)
+        o->Get<Tarn::CharListItem>() || o->Get<Tarn::CoreListItem>() || IsPage(*o))
       continue;
     if (o->Get<Selectable>()) found.push_back(WishOf(*o));
     FindWishes(*o, found);
   }
 }
 
-std::string AllOf(const std::map<std::string, char>& keys) {
-  std::string all;
-  for (auto& [name, key] : keys) all += key;
-  return all;
-}
 char KeyOf(const std::string& name, const std::map<std::string, char>& keys) {
   const auto known = keys.find(name);
   return known == keys.end() ? '\0' : known->second;
@@ -163,22 +157,22 @@ char KeyOf(const std::string& name, const std::map<std::string, char>& keys) {
 
 // Those whom the player has raised most have a letter of their names everywhere, or else of their
 // figures, which are the same in all languages.
-std::map<std::string, char> KeysOfFavourites() {
+std::map<std::string, char> KeysOfFavourites(std::string& taken) {
   const auto store = Tarn::AccountDataStore::instance();
   if (!store) return {};
   std::vector<Tarn::Rec<Tarn::TarnHeroData>> heroes;
   for (auto& [id, hero] : store->heroes) heroes.push_back(hero);
   std::ranges::sort(heroes, {}, [](auto& h) { return std::tuple(-h->level, -h->evo, h->idHero); });
-  heroes.resize(std::min(heroes.size(), kFavourites));
-  std::ranges::sort(heroes, {}, [](auto& h) { return h->idHero; });
   const std::string& keys = OthersNow().capitals;
+  heroes.resize(std::min({heroes.size(), keys.size(), kFavourites}));
+  std::ranges::sort(heroes, {}, [](auto& h) { return h->idHero; });
   std::vector<Wish> wishes;
   for (auto& h : heroes) {
     const std::string figure = h->prefabName();
     wishes.push_back({std::to_string(h->idHero),
                       LettersOf(h->name() + figure.substr(figure.find('_') + 1), keys) + keys});
   }
-  return Grant(wishes, "");
+  return Grant(wishes, taken);
 }
 // Of those in lists from which the player chooses one; empty for all others.
 std::string HeroOf(const Control& c) {
@@ -194,7 +188,7 @@ const Keys::Page& Keys::Of(const SceneObject& page) {
   const auto [known, isNew] = pages_.try_emplace(&page);
   Page& p = known->second;
   if (!isNew) return p;
-  if (page.parent() && !(RolesOf(page) & kPopup)) p = Of(PageAround(*page.parent()));
+  if (page.parent() && !page.Get<Tarn::PopupUI>()) p = Of(PageAround(*page.parent()));
   // The bar on top and the menu stay while pages change.
   const auto hud = Tarn::HudManager::inst();
   if (const auto parts = page.Get<Tarn::HudController>(); parts && hud)
@@ -205,7 +199,6 @@ const Keys::Page& Keys::Of(const SceneObject& page) {
   FindWishes(page, wishes);
   std::erase_if(wishes, [&](auto& w) { return w.name.empty() || p.keys.contains(w.name); });
   p.keys.merge(Grant(wishes, p.taken));
-  p.taken += AllOf(p.keys);
   return p;
 }
 
@@ -231,13 +224,13 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     c.isNewKey = m.since > now - kReaction;
   };
 
-  const std::map<std::string, char> favourites = KeysOfFavourites();
-  std::string kept;  // for what the pages may show besides
+  std::string kept, keptForHeroes;  // for what the pages may show besides
+  const std::map<std::string, char> favourites = KeysOfFavourites(keptForHeroes);
   for (const Control* c : controls) {
     if (!c->isReachable) continue;
     const SceneObject& page = PageAround(*c->object);
     if (!page.Get<Tarn::HudManager>()) kept += Of(page).taken;
-    if (!HeroOf(*c).empty()) kept += AllOf(favourites);
+    if (!HeroOf(*c).empty()) kept += keptForHeroes;
   }
   const auto free = [&](std::string keys) {
     std::erase_if(keys, [&](char k) { return (shown + kept).find(k) != shown.npos; });
@@ -254,9 +247,11 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     std::ranges::copy_if(controls, std::back_inserter(here), [&](const Control* c) {
       return depth == (c->window == window ? 0 : c->window ? 1 : 2);
     });
-    for (Control* c : here)
-      give(*c, {KeyOf(WishOf(*c->object).name, Of(PageAround(*c->object)).keys),
-                KeyOf(HeroOf(*c), favourites)});
+    for (Control* c : here) {
+      const bool isThing = c->sort == Control::Sort::Thing || c->sort == Control::Sort::Lasting;
+      give(*c, {isThing ? KeyOf(HeroOf(*c), favourites)
+                        : KeyOf(WishOf(*c->object).name, Of(PageAround(*c->object)).keys)});
+    }
     // What only code gives a name.
     for (Control* c : here)
       if (!c->thing.list || c->sort == Control::Sort::Button) give(*c, {UsualKeyOf(c->label)});
