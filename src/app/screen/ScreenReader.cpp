@@ -122,7 +122,6 @@ class Reader {
     }
     for (size_t i = 0; i < out_.controls.size(); ++i) {
       Control& control = out_.controls[i];
-      control.thing.rows = things_.CountIn(control.thing.list.get());
       if (out_.pointedAt)
         control.isReachable = control.object == out_.pointedAt;
       else

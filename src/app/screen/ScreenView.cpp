@@ -352,7 +352,10 @@ class Composer {
       popups_.push_back(frame);
       if (layer.isModal) p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
       for (Control& c : content_.controls)
-        if (!c.area.Cut(frame).empty()) c.area = {};  // can't be seen any more
+        if (!c.area.Cut(frame).empty()) {
+          c.isReachable = false;
+          if (c.kind == Control::Kind::List) c.area = {};
+        }
     }
     p.Fill(frame, {Theme::kText, Theme::kPopup});
     p.Frame(frame, {Theme::kFrame, Theme::kPopup});

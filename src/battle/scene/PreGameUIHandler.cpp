@@ -75,6 +75,8 @@ SCENE_DATA(
     LABEL(trisections, BATTLE_PLAY_DEPLOY), LABEL(arenaTouchObject, BATTLE_PLAY_DEPLOY),
     BIND(autoInputBtnObj, OnClickAutoInputBtn), LABEL(autoInputBtnObj, BATTLE_PLAY_AUTO_INPUT),
     EXPLAINED_AS(autoInputBtnObj, "All heroes take their places at once."),
+    WITH(battleSpeedButtonItem, UITextSetter),
+    SET(battleSpeedButtonItem.UITextSetter.textParams, {"Speed"}),
     SET(supportIndicatorRectTransform.rect, "center 80x80"),
     ON(supportIndicatorAnimator, supportIndicatorRectTransform),
     LABEL(supportIndicatorRectTransform, BATTLE_PLAY_SUPPORT_INDICATOR),
