@@ -155,7 +155,7 @@ class Composer {
     // Half of the screen is for the battle, before there is any air.
     if (Box* box = FlexibleIn(page)) box->height = place.height / 2;
     ArrangeWithAir(page, place.width, place.height);
-    if (isFront) FitLists(page, place.height);
+    if (isFront && !FlexibleIn(page)) FitLists(page, place.height);
     if (Box* box = FlexibleIn(page)) {
       box->height = std::max(place.height - page.at.height + box->height, 8);
       Arrange(page, place.width);
@@ -175,11 +175,13 @@ class Composer {
       if (c.kind != Control::Kind::List || !list || !list->vertical()) return;
       const auto& rows = list->content()->children();
       const auto row = std::ranges::find_if(rows, &Engine::SceneObject::active);
-      if (row == rows.end()) return;
+      const float view = list->viewport()->size().y;
+      if (row == rows.end() || view <= 0 || b.at.height == 0) return;
       constexpr float kLeast = 2;  // rows
       const bool isChat = c.object->Get<Tarn::QXChatScrollRect>().alive();
-      const float view = list->viewport()->size().y, step = (*row)->size().y;
-      const float lines = std::ceil(static_cast<float>(b.at.height) * step / view - 0.01f);
+      const float step = (*row)->size().y;
+      const float lines =
+          std::max(std::ceil(static_cast<float>(b.at.height) * step / view - 0.01f), 1.f);
       const float more =
           std::max(step * std::floor(static_cast<float>(height - box.at.height) / lines),
                    std::min(step * kLeast - view, 0.f));
