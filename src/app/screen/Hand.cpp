@@ -301,10 +301,11 @@ static bool ScrollList(const Control& list, float by) {
   return hasMoved;
 }
 
-// The page first, then the list on it.
+// The page first, then the list on it. Some last lines aren't worth a key of their own.
 void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by) {
+  constexpr int kFew = 3;
   state.choice.LetGo();
-  if (ScrollFront(seen, state, by)) return;
+  if (ScrollFront(seen, state, by) && (by < 0 ? seen.hiddenAbove : seen.hiddenBelow) > kFew) return;
   if (!list)
     for (auto& c : seen.controls)
       if (c.kind == Control::Kind::List && c.isReachable) list = &c;
