@@ -30,6 +30,7 @@ struct Control {
   bool isHeld = false;     // does something of its own while it is held
   std::string signs = {};  // what the signs on it are called, unless it tells about itself
   Area area = {};          // where it is seen; empty when it isn't
+  int height = 0;          // with what isn't seen of it
   Engine::Ref<Engine::SceneObject> window = {};  // the popup that it stands in
   bool isOnMap = false;
   char32_t key = 0;       // presses it

@@ -286,6 +286,7 @@ static bool ScrollList(const Control& list, float by) {
   const float size = view->viewport()->size()[axis];
   const auto hidden = [&] { return view->content()->size()[axis] - size; };
   view->StopMovement();
+  by *= static_cast<float>(list.area.height) / static_cast<float>(std::max(list.height, 1));
   bool hasMoved = false;
   // Some make their next rows only on the way there.
   for (float more = hidden(), before = 0; by != 0 && more > before; more = hidden()) {

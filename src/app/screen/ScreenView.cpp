@@ -65,7 +65,7 @@ class Composer {
       if (box.kind == Box::Kind::Field)
         DrawBattle(seen);
       else
-        PlaceControl(content_.controls[static_cast<size_t>(box.control)], seen);
+        PlaceControl(content_.controls[static_cast<size_t>(box.control)], seen, area.height);
     };
   }
   void DrawBattle(const Area& area) {
@@ -79,8 +79,8 @@ class Composer {
       PaintBox(b, x - b.at.width / 2, y, area);
     });
   }
-  void PlaceControl(Control& c, const Area& seen) {
-    c.area = seen, c.window = window_;
+  void PlaceControl(Control& c, const Area& seen, int height) {
+    c.area = seen, c.height = height, c.window = window_;
     if (c.CanBeChosen()) view_.window = window_;
   }
   void PaintBox(const Box& box, int x, int y, const Area& clip) {
