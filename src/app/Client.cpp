@@ -238,7 +238,7 @@ int Run(const Options& options) {
     if (!Platform::Device::isQuitting()) {
       Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
       if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
-      fullScreen ? fullScreen->OnFrame() : display.Show();
+      Engine::Guard("picture", [&] { fullScreen ? fullScreen->OnFrame() : display.Show(); });
     } else if (!isScript) {
       break;
     }

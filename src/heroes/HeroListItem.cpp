@@ -6,6 +6,7 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/CostumeLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "heroes/UICharacterSubPageHandler.h"
 #include "records/SeasonInfo.h"
@@ -52,6 +53,7 @@ void HeroListItem::SetHeroData(const Rec<TarnHeroData>& data, bool equipSwapMode
 
 void HeroListItem::UpdateControl() {
   SetData(hero->faceImage(), hero->level, hero->quality(), hero->isLocked, true);
+  SetCaption(*faceGraphic(), hero->name());
   SetGrayScale(hero->isLocked);
   const int32_t role = hero->role();
   m_RoleImage->SetSprite(role ? m_HeroSpriteSet->GetSprite(To<SpriteType>(300 + role)) : nullptr);
