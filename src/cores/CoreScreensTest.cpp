@@ -106,6 +106,16 @@ TEST_F(CoreScreensTest, OnlyFreeCommonCoresAreSold) {
   EXPECT_EQ(Text("UICoreSaleSubPage/m_CostLinker"), "10");
 }
 
+TEST_F(CoreScreensTest, UniqueCoresHaveStarsToo) {
+  Datatable::AddSampleTables(R"({"Core": {"3": {"ID": 3, "CoreType": 7}},
+                                 "CoreUnique": {"3": {"ID": 3, "Icon": "heart"}}})");
+  const auto core = Rec<TarnCoreData>::New();
+  core->idDtCore = core->evo = 3;
+  Show<CoreListItem>()->SetData(core, CoreListType::Normal);
+  EXPECT_TRUE(IsShown("m_SmallStarImages[2]"));
+  EXPECT_FALSE(IsShown("m_SmallStarImages[3]"));
+}
+
 TEST_F(CoreScreensTest, TheBatchTakesTheLeastValuable) {
   std::vector<int32_t> picked;
   const auto open = [&](std::vector<int32_t> chosen) {

@@ -23,7 +23,7 @@ SCENE_DATA(CoreSlotItem, FIELDS(m_UnlockObject, m_LockObject, m_CoreListItemPref
            OFF(m_SelectObject, m_LockObject), BIND(m_SlotButton, OnClickSlot),
            BIND(m_CancelButton, OnClickCanelButton), BIND(m_LockObject, OnClickLockSlot),
            SET(self.rect, "topleft 150x150"), LABEL(m_LockObject, COMMON_LOCK),
-           LABEL(m_CancelButton, CORE_RELEASE), LABEL(m_SlotButton, COMMON_CORE))
+           LABEL(m_CancelButton, "Put back"), LABEL(m_SlotButton, COMMON_CORE))
 
 using Slot = CoreSlotItem::Slot;
 

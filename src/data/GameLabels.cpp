@@ -1,7 +1,6 @@
 #include "data/GameLabels.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -67,7 +66,7 @@ std::string GetRarityString(Rarities rarity) {
     case Rarities::None:
       break;
   }
-  throw std::runtime_error("Rarity가 유효하지 않습니다.");
+  return "";
 }
 
 void SetCommonLevel(Engine::Text& text, int32_t level, int32_t size) {

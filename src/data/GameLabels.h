@@ -27,7 +27,7 @@ int32_t GetRankValue(int32_t rank);
 // A place in a ranking; below 1 there is none yet.
 ColorType GetRankColor(int32_t place);
 std::string GetRankFormat(int32_t place);
-std::string GetRarityString(Rarities rarity);  // "SSR"; others are an error
+std::string GetRarityString(Rarities rarity);  // "SSR"; others have none
 
 // A level, alone or before a name. A size below 0: the text's own.
 void SetCommonLevel(Engine::Text& text, int32_t level, int32_t size);

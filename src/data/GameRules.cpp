@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <bit>
 #include <iterator>
-#include <stdexcept>
 
 #include "account/AccountHooks.h"
 #include "data/SettingData.h"
@@ -121,12 +120,11 @@ Qualities GetQuality(Rarities rarity) {
     case Rarities::None:
       break;
   }
-  throw std::runtime_error("Rarity가 유효하지 않습니다.");
+  return Qualities::None;
 }
 
 Qualities GetQualityByGrade(int32_t grade) {
-  if (grade < 1 || grade > 4) throw std::runtime_error("Grade가 유효하지 않습니다.");
-  return static_cast<Qualities>(grade);
+  return grade < 1 || grade > 4 ? Qualities::None : static_cast<Qualities>(grade);
 }
 
 bool IsSpecialItem(int32_t itemID) {

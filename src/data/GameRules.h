@@ -17,7 +17,7 @@
 // Small rules that many screens need: which frame, which icon, which kind.
 namespace Tarn::Util {
 
-// ----- frames; other rarities and grades are an error -----
+// ----- frames; other rarities and grades have none -----
 Qualities GetQuality(Rarities rarity);
 Qualities GetQualityByGrade(int32_t grade);
 
