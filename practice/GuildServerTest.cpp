@@ -169,7 +169,7 @@ TEST_F(GuildServerTest, StoragesShopAndMembers) {
   Wait(8 * kDay);
   Ask("getGuildData");
   EXPECT_GT(stored(), before);
-  EXPECT_EQ(*me().Find("shopList"), Value(Map()));
+  EXPECT_EQ(*me().Find("shopList"), Value(Map{{"5", 0}}));
   EXPECT_EQ(Cell(me(), "shopSeason"), 2);
   EXPECT_GT(Cell(me(), "shopReset"), Call::Now());
 

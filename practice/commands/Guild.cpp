@@ -82,7 +82,10 @@ void RefillShop(Call& c) {
     last = std::max(last, Cell(goods, "Season"));
   me["shopSeason"] = Number(me["shopSeason"]) % last + 1;
   me["shopReset"] = Call::Now() + 7 * kDay;
-  me["shopList"] = Map();
+  Map bought;  // the game keeps what this leaves out
+  if (const Value& old = me["shopList"]; old.isMap())
+    for (const auto& [goods, count] : old.AsMap()) bought[goods] = 0;
+  me["shopList"] = std::move(bought);
 }
 
 // Says whether the storage is full then.

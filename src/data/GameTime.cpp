@@ -135,6 +135,7 @@ Engine::Routine CheckRemainTime(Engine::Ref<Engine::Text> text, int64_t serverEn
     co_await Engine::NextFrame();
   }
   text->SetText("00 : 00");
+  co_await Engine::NextFrame();  // the action may start this anew
   endAction();
 }
 

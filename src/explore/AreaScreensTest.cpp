@@ -92,9 +92,13 @@ TEST_F(AreaScreensTest, FloorsCanBeEnteredWhenTheOnesBeforeAreCleared) {
       "32": {"ID": 32, "Area": 102, "DungeonID": 1, "StartFloor": 11, "NumFloor": 10,
              "BossStage": 103, "SearchIDForUnlock": 31}}})");
   store->clientData->areaClearFlags.UpdateValues(Json(R"({"11": {}})"), false);
+  // Tokens that don't come by themselves aren't waited for.
+  Datatable::AddSampleTables(R"({"LevelData": {"0": {"MaxDungeonToken": 5}}})");
   int32_t chosen = 0;
   LobbyHooks::ShowDungeonFloors(1, Free([&](int32_t id) { chosen = id; }), {});
   Step(0.1);
+  EXPECT_EQ(Text("m_ExplorationCostText"), "0 / 5");
+  EXPECT_FALSE(IsShown("m_RemainTimeText"));
   EXPECT_TRUE(IsShown("DungeonFloorListItem[0]/m_NewFloorText"));
   EXPECT_EQ(Text("DungeonFloorListItem[1]/m_TargetBossNameText"), "???");
   EXPECT_FALSE(IsShown("DungeonFloorListItem[2]"));

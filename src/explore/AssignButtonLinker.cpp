@@ -1,13 +1,13 @@
 #include "explore/AssignButtonLinker.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
+#include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 #include "ui/PanelManager.h"
 #include "ui/QXExtensions.h"
@@ -34,23 +34,23 @@ void AssignButtonLinker::UpdateUserData(UserDataFlag updateFlag) {
 
 Routine AssignButtonLinker::CheckAssignInfo() {
   for (;;) {
-    const float next = CheckRemainTime();
+    const int64_t next = CheckRemainTime();
     SetButtonState(m_DispathCount > 0);
     SetNotiIcon(m_CompleteCount);
     if (m_CompleteCount == m_DispathCount) co_return;
-    co_await WaitRealSeconds(next / 1000);
+    while (TarnHandler::serverTime() < next) co_await NextFrame();
   }
 }
-float AssignButtonLinker::CheckRemainTime() {
+int64_t AssignButtonLinker::CheckRemainTime() {
   m_DispathCount = m_CompleteCount = 0;
-  float next = std::numeric_limits<float>::max();
+  int64_t next = INT64_MAX;
   for (const auto& [id, hero] : AccountDataStore::instance()->heroes) {
     if (!hero->isGatherDispatch()) continue;
     ++m_DispathCount;
     if (hero->isGatherComplete())
       ++m_CompleteCount;
     else
-      next = std::min(next, static_cast<float>(hero->remainGatherTime()));
+      next = std::min(next, hero->gatherEndTime());
   }
   return next;
 }

@@ -15,7 +15,7 @@ class AssignButtonLinker : public Component {
 
  private:
   Routine CheckAssignInfo();
-  float CheckRemainTime();  // milliseconds until the next job ends
+  int64_t CheckRemainTime();  // when the next job ends
   void SetButtonState(bool isEnable);
   void SetNotiIcon(int32_t completeCount);
   void UpdateUserData(UserDataFlag updateFlag);

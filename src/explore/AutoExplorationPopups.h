@@ -74,6 +74,8 @@ class AutoExplorationSettingPopup : public PopupUI {
   std::vector<Ref<QXScrollRect>> m_ScrollRects;  // by TabType
   Ref<QXText> m_SearchCountText;
   Ref<QXSlider> m_SearchCountSlider;
+  Ref<SceneObject> m_StopItemRow, m_StopCardRow, m_PlayMonsterStageRow, m_PlayBattleRow,
+      m_PlayGatherRow;
   Buttons m_StopItemButtons, m_StopCardButtons, m_PlayMonsterStageButtons, m_PlayBattleButtons,
       m_PlayGatherButtons;
   Ref<UICheckBox> m_AlarmCheckBox;

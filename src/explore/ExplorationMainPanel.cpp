@@ -4,6 +4,7 @@
 #include "data/Texts.h"
 #include "data/types/RewardTypeName.h"
 #include "data/types/SoundTypes.h"
+#include "data/types/SpecialItemID.h"
 #include "data/types/StageTypes.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/AreaTables.h"
@@ -51,9 +52,9 @@ SCENE_DATA(ExplorationMainPanel,
            ON(m_AutoExplorationButtonGrayScale, m_AutoExplorationButtonObject),
            BIND(m_AutoExplorationButtonObject, OnClickAutoExplorationButton),
            WITH(m_FeverEffectObject, ParticleSystem), OFF(m_FeverEffectObject),
-           HUD(NickName, Energy, Gold, Crystal, Ether, Ethereum, ChatButton, WorldMapButton,
-               FoldGroupButton, HotTimeButton, EquipmentButton, AchievementButton, HeroButton,
-               CoreButton, DailyQuest, AssignButton, ShopButton),
+           HUD(NickName, Energy, DungeonToken, Gold, Crystal, Ether, Ethereum, ChatButton,
+               WorldMapButton, FoldGroupButton, HotTimeButton, EquipmentButton, AchievementButton,
+               HeroButton, CoreButton, DailyQuest, AssignButton, ShopButton),
            LABEL(m_ExplorationCards, "Found here. Each card can be played once:"),
            LABEL(m_AutoExplorationButtonObject, COMMON_AUTO),
            EXPLAINED_AS(m_AutoExplorationButtonObject,
@@ -124,6 +125,11 @@ void ExplorationMainPanel::Show(const Args& values) {
     hud->GetHudObject(HudType::Ether)->SetActive(type == DailyDungeonTypes::Ether);
     hud->GetHudObject(HudType::Ethereum)->SetActive(type == DailyDungeonTypes::Ethereum);
     hud->GetHudObject(HudType::Gold)->SetActive(type == DailyDungeonTypes::Gold);
+    if (!isDailyDungeon()) {  // those show tokens of their own
+      const bool isToken = SearchArea()->SearchCostItemID == SpecialItemID::DungeonToken;
+      hud->GetHudObject(HudType::Energy)->SetActive(!isToken);
+      hud->GetHudObject(HudType::DungeonToken)->SetActive(isToken);
+    }
     hud->SetTitle(Datatable::GetAreaName(m_SearchId));
   }
   // The daily dungeons have neither a target of their own nor quests.

@@ -98,7 +98,8 @@ void ExtraBossSearchInfoItem::UpdateUI() {
 }
 
 Routine ExtraBossSearchInfoItem::WaitResetExtraBossGrade() {
-  co_await WaitRealSeconds(static_cast<double>(Store().remainExtraBossResetTime()) * 0.001);
+  do co_await NextFrame();
+  while (Store().remainExtraBossResetTime() > 0);
   OnResetExtraBossGrade();
 }
 

@@ -137,6 +137,11 @@ void GatherListItem::ShowRewards(const TarnHeroAssignData& job) {
   }
 }
 
+// For as long as a text is right, by the server's time.
+static Wait WaitForText(float seconds) {
+  const int64_t next = TarnHandler::serverTime() + static_cast<int64_t>(seconds * 1000);
+  return WaitUntil([next] { return TarnHandler::serverTime() > next; });
+}
 Routine GatherListItem::CheckLeftTime(int64_t endMillis) {
   m_CompleteText->object()->SetActive(false);
   m_LeftTimeText->object()->SetActive(true);
@@ -145,7 +150,7 @@ Routine GatherListItem::CheckLeftTime(int64_t endMillis) {
     if (remain <= 0) break;
     float next = 0;
     m_LeftTimeText->SetTime(ZU::Util::Truncate(static_cast<double>(remain) * 0.001), next);
-    co_await WaitRealSeconds(next);
+    co_await WaitForText(next);
   }
   m_CompleteText->object()->SetActive(true);
   m_LeftTimeText->object()->SetActive(false);
@@ -160,7 +165,7 @@ Routine GatherListItem::CheckInstantlyCost(int64_t endMillis) {
         Util::GetCompleteCost(TarnHandler::serverTime(), endMillis,
                               Store().heroes.at(idHero)->assign.instantCostFactor(), next);
     m_InstantlyCostLinker->SetText(m_InstantlyCost, true);
-    co_await WaitRealSeconds(next);
+    co_await WaitForText(next);
   }
   m_InstantlyCost = 0;
   m_InstantlyCompleteObject->SetActive(false);
@@ -258,7 +263,8 @@ void GatherInfoPanel::CheckAllComplete() {
     StartRoutine(WaitCheckAllComplete());
 }
 Routine GatherInfoPanel::WaitCheckAllComplete() {
-  co_await WaitRealSeconds(static_cast<double>(m_AllCompleteCheckTime) * 0.001);
+  const int64_t next = TarnHandler::serverTime() + m_AllCompleteCheckTime;
+  while (TarnHandler::serverTime() < next) co_await NextFrame();
   CheckAllComplete();
 }
 

@@ -14,6 +14,7 @@
 #include "records/TarnUserData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
+#include "server/ServerTime.h"
 #include "shell/SignedInTest.h"
 #include "ui/InputBlocker.h"
 
@@ -94,6 +95,12 @@ TEST_F(GuildScreensTest, MembersBuyWhatIsLeft) {
   GlobalPopupManager::Inst()->HideAllPopup();
   Step(0.7);
   EXPECT_EQ(Text("GuildShopListItem/m_CountText"), "x 10");
+
+  server.With([](auto& s) { s.PassDays(7); });
+  TarnHandler::SyncServerTime(Practice::Call::Now());
+  Step(1);
+  Wait();
+  EXPECT_EQ(Text("GuildShopListItem/m_CountText"), "x 11");  // new goods have come
 }
 
 TEST_F(GuildScreensTest, WhatTheTablesLackCostsOnlyItself) {

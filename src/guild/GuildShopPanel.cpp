@@ -14,6 +14,7 @@
 #include "records/TarnRewardData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
+#include "server/ServerTime.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -143,7 +144,13 @@ void GuildShopPanel::UpdateUI() {
     item->SetData(id, {this, &GuildShopPanel::OpenGuildShopBuyPopup});
     m_ShopItemList.push_back(item);
   }
+  // What a server still tells of the old season isn't asked for again.
+  const bool isRunning = TarnHandler::serverTime() < me->shopReset;
+  m_SeasonTime->timeEndAction = isRunning ? Action<>{this, &GuildShopPanel::AskForGoods} : nullptr;
   m_SeasonTime->SetServerEndTime(me->shopReset);
+}
+void GuildShopPanel::AskForGoods() {
+  TarnHandler::doGetGuildData()->SetSuccessAction({this, &GuildShopPanel::UpdateUI});
 }
 void GuildShopPanel::OpenGuildShopBuyPopup(int32_t idGuildShop) {
   GlobalPopupManager::Inst()->ShowPopup(

@@ -61,6 +61,8 @@ class GuildShopPanel : public Panel {
   void UpdateShopItemList();
 
  private:
+  void AskForGoods();
+
   Ref<QXScrollRect> m_ScrollRect;
   Template<GuildShopListItem> m_GuildShopListItemPrefab;
   Template<GuildShopBuyItemPopup> m_GuildShopBuyItemPopupPrefab;

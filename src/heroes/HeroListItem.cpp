@@ -38,10 +38,6 @@ void HeroListItem::OnEnabled() {
   // Scrolled back into view: the job may be done meanwhile.
   if (hero && hero->isGatherDispatch() && m_AssignCompleteObjects->active()) CheckCompleteAssign();
 }
-void HeroListItem::OnDisabled() {
-  CancelInvoke(&HeroListItem::CheckCompleteAssign);
-  CancelInvoke(&HeroListItem::CheckBrokenEnd);
-}
 
 // ----- what it shows -----
 
@@ -143,12 +139,8 @@ void HeroListItem::ResetNotification() {
 
 // ----- on a job -----
 
-static double SecondsTo(int64_t time) {
-  return static_cast<double>(time - TarnHandler::serverTime()) / 1000;
-}
-
 void HeroListItem::CheckAssignData() {
-  CancelInvoke(&HeroListItem::CheckCompleteAssign);
+  StopRoutine("WaitForJob");
   m_CoverImage->object()->SetActive(hero->isGatherDispatch());
   if (hero->isGatherDispatch()) CheckCompleteAssign();
 }
@@ -157,7 +149,11 @@ void HeroListItem::CheckCompleteAssign() {
   const bool isComplete = hero->isGatherComplete();
   m_AssignText->SetText(Datatable::GetUIText(isComplete ? UITextEnum::COMMON_COMPLETE_WAITING
                                                         : UITextEnum::GATHER_WORKING));
-  if (!isComplete) Invoke(&HeroListItem::CheckCompleteAssign, SecondsTo(hero->gatherEndTime()));
+  if (!isComplete) StartRoutine(WaitForJob());
+}
+Routine HeroListItem::WaitForJob() {
+  while (!hero->isGatherComplete()) co_await NextFrame();
+  CheckCompleteAssign();
 }
 
 // ----- usable or not -----
@@ -199,7 +195,6 @@ void HeroListItem::CheckUsableGuildData(int32_t minRank) {
   Show(m_CoverImage, isRankLow || hero->isGatherDispatch() || hero->isBroken());
   Show(m_PenaltyBgObj, false);
   if (isRankLow) ShowStatIcon(SpriteType::IconHero_Ban_Rank);
-  CancelInvoke(&HeroListItem::CheckBrokenEnd);
   if (hero->isBroken())
     CheckBrokenEnd();
   else
@@ -211,10 +206,7 @@ void HeroListItem::CheckBrokenEnd() {
   const bool isBroken = hero->isBroken();
   Show(m_CoverImage, isBroken || hero->isGatherDispatch());
   Show(m_BrokenObj, isBroken);
-  if (!isBroken) return;
-  m_BrokenTimeTextLinker->SetServerEndTime(hero->brokenEndTime());
-  CancelInvoke(&HeroListItem::CheckBrokenEnd);
-  Invoke(&HeroListItem::CheckBrokenEnd, SecondsTo(hero->brokenEndTime()));
+  if (isBroken) m_BrokenTimeTextLinker->SetServerEndTime(hero->brokenEndTime());
 }
 
 }  // namespace Tarn

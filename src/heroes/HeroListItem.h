@@ -57,10 +57,10 @@ class HeroListItem : public CharListItem {
   void ShowOn(UICharacterSubPageHandler& page) override;
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void ShowStatIcon(SpriteType type);
+  Routine WaitForJob();
 
   Ref<QXImage> m_RoleImage, m_RankIconImage;
   Ref<QXText> m_RankValueText;

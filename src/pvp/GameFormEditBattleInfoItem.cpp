@@ -18,19 +18,20 @@ SCENE_DATA(GameFormEditBattleInfoItem,
            WITH(m_SkillScrollRect.content, ColumnLayout),
            HEADING(m_ImmuneAbnormalText, GAMEFORMEDIT_IMMUNE_ABNORMAL_INFO))
 
-void GameFormEditBattleInfoItem::SetData(int32_t idCharData, int32_t skillLv) {
-  SetSkillData(idCharData, skillLv);
+void GameFormEditBattleInfoItem::SetData(int32_t idCharData, int32_t skillLv, int32_t hardSkillLv) {
+  SetSkillData(idCharData, skillLv, hardSkillLv);
   m_NoSkillsObject->SetActive(m_SkillItems.empty());
   SetImmuneAbnormal(idCharData);
 }
 
-void GameFormEditBattleInfoItem::SetSkillData(int32_t idCharData, int32_t skillLv) {
+void GameFormEditBattleInfoItem::SetSkillData(int32_t idCharData, int32_t skillLv,
+                                              int32_t hardSkillLv) {
   Release();
   const auto content = m_SkillScrollRect->content();
   float height = 0;
   for (const auto& skill : Datatable::GetNoticedSkills(idCharData)) {
     const auto item = GameObjectPool::Pop(m_GameFormEditSkillItemPrefab, content);
-    item->SetData(skill, skillLv);
+    item->SetData(skill, skillLv, hardSkillLv);
     m_SkillItems.push_back(item);
     height += item->object()->size().y;
   }

@@ -13,8 +13,8 @@ class GameFormEditSkillItem;
 class GameFormEditBattleInfoItem : public Component {
   SCENE_CLASS(GameFormEditBattleInfoItem, Component)
  public:
-  void SetData(int32_t idCharData, int32_t skillLv);
-  void SetSkillData(int32_t idCharData, int32_t skillLv);
+  void SetData(int32_t idCharData, int32_t skillLv, int32_t hardSkillLv = 0);
+  void SetSkillData(int32_t idCharData, int32_t skillLv, int32_t hardSkillLv = 0);
   void SetImmuneAbnormal(int32_t idCharData);
   // Above the skills.
   void SetWorldBossOption(const WorldBossOptionsItem::Options& options);

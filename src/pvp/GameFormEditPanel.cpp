@@ -106,7 +106,9 @@ void GameFormEditPanel::Hide(const Args& /*values*/) {
   if (!m_EventPoint->isGather()) SaveDeck();
   HidePanel();
 }
-void GameFormEditPanel::ClosePanel() { panelManager()->PopPanel(); }
+void GameFormEditPanel::ClosePanel() {
+  if (PanelManager::IsShowCurrentPanel(PanelType::GameFormEdit)) panelManager()->PopPanel();
+}
 
 void GameFormEditPanel::ShowPanel(Rec<TarnEPData> epData, Vector3 cardPosition) {
   myCombatPoints.clear();
@@ -183,6 +185,11 @@ bool GameFormEditPanel::IsAutoForm() const {
   return m_BattleType != GameFormBattleType::RaceBattle && AutoExplorationManager::IsPlaying();
 }
 
+// The team that a run sends to most battles.
+static Rec<GameFormData> UsualForm() {
+  return DeviceSaveManager::Inst()->LoadGameFormAutoData(ToInt(GameFormType::Deck5));
+}
+
 void GameFormEditPanel::LoadForm() {
   m_GameFormData = nullptr;
   bool isAutoIndex = false;
@@ -196,7 +203,7 @@ void GameFormEditPanel::LoadForm() {
     m_GameFormData = Formation::Complete(type, form.data);
     // A formation that the player never made: those go who fight everything else.
     auto& ids = m_GameFormData->idHeroes;
-    const auto usual = device->LoadGameFormAutoData(ToInt(GameFormType::Deck5));
+    const auto usual = UsualForm();
     if (IsAutoForm() && usual && std::ranges::count(ids, 0) == std::ssize(ids))
       std::ranges::copy(usual->idHeroes | std::views::take(ids.size()), ids.begin());
     isAutoIndex = form.isAutoIndex || IsAutoForm();
@@ -468,9 +475,12 @@ Routine GameFormEditPanel::CheckAutoExploration() {
   if (isValidForm && isUsableHero) {
     m_StartBattleBtn->Click();
     co_await run->WaitForResponse();
-  } else {
+  } else if (!m_EventPoint->isGather()) {
+    // Without one of the usual team nothing else could be fought either.
     const auto hero = FindUnusableHero();
-    run->StopPlay(AutoExplorationStopReason::Formation, hero ? hero->idHero : 0);
+    const auto usual = UsualForm();
+    if (!hero || (usual && std::ranges::count(usual->idHeroes, hero->idHero) > 0))
+      run->StopPlay(AutoExplorationStopReason::Formation, hero ? hero->idHero : 0);
   }
   ClosePanel();  // what has begun never comes here
 }

@@ -255,6 +255,7 @@ class AutomaticFormTest : public GameFormEditPanelTest {
     Step(2);
     AutoExplorationSettingData settings;
     settings.playGatherType = 1;
+    settings.playBattleType |= 1 << ToInt(AutoExplorationPlayBattleType::Pvp);
     run->StartPlay(Rec<AutoExplorationSettingData>::New(settings));
   }
   Ref<AutoExplorationManager> run;
@@ -288,6 +289,15 @@ TEST_F(AutomaticFormTest, ItEndsWhenSomebodyOfTheTeamIsAway) {
   EXPECT_THAT(Text("m_ReasonText"), testing::EndsWith("is away"));
   EXPECT_EQ(Panel(), PanelType::ExplorationMain);
   EXPECT_THAT(Sent(), IsEmpty());
+}
+
+TEST_F(AutomaticFormTest, ACardWhoseOwnTeamCantFightIsPassedOver) {
+  OwnHeroes(7, R"({"1": {"assign": {"time": 5}}})");
+  store->user->pvpDeck.Set(0, 7);
+  SaveForm(GameFormType::Pvp, {1, 2});
+  Start(std::string(R"({"category": 9, "pvp": {}}, )") + kStage);
+  EXPECT_TRUE(Practice::RunUntil([this] { return IsBattleLoaded(); }, 0.05, 4000));
+  EXPECT_THAT(Sent(), ElementsAre(R"(startBattle {"idSearch":1,"epNum":1})"));
 }
 
 TEST_F(GameFormEditPanelTest, WorldBossesTakeTokensOrCash) {

@@ -1,6 +1,7 @@
 #include "pvp/GameFormEditSkillItem.h"
 
 #include "data/SkillTexts.h"
+#include "data/Texts.h"
 #include "data/character/SkillLookup.h"
 #include "engine/SceneData.h"
 #include "ui/QXExtensions.h"
@@ -13,11 +14,21 @@ SCENE_DATA(GameFormEditSkillItem, FIELDS(m_SkillNameText, m_SkillDescText, m_Ski
            SET(m_SkillDescText.rect, {0, 1, 1, 1, 1, 1, 0, -45, -100, 60}),
            SET(self.rect, "topleft 600x100"))
 
-void GameFormEditSkillItem::SetData(Row<Datatable::ActiveSkill> activeSkill, int32_t skillLv) {
+static std::string Describe(Row<Datatable::ActiveSkill> skill, int32_t skillLv,
+                            int32_t hardSkillLv) {
+  const std::string normal = Util::GetActiveSkillDesc(skill, skillLv);
+  const std::string hard = hardSkillLv ? Util::GetActiveSkillDesc(skill, hardSkillLv) : normal;
+  if (hard == normal) return normal;
+  return Datatable::GetUIText(UITextEnum::LOBBY_MAIN_NORMAL) + ": " + normal + "\n" +
+         Datatable::GetUIText(UITextEnum::LOBBY_MAIN_HARD) + ": " + hard;
+}
+
+void GameFormEditSkillItem::SetData(Row<Datatable::ActiveSkill> activeSkill, int32_t skillLv,
+                                    int32_t hardSkillLv) {
   if (!std::exchange(m_isCalcPaddingTop, true)) CalcPaddingTop();
   m_SkillIconImage->AsyncLoadTexture(activeSkill->Icon);
   m_SkillNameText->SetText(DatatableExtensions::SkillName(activeSkill));
-  m_SkillDescText->SetText(Util::GetActiveSkillDesc(activeSkill, skillLv));
+  m_SkillDescText->SetText(Describe(activeSkill, skillLv, hardSkillLv));
   UpdatePosAndSize();
 }
 

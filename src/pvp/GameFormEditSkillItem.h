@@ -13,7 +13,8 @@ struct ActiveSkill;
 class GameFormEditSkillItem : public Component {
   SCENE_CLASS(GameFormEditSkillItem, Component)
  public:
-  void SetData(Row<Datatable::ActiveSkill> activeSkill, int32_t skillLv);
+  // hardSkillLv: its level in hard areas, when they are told of, too.
+  void SetData(Row<Datatable::ActiveSkill> activeSkill, int32_t skillLv, int32_t hardSkillLv = 0);
   Ref<SceneObject> rectTransformRef() const { return object(); }
 
  private:

@@ -1,6 +1,7 @@
 #include "pvp/WorldBossSubPageMain.h"
 
 #include "account/AccountDataStore.h"
+#include "data/SettingData.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
@@ -29,7 +30,10 @@ void WorldBossSubPageMain::SetData(Row<Datatable::WorldBoss> worldBoss, Action<>
   if (const auto leader = DatatableExtensions::EnemyLeaderInfo(stage)) {
     const auto character = Datatable::GetCharData(CHARACTER_TYPE::MONSTER, leader->EnemyID);
     if (character)
-      m_BattleInfoItem->SetData(character->ID, DatatableExtensions::SkillLv(leader, 0));
+      m_BattleInfoItem->SetData(character->ID, DatatableExtensions::SkillLv(leader, 0),
+                                Datatable::settingData->WorldBossEnableSearchID_Hard
+                                    ? DatatableExtensions::SkillLv(leader, 1)
+                                    : 0);
   }
   const auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;
   const auto options = Datatable::GetWorldBossOptions(season.idSeason);

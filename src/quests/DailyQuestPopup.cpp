@@ -150,8 +150,7 @@ void DailyQuestLobbyButtonItem::UpdateNotiActive() {
   if (isOpen && !isNoti) m_WaitForNoti = StartRoutine(WaitForNoti());
 }
 Routine DailyQuestLobbyButtonItem::WaitForNoti() {
-  co_await WaitRealSeconds(
-      static_cast<double>(Store().user->dailyQuestTime - TarnHandler::serverTime()) * 0.001);
+  while (!Store().IsNotiDailyQuest()) co_await NextFrame();
   m_NotiObject->SetActive(true);
 }
 void DailyQuestLobbyButtonItem::OnClickButton() {

@@ -168,7 +168,12 @@ TEST_F(QuestScreensTest, QuestsOfTheDayAreDealtAndTaken) {
 
   Touch("OnClickReset");
   EXPECT_THAT(Sent(), IsEmpty());
-  Step(61);
+  Datatable::AddSampleTables(R"({"LevelData": {"0": {"Level": 0, "UnlockContents": 14}}})");
+  Show<DailyQuestLobbyButtonItem>();
+  EXPECT_FALSE(IsShown("m_NotiObject"));
+  Platform::Clock::Jump(61);  // the device has slept
+  Step(1);
+  EXPECT_TRUE(IsShown("m_NotiObject"));
   Touch("OnClickReset");
   Step(0.5);
   Touch("OK");

@@ -43,6 +43,11 @@ constexpr int64_t kSecond = 1000, kHour = 3600 * kSecond;
 
 int64_t FreeTreasurePeriod() { return settingData->FreeTreasureAddTime * kHour; }
 
+// When a stock grows again. 0: it doesn't.
+int64_t NextUnitTime(int32_t grown, int64_t since, int64_t periodMillis) {
+  return periodMillis > 0 ? since + periodMillis * (grown + 1) : 0;
+}
+
 // What has passed of the gold that comes by itself.
 int64_t RefillGoldMillis(const TarnUserData& user) {
   return std::max<int64_t>(0, serverTime() - user.refillGoldTime);
@@ -89,7 +94,7 @@ int32_t TarnUserData::dungeonTokenCount() {
 
 int64_t TarnUserData::energyEndTime() {
   if (energyCount() >= maxEnergy()) return 0;
-  return energy.time + settingData->EnergyChargeCoolTime * (energy.addValue + 1) * kSecond;
+  return NextUnitTime(energy.addValue, energy.time, settingData->EnergyChargeCoolTime * kSecond);
 }
 
 int64_t TarnUserData::energyFullTime() {
@@ -99,8 +104,8 @@ int64_t TarnUserData::energyFullTime() {
 
 int64_t TarnUserData::dungeonTokenEndTime() {
   if (dungeonTokenCount() >= maxDungeonToken()) return 0;
-  return dungeonToken.time +
-         settingData->DungeonTokenAddTime * (dungeonToken.addValue + 1) * kSecond;
+  return NextUnitTime(dungeonToken.addValue, dungeonToken.time,
+                      settingData->DungeonTokenAddTime * kSecond);
 }
 
 int32_t TarnUserData::FreeTreasuresGrown() const {
@@ -114,9 +119,8 @@ int32_t TarnUserData::curFreeTreasureCount() const {
 }
 
 int64_t TarnUserData::freeTreasureEndTime() const {
-  const int64_t period = FreeTreasurePeriod();
-  if (period <= 0 || curFreeTreasureCount() >= settingData->FreeTreasureMaxStock) return 0;
-  return freeTreasureTime + period * (FreeTreasuresGrown() + 1);
+  if (curFreeTreasureCount() >= settingData->FreeTreasureMaxStock) return 0;
+  return NextUnitTime(FreeTreasuresGrown(), freeTreasureTime, FreeTreasurePeriod());
 }
 
 int32_t TarnUserData::refillGold() const {

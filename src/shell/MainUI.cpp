@@ -312,12 +312,12 @@ void MainUI::CheckWorldBossInfo() {
 
 Routine MainUI::CheckTime() {
   auto season = Store().worldBossSeasonInfo;
-  const int64_t now = TarnHandler::serverTime();
-  if (now < season->seasonCalcEndDate()) {
-    co_await WaitRealSeconds(static_cast<double>(season->seasonCalcEndDate() - now) / 1000);
+  const auto isReached = [](int64_t time) { return TarnHandler::serverTime() > time; };
+  if (!isReached(season->seasonCalcEndDate())) {
+    while (!isReached(season->seasonCalcEndDate())) co_await NextFrame();
     CheckWorldBossInfo();
   } else if (season->startDateNext > 0) {
-    co_await WaitRealSeconds(static_cast<double>(season->startDateNext - now) / 1000);
+    while (!isReached(season->startDateNext)) co_await NextFrame();
     TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(Bound(this, [this] {
       if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
     }));

@@ -78,7 +78,7 @@ void BaseNavigationButtonItem::SetGuildDonation() {
   m_TimeTextLinker->SetTextFormat(Datatable::GetUIText(UITextEnum::COMMON_FORMAT_TIME_LEFT_0));
   m_TimeTextLinker->timeEndAction = {this, &BaseNavigationButtonItem::SetGuildDonationEnable};
   m_TimeTextLinker->SetServerEndTime(me->donateReset);
-  m_TimeTextLinker->object()->SetActive(true);  // last: its end before may be over
+  m_TimeTextLinker->object()->SetActive(true);
 }
 void BaseNavigationButtonItem::SetGuildDonationEnable() {
   m_NameText->SetText(Datatable::GetUIText(UITextEnum::BASE_NAVIGATION_BUTTON_TYPE_GUILD_DONATION));

@@ -147,12 +147,10 @@ void BasePanel::UpdateUpgradeInfoText() {
 }
 
 void BasePanel::UpdateShield() {
-  CancelInvoke(&BasePanel::UpdateShield);
-  const int64_t end = Store().baseData->raidShieldTime, now = serverTime();
-  m_Obj_Shield->SetActive(end > 0 && now < end);
-  if (!m_Obj_Shield->active()) return;
+  const int64_t end = Store().baseData->raidShieldTime;
+  m_Obj_Shield->SetActive(serverTime() < end);
+  m_Text_ShieldTime->timeEndAction = {this, &BasePanel::UpdateShield};
   m_Text_ShieldTime->SetServerEndTime(end);
-  Invoke(&BasePanel::UpdateShield, static_cast<double>(end - now) / 1000);
 }
 
 void BasePanel::RefreshData(bool ignoreStorageFullAlarm) {

@@ -101,6 +101,10 @@ const Element kElements[] = {
     {"GoldDungeonToken", {Field::GoldDungeonToken}},
     {"DailyDungeonToken", {Field::DailyDungeonToken}},
     {"Gold", {Field::Gold}, {}, {}, InfoTooltipType::GoldInfo},
+    {"DungeonToken",
+     {Field::DungeonToken},
+     {},
+     "Searches in a dungeon cost these. They come back with time."},
 };
 
 Value AllElements() {

@@ -66,6 +66,16 @@ TEST_F(LinkersTest, CountsDownInRealTime) {
   timer->SetTime(30, 40);
   EXPECT_EQ(Text("m_Text_Time"), "30 s left");
   EXPECT_EQ(gauge->fillAmount(), 0.25);
+
+  // What is over already may be started anew by its own end.
+  timer->timeEndAction = Bound(timer, [&] {
+    ++ends;
+    timer->SetServerEndTime(kNow);
+  });
+  timer->SetServerEndTime(kNow);
+  EXPECT_EQ(ends, 1);
+  Step(0.1);
+  EXPECT_GT(ends, 1);
 }
 
 TEST_F(LinkersTest, LabelsGoBackToThePool) {

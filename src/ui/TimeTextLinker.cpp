@@ -39,6 +39,7 @@ Routine TimeTextLinker::CheckTime() {
     onUpdateAction();
   }
   SetTimeText(Datatable::GetUIText(UITextEnum::COMMON_FORMAT_TIME_SS, 0, m_TextNumberSize));
+  co_await NextFrame();  // the action may start this anew
   timeEndAction();
 }
 

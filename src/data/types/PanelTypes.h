@@ -85,7 +85,8 @@ enum class HudType : int32_t {
   EtherDungeonToken = 37,
   GoldDungeonToken = 38,
   DailyDungeonToken = 39,
-  Gold = 40
+  Gold = 40,
+  DungeonToken = 41
 };
 
 enum class WorldMapHandlerBlurType : int32_t { None = 0, Low = 1, High = 2 };
