@@ -72,12 +72,12 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
 void CoreListItem::ShowCore() {
   // A core that the tables don't know has no picture, rather than that of the cell's last one.
   ShowFace("");
+  m_EvoStarItem->SetEvo(m_Core->evo);
   if (m_Core->isUniqueCore()) {
     const auto row = Datatable::dtCoreUnique[m_Core->idDtCore];
     if (!row) return;
     m_FaceRawImage->SetPart({0, 0, 1, 1});
     m_FaceRawImage->AsyncLoadTexture(row->Icon);
-    m_EvoStarItem->SetEvo(0);
     SetSprite(m_CoreRankBGImage, SpriteType::Core_Rank_BG_Unique);
     SetSprite(m_CoreRankFrameImage, SpriteType::Core_Rank_Frame_Unique);
     return;
@@ -88,7 +88,6 @@ void CoreListItem::ShowCore() {
   for (auto& image : {m_CoreRankBGImage, m_CoreRankFrameImage})
     image->SetSprite(image->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
   ShowFace(character->FaceImage);
-  m_EvoStarItem->SetEvo(m_Core->evo);
 }
 
 void CoreListItem::ShowFace(const std::string& faceImage) {

@@ -1,5 +1,6 @@
 #include "cores/InventoryListItem.h"
 
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "engine/Caption.h"
 #include "engine/SceneData.h"
@@ -30,7 +31,7 @@ void InventoryListItem::SetMarker(int32_t marker) {
 }
 
 void InventoryListItem::ShowCount(const Ref<QXText>& text, int32_t count, Color normalColor) {
-  text->SetText(std::to_string(count));
+  text->SetText(Util::ConvertToPriceMark(count));
   text->SetColor(normalColor);
   if (count >= Datatable::settingData->LimitNumPerItem)
     QXExtensions::SetGameColor(text, ColorType::Warning);

@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
@@ -127,7 +128,7 @@ void DailyDungeonAreaCell::SetArea(Row<Datatable::Search_Area> row) {
   object()->Get<QXGrayScaleGroup>()->SetActive(!m_Opened);
   nameText->SetText(row->Name());
   costImage->object()->SetActive(!Store().IsExistEps(row->ID));
-  costText->SetText(std::to_string(row->SearchCostItemVal));
+  costText->SetText(Util::ConvertToPriceMark(row->SearchCostItemVal));
   Guard("DailyDungeonAreaCell.SetArea", [this] { ShowProfile(); });
 }
 void DailyDungeonAreaCell::ShowProfile() {
@@ -226,7 +227,7 @@ void DailyDungeonAreasPanel::UpdateTokens() {
   const bool isRestore = count < Token().GetCostValue() && purchases > 0;
   restoreGobject->SetActive(isRestore);
   if (!isRestore) return;
-  priceText->SetText(std::to_string(Token().GetTokenPrice()));
+  priceText->SetText(Util::ConvertToPriceMark(Token().GetTokenPrice()));
   restoreRemainingCountText->SetText(
       Datatable::GetUIText(UITextEnum::DailyDungeonRestoreRemainingCount, purchases));
 }

@@ -1,6 +1,7 @@
 #include "heroes/HeroListItem.h"
 
 #include "account/AccountDataStore.h"
+#include "account/HeroSupplies.h"
 #include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -117,14 +118,14 @@ void HeroListItem::SetGrayScale(bool isActive) {
 
 // ----- badges -----
 
-void HeroListItem::CheckNotification() {
+void HeroListItem::CheckNotification(const HeroSupplies& supplies) {
   if (hero->isLocked) {
     ResetNotification();
   } else {
-    Show(m_NotiEvolutionObj, hero->isEvolutionNotification());
+    Show(m_NotiEvolutionObj, supplies.CanEvolve(*hero));
     Show(m_NotiOtherObj, true);
     const std::pair<SpriteType, bool> badges[] = {
-        {SpriteType::IconNoti_Equip, Store().HasHigherTierEquipableItem(hero)},
+        {SpriteType::IconNoti_Equip, supplies.CanWearBetter(*hero)},
         {SpriteType::IconNoti_LevelUp, hero->isLevelUpNotification()},
         {SpriteType::IconNoti_Skill, hero->isSkillNotification()}};
     for (size_t i = 0; i < std::size(badges); ++i)

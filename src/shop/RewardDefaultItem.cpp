@@ -115,7 +115,8 @@ bool RewardDefaultItem::SetItemHaveCount(int32_t id, int32_t requiredCount) {
   const int32_t have = Store().GetItemCount(id);
   const bool isEnough = have >= requiredCount;
   m_ItemCountText->SetText(ZU::Util::StringFormat(
-      isEnough ? "{0} / {1}" : "<color=#ff0054>{0}</color> / {1}", have, requiredCount));
+      isEnough ? "{0:N0} / {1:N0}" : "<color=#ff0054>{0:N0}</color> / {1:N0}", have,
+      requiredCount));
   SetIconGray(have == 0);
   return isEnough;
 }

@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "data/CostsOf.h"
+#include "data/GameLabels.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -77,7 +78,7 @@ void WorkRoomSlotItem::ShowWork() {
   SetCaption(*m_MakeIconRawImage, transmuteData ? transmuteData->Name() : "");
   m_FrameImage->SetSprite(m_FrameSpriteSet->GetSprite(
       To<SpriteType>(ToInt(SpriteType::IconFrame_0) + (transmuteData ? transmuteData->Tier : 0))));
-  m_CountText->SetText(transmuteData ? std::to_string(transmuteData->TargetItemVal) : "");
+  m_CountText->SetText(transmuteData ? Util::ConvertToPriceMark(transmuteData->TargetItemVal) : "");
   m_CancelButton->object()->SetActive(state != Complete);
   m_CompleteObject->SetActive(state == Complete);
   m_WaitObject->SetActive(state == Waiting);
@@ -139,7 +140,7 @@ bool WorkRoomSlotItem::IsEnableReceiveMaterials() const {
 }
 
 void WorkRoomSlotItem::ShowClearAnimation(Action<> endCB) {
-  m_GetCountText->SetText("+ " + std::to_string(transmuteData->TargetItemVal));
+  m_GetCountText->SetText("+ " + Util::ConvertToPriceMark(transmuteData->TargetItemVal));
   m_ClearObject->SetActive(true);
   m_GetCountAnimation->SetOnlyCompleteAction(Bound(this, [this, endCB] {
     m_ClearObject->SetActive(false);

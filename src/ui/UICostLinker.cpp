@@ -1,5 +1,6 @@
 #include "ui/UICostLinker.h"
 
+#include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/StringFormat.h"
@@ -113,7 +114,7 @@ void UICostLinker::SetLoadImgPath(const std::string& path) {
 
 void UICostLinker::SetText(int32_t costValue, bool isUseNumberPlus) {
   m_CostValue = costValue;
-  SetText(std::to_string(costValue), isUseNumberPlus);
+  SetText(Util::ConvertToPriceMark(costValue), isUseNumberPlus);
 }
 void UICostLinker::SetText(const std::string& text, bool isUseNumberPlus) {
   m_Text_Cost->SetText(m_IsLeftIcon && isUseNumberPlus

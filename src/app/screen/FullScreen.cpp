@@ -18,7 +18,7 @@ constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
     "Arrows, Tab    choose            Enter   press\n"
     "Space          press long: what is this?  (mouse: hold, or the right button)\n"
-    "Page Up/Down   scroll            Esc     back            Ctrl-C  quit\n"
+    "Page Up/Down, Home, End  scroll  Esc     back            Ctrl-C  quit\n"
     "How to play    Menu, Settings, Help\n"
     "\n";
 constexpr const char* kCommands =

@@ -31,6 +31,7 @@
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
+#include "ui/QXScrollRect.h"
 #include "ui/TimeTextLinker.h"
 #include "ui/UITextSetter.h"
 
@@ -121,7 +122,6 @@ class Reader {
     }
     for (size_t i = 0; i < out_.controls.size(); ++i) {
       Control& control = out_.controls[i];
-      control.thing.rows = things_.CountIn(control.thing.list.get());
       if (out_.pointedAt)
         control.isReachable = control.object == out_.pointedAt;
       else
@@ -175,7 +175,11 @@ class Reader {
     Selectable* selectable = ReadComponents(o, own, mine);
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
-    if (roles & kScroll) ++scrolls_;
+    const auto outer = view_;
+    if (roles & kScroll) {
+      ++scrolls_;
+      if (const auto list = o->Get<Tarn::QXScrollRect>()) view_ = list->viewport().get();
+    }
     ReadInside(o, roles, selectable, own, mine);
     if (roles & kCanvas && o->Get<Canvas>()->inWorld()) return void(out_.battlePlaces = own);
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
@@ -183,6 +187,7 @@ class Reader {
                         Box::Of(o->Get<Tarn::UIHeading>()->Get(), Theme::kWeak));
     if (roles & kScroll) {
       --scrolls_;
+      view_ = outer;
       MakeList(o, own);
     }
     // Also where it holds a plain picture.
@@ -271,8 +276,11 @@ class Reader {
     const auto view = o->Get<ScrollView>();
     if (own.inside.empty() || own.inside.front().kind == Box::Kind::Map || !view->content()) return;
     const Vector2 more = view->content()->size() - view->viewport()->size();
-    if ((view->vertical() ? more.y : more.x) > 1)
-      own.control = AddControl({o, Control::Kind::List});
+    if ((view->vertical() ? more.y : more.x) <= 1) return;
+    own.control = AddControl({o, Control::Kind::List});
+    ForAll(own, [](Box& b) {
+      if (std::exchange(b.isColumn, false)) b.columns = 1;
+    });
   }
 
   static bool DoesAnything(const Component& selectable) {
@@ -412,6 +420,16 @@ class Reader {
     cell.inside.push_back(std::move(own));
   }
 
+  // Of the rows of a list as many as it is high, wherever it stands.
+  bool IsInView(const SceneObject& row) const {
+    if (!view_) return true;
+    const auto isInside = [](const Rect& inner, const Rect& outer) {
+      const float y = inner.center().y + outer.height / 1000;
+      return y >= outer.y && y < outer.top();
+    };
+    const Rect view = view_->worldRect(), place = row.worldRect();
+    return view.height <= 0 || isInside(place, view) || isInside(view, place);
+  }
   void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false,
                 bool isOnMap = false) {
     SceneObject* o = parent.children()[i];
@@ -422,7 +440,7 @@ class Reader {
     isSlot |= isOneOfMany;
     const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
     SceneObject* const outer = std::exchange(surface_, nullptr);
-    Read(o, cell, marks);
+    if (!isThing || isOnMap || IsInView(*o)) Read(o, cell, marks);
     if (cell.inside.empty() && marks.isGray) surface_ = nullptr;  // a place that nobody knows yet
     MakeSurface(cell, isSlot);
     if (!surface_) surface_ = outer;
@@ -683,7 +701,8 @@ class Reader {
   float width_;
   // Around what is being read.
   int scrolls_ = 0;
-  SceneObject* surface_ = nullptr;  // a button that holds nothing
+  const SceneObject* view_ = nullptr;  // of the list
+  SceneObject* surface_ = nullptr;     // a button that holds nothing
   bool isHud_ = false, isSlot_ = false;
 };
 

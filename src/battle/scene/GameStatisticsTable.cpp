@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "battle/scene/GameStatData.h"
+#include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/types/Constant.h"
 #include "engine/Caption.h"
@@ -104,7 +105,8 @@ void GameStatisticsContentItem::SetData(const Rec<GameStatData>& statData,
   Fill(m_ValueTextList, types.size(), [&](QXText& text, size_t i) {
     text.object()->SetWidth(valueWidth);
     QXExtensions::SetAnchoredPositionX(*text.object(), valueWidth * static_cast<float>(i));
-    text.SetText(std::to_string(statData->GetStat(types[i])) + GetRate(*statData, types[i]));
+    text.SetText(Util::ConvertToPriceMark(statData->GetStat(types[i])) +
+                 GetRate(*statData, types[i]));
     text.SetColorType(statData->isMyTeam() ? ColorType::HP : ColorType::EnemyHP);
   });
   SetWidth(valueWidth * static_cast<float>(kColumns * PageCount(types.size())));

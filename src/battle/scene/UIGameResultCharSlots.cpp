@@ -32,7 +32,7 @@ void UIGameResultCharExpSlot::SetInfo(const Rec<TarnHeroData>& heroData, const G
        .fromRate = data.curExpRate,
        .toRate = data.nextExpRate + gained,
        .duration = duration,
-       .stringFormat = "+ {0}",
+       .stringFormat = "+ {0:N0}",
        .levelUpTextParent = object(),
        .setLevelAction = Bound(cell, [cell](int32_t level) { cell->SetLevel(level); })});
 }
