@@ -2,7 +2,10 @@
 
 #include "data/CostsOf.h"
 #include "data/GameTime.h"
+#include "data/items/CraftLookup.h"
 #include "data/items/CraftTables.h"
+#include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "shop/RewardItemSlotItem.h"
@@ -35,7 +38,15 @@ void WorkRoomRecipeListItem::SetData(Row<Datatable::Transmute> transmute,
   ShowLooks(m_BGImage, m_BGSpriteSet, m_TargetItemNameText, m_TargetItemDescText);
   const bool isChoice = recipe.ChoiceCostItemGroupID != 0;
   m_ChoiceItemIconObject->SetActive(isChoice);
-  if (isChoice) m_ChoiceItemIconRawImage->AsyncLoadTexture(recipe.ChoiceCostIcon);
+  if (isChoice) {
+    m_ChoiceItemIconRawImage->AsyncLoadTexture(recipe.ChoiceCostIcon);
+    std::string names;  // it takes one of them
+    const auto& groups = *Datatable::dtCraftItemGroupByGroupID;
+    if (const auto group = groups.find(recipe.ChoiceCostItemGroupID); group != groups.end())
+      for (const int32_t id : group->second)
+        names += (names.empty() ? "" : " / ") + Datatable::GetItemName(id);
+    SetCaption(*m_ChoiceItemIconRawImage, names);
+  }
   SetSelectActive(false);
 }
 void WorkRoomRecipeListItem::ShowLooks(const Ref<QXImage>& background,
