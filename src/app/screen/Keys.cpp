@@ -27,6 +27,7 @@ namespace {
 
 using namespace Engine;
 using enum Tarn::UITextEnum;
+using Sort = Control::Sort;
 
 constexpr double kReaction = 0.3;  // seconds in which nobody can know yet that a key has changed
 constexpr size_t kFavourites = 10;
@@ -178,7 +179,7 @@ std::map<std::string, char> KeysOfFavourites(std::string& taken) {
 std::string HeroOf(const Control& c) {
   const auto card = c.object->GetInParents<Tarn::CharListItem>();
   const bool isHero =
-      c.sort == Control::Sort::Lasting && card && card->GetCharType() == Tarn::CHARACTER_TYPE::HERO;
+      c.sort == Sort::Lasting && card && card->GetCharType() == Tarn::CHARACTER_TYPE::HERO;
   return isHero ? std::to_string(card->GetID()) : "";
 }
 
@@ -247,32 +248,27 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     std::ranges::copy_if(controls, std::back_inserter(here), [&](const Control* c) {
       return depth == (c->window == window ? 0 : c->window ? 1 : 2);
     });
-    for (Control* c : here) {
-      const bool isThing = c->sort == Control::Sort::Thing || c->sort == Control::Sort::Lasting;
-      give(*c, {isThing ? KeyOf(HeroOf(*c), favourites)
-                        : KeyOf(WishOf(*c->object).name, Of(PageAround(*c->object)).keys)});
-    }
-    // What only code gives a name.
     for (Control* c : here)
-      if (!c->thing.list || c->sort == Control::Sort::Button) give(*c, {UsualKeyOf(c->label)});
+      give(*c, {c->sort == Sort::Thing || c->sort == Sort::Lasting
+                    ? KeyOf(HeroOf(*c), favourites)
+                    : KeyOf(WishOf(*c->object).name, Of(PageAround(*c->object)).keys)});
+    for (Control* c : here)  // what only code gives a name
+      if (c->sort == Sort::Button) give(*c, {UsualKeyOf(c->label)});
     for (Control* c : here)
-      if (c->thing.list && HeroOf(*c).empty() &&
-          (c->sort == Control::Sort::Lasting || c->sort == Control::Sort::Tab))
+      if ((c->sort == Sort::Lasting || c->sort == Sort::Tab) && HeroOf(*c).empty())
         give(*c, free(capitals));
     // Rows are counted as they stand. What else is in one has the capital of the same place.
     const std::string numbers = free(kNumbers), seconds = free(capitals);
     std::map<std::pair<const SceneObject*, int>, size_t> rows;
     for (Control* c : here) {
-      if (c->key || c->sort != Control::Sort::Thing) continue;
+      if (c->key || c->sort != Sort::Thing) continue;
       const auto [row, isNew] = rows.try_emplace({c->thing.list.get(), c->thing.row}, rows.size());
       const std::string& keys = isNew ? numbers : seconds;
       if (row->second < keys.size()) give(*c, {keys[row->second]});
     }
     if (depth > 0) continue;
-    for (Control* c : here) {
-      const bool isButton = c->sort == Control::Sort::Button;
-      give(*c, free((isButton ? LettersOf(c->label, kLetters) : "") + all) + all);
-    }
+    for (Control* c : here)
+      give(*c, free((c->sort == Sort::Button ? LettersOf(c->label, kLetters) : "") + all) + all);
   }
 }
 

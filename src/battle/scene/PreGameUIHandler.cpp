@@ -76,7 +76,7 @@ SCENE_DATA(
     BIND(autoInputBtnObj, OnClickAutoInputBtn), LABEL(autoInputBtnObj, BATTLE_PLAY_AUTO_INPUT),
     EXPLAINED_AS(autoInputBtnObj, "All heroes take their places at once."),
     WITH(battleSpeedButtonItem, UITextSetter),
-    SET(battleSpeedButtonItem.UITextSetter.textParams, {"Speed"}),
+    SET(battleSpeedButtonItem.UITextSetter.textParams, {"Faster"}),
     SET(supportIndicatorRectTransform.rect, "center 80x80"),
     ON(supportIndicatorAnimator, supportIndicatorRectTransform),
     LABEL(supportIndicatorRectTransform, BATTLE_PLAY_SUPPORT_INDICATOR),
