@@ -26,12 +26,16 @@ void SetLog(Call& c, int64_t idGoods, Map changes) {
 // Those of the kind that come at once, or each day.
 void Deliver(Call& c, const Value& goods, PURCHASE_PROVIDE_TYPE type, bool isFirst) {
   if (goods.isNull()) return c.Reward("cash", 0, 100);  // a world without a shop
-  const bool isByMail = Cell(goods, "ByMail") != 0;
+  const bool isByMail =
+      Cell(goods, type == PURCHASE_PROVIDE_TYPE::DAILY ? "ByMailUnit" : "ByMail") != 0;
   for (const auto& [id, row] : c.world.Rows("GoodsDesc")) {
     if (Cell(row, "GoodsID") != Cell(goods, "ID") || Cell(row, "ProvideType") != ToInt(type) ||
         (Cell(row, "IsFirstBonus") == 1 && !isFirst))
       continue;
-    if (isByMail)
+    if (const int64_t others = Cell(row, "GoodsRefID"))
+      for (int64_t i = 0; i < Cell(row, "ItemVal"); ++i)
+        Deliver(c, c.world.Row("Goods", others), PURCHASE_PROVIDE_TYPE::INSTANT, isFirst);
+    else if (isByMail)
       Mail(c, Cell(row, "ItemID"), Cell(row, "ItemVal"), "", Cell(goods, "ID"));
     else
       Open(c, Cell(row, "ItemID"), Cell(row, "ItemVal"));
@@ -101,9 +105,15 @@ const Command claimGoal("claimGoal", "idGoodsGoal", [](Call& c) {
   Demand(!log.isNull(), Why::Closed);
   Demand(At(log, {"claimGoal", c.Int("idGoodsGoal")}).isNull(), Why::Done);
   c.Change({"goodsLog", Cell(goal, "GoodsID"), "claimGoal", c.Int("idGoodsGoal")}, true);
+  const bool isByMail = Cell(c.world.Row("Goods", Cell(goal, "GoodsID")), "ByMailUnit") != 0;
   for (const char* i : {"0", "1", "2"})
-    if (const int64_t idItem = Cell(goal, std::string("ItemID_") + i))
-      Grant(c, idItem, Cell(goal, std::string("ItemVal_") + i));
+    if (const int64_t idItem = Cell(goal, std::string("ItemID_") + i)) {
+      const int64_t count = Cell(goal, std::string("ItemVal_") + i);
+      if (isByMail)
+        Mail(c, idItem, count, "", Cell(goal, "GoodsID"));
+      else
+        Grant(c, idItem, count);
+    }
 });
 
 const Command takeFreeTreasureChest("takeFreeTreasureChest", "", [](Call& c) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/HeroSupplies.h"
 #include "data/SettingData.h"
 #include "data/character/CharacterLookup.h"
 #include "data/character/CharacterTables.h"
@@ -136,9 +137,7 @@ bool AccountDataStore::HasHigherTierEquipableItem(const Rec<TarnHeroData>& hero,
 }
 
 bool AccountDataStore::HasHigherTierEquipableItem(const Rec<TarnHeroData>& hero) const {
-  for (int32_t slot = 0; slot < 6; ++slot)
-    if (HasHigherTierEquipableItem(hero, To<EquipmentSlots>(slot))) return true;
-  return false;
+  return HeroSupplies(*this).CanWearBetter(*hero);
 }
 
 int32_t AccountDataStore::GetHighestTierEquipableItemId(const Rec<TarnHeroData>& hero,
@@ -157,10 +156,11 @@ int32_t AccountDataStore::GetHighestTierEquipableItemId(const Rec<TarnHeroData>&
 }
 
 HeroMainNotiType AccountDataStore::CheckHeroMainNotification() const {
+  const HeroSupplies supplies(*this);
   auto noti = HeroMainNotiType::None;
   for (const auto& [id, hero] : heroes) {
-    if (hero->isEvolutionNotification()) return HeroMainNotiType::Main;
-    if (noti == HeroMainNotiType::None && HasHigherTierEquipableItem(hero))
+    if (supplies.CanEvolve(*hero)) return HeroMainNotiType::Main;
+    if (noti == HeroMainNotiType::None && supplies.CanWearBetter(*hero))
       noti = HeroMainNotiType::Equip;
   }
   return noti;

@@ -65,8 +65,9 @@ bool AccountDataStore::ApplyLimitOverReward(const Rec<TarnRewardData>& reward) {
 
 void AccountDataStore::AddReward(Rec<TarnRewardData> reward) {
   reward = MakeClientReward(reward);
-  if (reward && ApplyMaxOverReward(reward) && ApplyLimitOverReward(reward))
-    rewards.push_back(reward);
+  if (!reward || !ApplyMaxOverReward(reward) || !ApplyLimitOverReward(reward)) return;
+  rewards.push_back(reward);
+  if (reward->isOpenedInMail()) AccountHooks::ShowRewardMessage(reward);
 }
 
 void AccountDataStore::AddMaxOverReward(Rec<TarnRewardData> reward) {

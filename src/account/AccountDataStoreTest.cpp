@@ -55,6 +55,17 @@ TEST_F(RewardTest, WhatWasWithheldIsTakenOffTheRewards) {
   EXPECT_EQ(store()->GetRewardDataCount(), 0);
 }
 
+TEST_F(RewardTest, WhatWentToTheMailboxIsSaid) {
+  std::vector<Rec<TarnRewardData>> said;
+  Practice::Replaced<decltype(AccountHooks::ShowRewardMessage)> message{
+      AccountHooks::ShowRewardMessage, Free([&](Rec<TarnRewardData> r) { said.push_back(r); })};
+  Datatable::AddSampleTables(
+      R"({"ItemBase": {"7": {"ID": 7, "Type": 10}, "8": {"ID": 8, "Type": 3}}})");
+  for (const auto& reward : {Reward("item", 7, 1), Reward("item", 8, 1), Reward("core", 7, 1)})
+    store()->AddReward(reward);
+  EXPECT_THAT(Texts(said), ElementsAre("item 7 1"));
+}
+
 TEST_F(RewardTest, TheDisplayListAddsUpWithoutChangingTheRewards) {
   for (const auto& reward :
        {Reward("gold", 0, 100), Reward("item", 11, 50), Reward("hero", 7, 1),

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/GameLabels.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
 #include "framework/StringFormat.h"
@@ -49,7 +50,7 @@ void PlayerDataField::ClearDataField() {
 }
 
 std::string PlayerDataField::TextOf(Type type) const {
-  const auto grouped = [](int32_t n) { return ZU::Util::StringFormat("{0:N0}", n); };
+  using Util::ConvertToPriceMark;
   switch (type) {
     case Type::PlayerName:
       return m_PlayerName;
@@ -60,35 +61,35 @@ std::string PlayerDataField::TextOf(Type type) const {
     case Type::DungeonToken:
       return std::to_string(DungeonToken);
     case Type::Ether:
-      return grouped(Ether);
+      return ConvertToPriceMark(Ether);
     case Type::Gold:
-      return grouped(Gold);
+      return ConvertToPriceMark(Gold);
     case Type::Ethereum:
-      return grouped(Ethereum);
+      return ConvertToPriceMark(Ethereum);
     case Type::Cash:
-      return grouped(Cash);
+      return ConvertToPriceMark(Cash);
     case Type::ArenaCurrency:
-      return grouped(ArenaCurrency);
+      return ConvertToPriceMark(ArenaCurrency);
     case Type::DarkEther:
-      return grouped(DarkEther);
+      return ConvertToPriceMark(DarkEther);
     case Type::Lumber:
-      return grouped(Lumber);
+      return ConvertToPriceMark(Lumber);
     case Type::Cubic:
-      return grouped(Cubic);
+      return ConvertToPriceMark(Cubic);
     case Type::GuildPoint:
-      return grouped(GuildPoint);
+      return ConvertToPriceMark(GuildPoint);
     case Type::GuildCoin:
-      return grouped(GuildCoin);
+      return ConvertToPriceMark(GuildCoin);
     case Type::GuildDarkEther:
-      return grouped(GuildDarkEther);
+      return ConvertToPriceMark(GuildDarkEther);
     case Type::GuildLumber:
-      return grouped(GuildLumber);
+      return ConvertToPriceMark(GuildLumber);
     case Type::GuildCubic:
-      return grouped(GuildCubic);
+      return ConvertToPriceMark(GuildCubic);
     case Type::Energy:
-      return grouped(Energy);
+      return ConvertToPriceMark(Energy);
     case Type::CashRed:
-      return grouped(CashRed);
+      return ConvertToPriceMark(CashRed);
     default:
       return {};  // their widgets read the values that they need
   }

@@ -168,9 +168,14 @@ Practice::Server& PracticeServer() {
 // Such as "Korean", where the terminal says "ko_KR.UTF-8".
 static std::string LanguageOfTerminal() {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
-    if (const char* value = std::getenv(name); value && *value)
+    if (const char* value = std::getenv(name); value && *value) {
+      const std::string_view locale = value;
+      const bool isSimplified = locale.starts_with("zh_CN") || locale.starts_with("zh_SG");
       return Tarn::DeviceSaveManager::GetLanguageCodeToSystemLanguageString(
-          std::string_view(value).substr(0, 2));
+          isSimplified               ? "zhs"
+          : locale.starts_with("zh") ? "zht"
+                                     : locale.substr(0, 2));
+    }
   return "";
 }
 
@@ -233,7 +238,7 @@ int Run(const Options& options) {
     if (!Platform::Device::isQuitting()) {
       Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
       if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
-      fullScreen ? fullScreen->OnFrame() : display.Show();
+      Engine::Guard("picture", [&] { fullScreen ? fullScreen->OnFrame() : display.Show(); });
     } else if (!isScript) {
       break;
     }

@@ -86,7 +86,7 @@ std::string BaseLevelUpIncreaseLicenseLinker::GetFormatText() const {
 
 void BaseLevelUpIncreaseLicenseLinker::ShowAnimation() {
   m_CurrentAnimationEndCount = 0;
-  m_BeforeText->SetText(Util::ConvertToPriceMark(std::to_string(m_BeforeValue)));
+  m_BeforeText->SetText(Util::ConvertToPriceMark(m_BeforeValue));
   m_AfterText->ChangeNumberInit(m_BeforeValue, GetFormatText());
   DelayedCall(0.05, Bound(this, [this] {
                 const Action<> end(this, &BaseLevelUpIncreaseLicenseLinker::EndChecker);

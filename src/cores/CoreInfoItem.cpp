@@ -1,6 +1,7 @@
 #include "cores/CoreInfoItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
@@ -46,7 +47,7 @@ void CoreInfoItem::SetData(const Rec<TarnCoreData>& coreData, bool isMyCore) {
 }
 
 void CoreInfoItem::SetCombatWeightPoint(int64_t combatWeightPoint) {
-  m_CombatWeightPointText->SetText(std::to_string(combatWeightPoint));
+  m_CombatWeightPointText->SetText(Util::ConvertToPriceMark(combatWeightPoint));
 }
 
 }  // namespace Tarn

@@ -5,6 +5,7 @@
 #include "data/GameRules.h"
 #include "data/character/CharacterTables.h"
 #include "data/items/CoreLookup.h"
+#include "engine/Caption.h"
 #include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
@@ -52,6 +53,7 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
   m_IdTarget = idTarget;
   SetSelectItem(isInitSelect ? CoreListItemSelectType::NotSelect : m_SelectType);
   ShowCore();
+  SetCaption(*m_FaceRawImage, core->name());
   m_LikeIconImage->object()->SetActive(core->isLock());
   SetSprite(m_LikeIconImage, SpriteType::Core_Like);
 
@@ -70,12 +72,12 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
 void CoreListItem::ShowCore() {
   // A core that the tables don't know has no picture, rather than that of the cell's last one.
   ShowFace("");
+  m_EvoStarItem->SetEvo(m_Core->evo);
   if (m_Core->isUniqueCore()) {
     const auto row = Datatable::dtCoreUnique[m_Core->idDtCore];
     if (!row) return;
     m_FaceRawImage->SetPart({0, 0, 1, 1});
     m_FaceRawImage->AsyncLoadTexture(row->Icon);
-    m_EvoStarItem->SetEvo(0);
     SetSprite(m_CoreRankBGImage, SpriteType::Core_Rank_BG_Unique);
     SetSprite(m_CoreRankFrameImage, SpriteType::Core_Rank_Frame_Unique);
     return;
@@ -86,7 +88,6 @@ void CoreListItem::ShowCore() {
   for (auto& image : {m_CoreRankBGImage, m_CoreRankFrameImage})
     image->SetSprite(image->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
   ShowFace(character->FaceImage);
-  m_EvoStarItem->SetEvo(m_Core->evo);
 }
 
 void CoreListItem::ShowFace(const std::string& faceImage) {
@@ -110,6 +111,7 @@ void CoreListItem::UpdateEnchantRate() {
 
 void CoreListItem::SetData(const Rec<TarnHeroData>& heroData) {
   SetData(heroData->faceImage(), 0, 0, heroData->evo, 0, 0);
+  SetCaption(*m_FaceRawImage, heroData->name());
 }
 void CoreListItem::SetData(Row<Datatable::CoreSelect> coreSelect) {
   SetData(coreSelect->CoreID, coreSelect->Rank, coreSelect->Evo, 0);
@@ -120,12 +122,11 @@ void CoreListItem::SetData(int32_t idDTCore, int32_t rank, int32_t evo, int32_t 
   const auto character = Datatable::dtCharData[row->CharID];
   if (!character) return LogWarning("invalid char id : " + std::to_string(row->CharID));
   SetData(character->FaceImage, 0, rank, evo, 0, idItem);
-  m_IdDtCore = idDTCore;
+  SetCaption(*m_FaceRawImage, DatatableExtensions::GetName(row));
 }
 void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, int32_t rank,
                            int32_t evo, int32_t /*role*/, int32_t idItem) {
   m_Core = nullptr;
-  m_IdDtCore = 0;
   m_IdItem = idItem;
   m_EnableFlage = 0;
   m_EvoStarItem->SetEvo(evo);
@@ -138,12 +139,6 @@ void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, in
   SetGrayScale(false);
   m_CanvasGroup->SetAlpha(1);
   Unselect();
-}
-
-std::string CoreListItem::name() const {
-  if (m_Core) return m_Core->name();
-  const auto row = Datatable::dtCore[m_IdDtCore];
-  return row ? DatatableExtensions::GetName(row) : "";
 }
 
 // ----- looks -----

@@ -29,7 +29,6 @@ class CoreListItem : public QXScrollRectItem {
   using OnItem = Action<Ref<CoreListItem>>;
 
   const Rec<TarnCoreData>& Core() const { return m_Core; }  // none: a hero, an item or nothing
-  std::string name() const;                                 // also of one that nobody has
   Ref<QXImage> BackgroundImage() const { return m_CoreRankBGImage; }
   Ref<QXImage> FrameImage() const { return m_CoreRankFrameImage; }
   Ref<QXButton> thisButton() const { return m_ThisButton; }
@@ -91,7 +90,6 @@ class CoreListItem : public QXScrollRectItem {
   Ref<EvoStarItem> m_EvoStarItem;
 
   Rec<TarnCoreData> m_Core;
-  int32_t m_IdDtCore = 0;  // without a core: which one it would be
   OnItem m_OnClickItem, m_OnLongClickItem;
   int32_t m_EnableFlage = 0;  // CoreListNotSelectReason
   int32_t m_IdItem = 0;

@@ -1,6 +1,8 @@
 #include "cores/InventoryListItem.h"
 
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "ui/LookupBehaviours.h"
 #include "ui/QXButton.h"
@@ -19,6 +21,7 @@ SCENE_DATA(InventoryListItem,
 void InventoryListItem::SetData(int32_t idItemBase, int32_t count) {
   m_ItemBase = Datatable::dtItemBase[idItemBase];
   m_ItemIconImage->AsyncLoadTexture(m_ItemBase->Icon);
+  SetCaption(*m_ItemIconImage, m_ItemBase->Name());
   ShowCount(m_TextItemCount, count, m_OriginalCountColor);
   m_ItemFrameImage->SetSprite(m_ItemFrameImage->object()->Get<QualitySpriteBehaviour>()->GetSprite(
       To<Qualities>(m_ItemBase->Quality)));
@@ -28,7 +31,7 @@ void InventoryListItem::SetMarker(int32_t marker) {
 }
 
 void InventoryListItem::ShowCount(const Ref<QXText>& text, int32_t count, Color normalColor) {
-  text->SetText(std::to_string(count));
+  text->SetText(Util::ConvertToPriceMark(count));
   text->SetColor(normalColor);
   if (count >= Datatable::settingData->LimitNumPerItem)
     QXExtensions::SetGameColor(text, ColorType::Warning);

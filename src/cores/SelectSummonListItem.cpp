@@ -5,6 +5,7 @@
 #include "data/character/CharacterTables.h"
 #include "data/items/CoreLookup.h"
 #include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "heroes/GameCharListItem.h"
@@ -38,8 +39,9 @@ void SelectSummonHeroItem::SetData(Row<Datatable::HeroSelect> row) {
   const auto store = AccountDataStore::instance();
   const auto hero = store->GetHeroData(m_IDHero);
   m_HaveIconObject->SetActive(store->IsExistHero(m_IDHero));
-  m_CharListPrefabGenerator->Get<GameCharListItem>()->SetCharData(
-      hero->faceImage(), 0, hero->quality(), 0, row->Evo, hero->role(), 0, 0);
+  const auto card = m_CharListPrefabGenerator->Get<GameCharListItem>();
+  card->SetCharData(hero->faceImage(), 0, hero->quality(), 0, row->Evo, hero->role(), 0, 0);
+  SetCaption(*card->faceGraphic(), hero->name());
 }
 void SelectSummonHeroItem::OnLongDownItem() {
   if (const auto tooltips = TooltipManager::Inst())

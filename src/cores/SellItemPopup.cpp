@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
@@ -57,7 +58,7 @@ void SellItemPopup::UpdateUI() {
   UpdateSlideBar();
 }
 void SellItemPopup::UpdateSellPrice() {
-  m_TextSellCount->SetText(std::to_string(m_SellCount));
+  m_TextSellCount->SetText(Util::ConvertToPriceMark(m_SellCount));
   m_CostLinkerSellPrice->SetCostTypeAndValue(PlayerDataFieldType::Gold, Price());
   QXExtensions::SetGrayScale(m_ImageSellBtn, m_SellCount <= 0 || m_PossessCount <= 0);
 }

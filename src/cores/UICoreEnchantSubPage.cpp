@@ -26,15 +26,17 @@
 namespace Tarn {
 
 SCENE_DATA(UICoreEnchantSubPage,
-           FIELDS(m_BaseSelectObject, m_TarSelectObject, m_BaseSlotItemParentTransform,
-                  m_MaterialSlotItemParentTransform, m_MaterialCoreCountText,
-                  m_SelectCompleteObject, m_CostButton, m_BatchButtonGrayScaleGroup,
-                  m_CoreEnchantMaterialInfoItem, m_CoreSlotItemPrefab,
+           FIELDS(m_BaseSelectObject, m_TarSelectObject, m_SmeltFirstObject,
+                  m_BaseSlotItemParentTransform, m_MaterialSlotItemParentTransform,
+                  m_MaterialCoreCountText, m_SelectCompleteObject, m_CostButton,
+                  m_BatchButtonGrayScaleGroup, m_CoreEnchantMaterialInfoItem, m_CoreSlotItemPrefab,
                   m_CoreEnchantResultPopupPrefab, m_CoreBatchPopupPrefab),
            IN(m_SelectCompleteObject, m_RateInfo), BIND(m_CostButton, OnClickEnchantButton),
            BIND(m_BatchButtonGrayScaleGroup, OnClickBatchButton),
            LABEL(m_BaseSelectObject, CORE_ENCHANT_BASE_SELECT_TITLE),
            LABEL(m_TarSelectObject, CORE_ENCHANT_MATERIAL_SELECT_TITLE),
+           LABEL(m_SmeltFirstObject,
+                 "Smelt this core first: what enchanting raises, smelting can't add any more."),
            LABEL(m_BaseSlotItemParentTransform, CORE_TARGET),
            SET(m_CoreSlotItemPrefab.m_SlotButton.UITextSetter.enabled, false),
            HEADING(m_MaterialCoreCountText, CORE_MATERIAL), LABEL(m_CostButton, CORE_ENCHANT),
@@ -211,6 +213,8 @@ void UICoreEnchantSubPage::InitUI() {
   if (!m_BaseSlotItem) return;
   const bool hasBase = isSelectedBaseCore(), hasMaterial = isSelectedMaterialCore();
   SetBaseSlot();
+  const auto& base = m_BaseSlotItem->coreData;
+  m_SmeltFirstObject->SetActive(base && base->isUniqueCore() && !base->isUniqueCoreMaxStat());
   m_MaterialSlotItem->SetSlotData(hasMaterial ? m_IDMaterialCores->back() : 0, false);
   m_BaseSelectObject->SetActive(!hasBase && !hasMaterial);
   m_TarSelectObject->SetActive(hasBase && !hasMaterial);
@@ -222,7 +226,7 @@ void UICoreEnchantSubPage::InitUI() {
                                                     false, 0);
   m_CostButton->SetEnoughCostType(Datatable::settingData->CoreEnchantCostItemID, CalcEnchantCost(),
                                   BUFF_EVENT::CORE_ENCHANT_COST);
-  if (const auto base = Store().GetCoreData(m_IDBaseCore)) m_RateInfo->SetData(*base);
+  if (base) m_RateInfo->SetData(*base);
 }
 
 // Each material is priced as if those before it had worked.

@@ -61,6 +61,7 @@ class UICoreEnchantSubPage : public UICoreSubPage {
   void Forget();
 
   Ref<SceneObject> m_BaseSelectObject, m_TarSelectObject, m_SelectCompleteObject;
+  Ref<SceneObject> m_SmeltFirstObject;
   Ref<CoreEnchantRateInfoItem> m_RateInfo;
   Ref<QXText> m_MaterialCoreCountText;
   Ref<UICostButtonLinker> m_CostButton;

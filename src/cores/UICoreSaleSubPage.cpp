@@ -36,7 +36,7 @@ SCENE_DATA(UICoreSaleSubPage,
            BIND(m_BatchGrayScaleGroup, OnClickSaleBatch),
            LABEL(m_EmptyObject, CORE_SALE_SELECT_MSG), LABEL(m_SellGrayScaleGroup, COMMON_SALE),
            LABEL(m_BatchGrayScaleGroup, CORE_BATCH_POPUP_TITLE),
-           HEADING(m_CountText, CORE_SALE_SELECT_LIST),
+           HEADING(m_CountText, CORE_SALE_SELECT_LIST), SET(m_ScrollRect.tag, "Lasting"),
            EXPLAINED_AS(m_BatchGrayScaleGroup, "Chooses all cores of the kinds that you name."))
 
 using Datatable::GetUIText;

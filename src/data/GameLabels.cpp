@@ -85,10 +85,7 @@ void SetCommonLevelName(Engine::Text& text, int32_t level, int32_t limitBreak,
                                     color, limitBreak));
 }
 
-std::string ConvertToPriceMark(std::string digits) {
-  for (size_t i = digits.size(); i > 3; i -= 3) digits.insert(i - 3, ",");
-  return digits;
-}
+std::string ConvertToPriceMark(int64_t number) { return StringFormat("{0:N0}", number); }
 
 ColorType GetStatColorType(CHILD_STAT childStat) {
   if (childStat >= CHILD_STAT::PHYSICAL && childStat <= CHILD_STAT::PHYSICAL_CRITICAL_CHANCE)
@@ -111,10 +108,10 @@ std::string GetCoreEnchantString(int32_t enchant) {
   return ColoredText(ColorType::Complete, Datatable::GetUIText(UITextEnum::COMMON_MAX));
 }
 
-std::string GetGuildResourceUnit(int32_t point) { return StringFormat("{0} K", point); }
+std::string GetGuildResourceUnit(int32_t point) { return StringFormat("{0:N0} K", point); }
 
 std::string ConvertGuildUnitString(int32_t value) {
-  return value > 99999 ? GetGuildResourceUnit(value / 1000) : std::to_string(value);
+  return value > 99999 ? GetGuildResourceUnit(value / 1000) : ConvertToPriceMark(value);
 }
 
 std::string GetGuildAuthorityString(int32_t authority) {

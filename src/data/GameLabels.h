@@ -34,7 +34,7 @@ void SetCommonLevel(Engine::Text& text, int32_t level, int32_t size);
 void SetCommonLevelName(Engine::Text& text, int32_t level, int32_t limitBreak,
                         const std::string& name, int32_t size);
 
-std::string ConvertToPriceMark(std::string digits);  // "1,234,567"
+std::string ConvertToPriceMark(int64_t number);  // "1,234,567"
 ColorType GetStatColorType(CHILD_STAT childStat);
 
 int32_t GetPvpGradeByPoint(int32_t point);  // at least 1

@@ -12,6 +12,7 @@
 #include "data/character/EquipmentTables.h"
 #include "data/items/ItemLookup.h"
 #include "data/items/ItemTables.h"
+#include "data/types/Constant.h"
 #include "data/types/CoreTypes.h"
 #include "data/types/EnumNames.h"
 #include "data/types/ExplorationTypes.h"
@@ -362,6 +363,10 @@ Rec<GameFormData> GetNewGameFormData(int32_t heroCount, int32_t autoSkillEnableC
   form->idHeroes.resize(static_cast<size_t>(heroCount));
   form->isAutoSkillEnables.assign(static_cast<size_t>(autoSkillEnableCount), true);
   return form;
+}
+
+int32_t GetElitePlaceCount() {
+  return std::min(settingData->MaxEliteHeroNum, Constant::FormEliteMax);
 }
 
 int32_t GetServerResult(GameResult gameResult) {

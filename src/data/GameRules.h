@@ -70,6 +70,7 @@ struct GameFormData;
 Rec<GameFormData> GetNewGameFormData(GameFormBattleType battleType);
 Rec<GameFormData> GetNewGameFormData(GameFormType gameFormType);
 Rec<GameFormData> GetNewGameFormData(int32_t heroCount, int32_t autoSkillEnableCount);
+int32_t GetElitePlaceCount();  // that battles have room for; a formation may keep more
 
 int32_t GetServerResult(GameResult gameResult);  // as the server counts them
 std::string GetTitle(GameStatType statType);

@@ -76,9 +76,9 @@ TEST_F(GameTextsTest, SkillsAreDescribedForTheirLevel) {
 }
 
 TEST_F(GameTextsTest, Amounts) {
-  EXPECT_EQ(ConvertToPriceMark("100"), "100");
-  EXPECT_EQ(ConvertToPriceMark("1234567"), "1,234,567");
-  EXPECT_EQ(ConvertGuildUnitString(99999), "99999");
+  EXPECT_EQ(ConvertToPriceMark(100), "100");
+  EXPECT_EQ(ConvertToPriceMark(1234567), "1,234,567");
+  EXPECT_EQ(ConvertGuildUnitString(99999), "99,999");
   EXPECT_EQ(ConvertGuildUnitString(123456), "123 K");
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/common.hpp>
 
+#include "engine/Caption.h"
 #include "engine/Frame.h"
 #include "engine/MainThread.h"
 #include "engine/SceneData.h"
@@ -75,7 +76,10 @@ Ref<Graphic> MeshEffect::graphic() const { return object()->Get<Graphic>(); }
 
 // ----- Image -----
 
-void Image::SetSprite(const Ref<Sprite>& s) { sprite_ = s, SetVerticesDirty(); }
+void Image::SetSprite(const Ref<Sprite>& s) {
+  sprite_ = s, SetVerticesDirty();
+  SetCaption(*this, "");
+}
 void Image::SetOverrideSprite(const Ref<Sprite>& s) { override_ = s, SetVerticesDirty(); }
 void Image::SetType(ImageType t) { type_ = t, SetVerticesDirty(); }
 void Image::SetFillAmount(float f) {

@@ -182,18 +182,12 @@ std::vector<TextRun> RunsOf(std::string_view text) {
   return runs;
 }
 
-std::string Text::PlainText() const {
-  std::string r;
-  Style style;
-  style.sizes.push_back(0);
-  for (size_t i = 0; i < text_.size();) {
-    if (size_t tag = style.Take(std::string_view(text_).substr(i)))
-      i += tag;
-    else
-      r += text_[i++];
-  }
-  return r;
+std::string PlainText(std::string_view text) {
+  std::string all;
+  for (const TextRun& run : RunsOf(text)) all += run.text;
+  return all;
 }
+std::string Text::PlainText() const { return Engine::PlainText(text_); }
 
 float Text::PreferredWidth(std::string_view text) const {
   return WidthOf(Wrap(Read(text, fontSize_), kNoLimit, lineSpacing_));

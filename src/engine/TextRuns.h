@@ -14,5 +14,6 @@ struct TextRun {
   std::optional<Color> color;
 };
 std::vector<TextRun> RunsOf(std::string_view text);
+std::string PlainText(std::string_view text);  // all that it says
 
 }  // namespace Engine

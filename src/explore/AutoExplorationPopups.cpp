@@ -72,7 +72,8 @@ SCENE_DATA(
     LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 SCENE_DATA(AutoExplorationPopup, FIELDS(m_InfoText, m_EffectObject),
            SET(m_IsUseDefaultBackground, false), SET(m_IsIgnoreHidePopupByBackButtonManager, true),
-           HANDLERS(OnClickStopBtn), IN(OnClickStopBtn, m_StopButtonText))
+           HANDLERS(OnClickStopBtn), IN(OnClickStopBtn, m_StopButtonText),
+           LABEL(m_StopButtonText, AUTO_EXPLORATION_STOP))
 SCENE_DATA(AutoExplorationResultPopup, FIELDS(m_InfoText, m_ReasonText),
            HANDLERS(OnClickDefaultHideAction), LABEL(self, AUTO_EXPLORATION_RESULT_POPUP_TITLE),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))

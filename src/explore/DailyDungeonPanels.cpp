@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
@@ -11,6 +12,7 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/StageLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "explore/DailyDungeonTokenController.h"
 #include "framework/SceneObjects.h"
@@ -126,7 +128,7 @@ void DailyDungeonAreaCell::SetArea(Row<Datatable::Search_Area> row) {
   object()->Get<QXGrayScaleGroup>()->SetActive(!m_Opened);
   nameText->SetText(row->Name());
   costImage->object()->SetActive(!Store().IsExistEps(row->ID));
-  costText->SetText(std::to_string(row->SearchCostItemVal));
+  costText->SetText(Util::ConvertToPriceMark(row->SearchCostItemVal));
   Guard("DailyDungeonAreaCell.SetArea", [this] { ShowProfile(); });
 }
 void DailyDungeonAreaCell::ShowProfile() {
@@ -134,6 +136,7 @@ void DailyDungeonAreaCell::ShowProfile() {
   for (auto& image : {profileBackgroundImage, profileFrameImage})
     image->SetSprite(image->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
   Util::SetFaceSprite(*profileRawImage, GetTargetMonsterProfileImageSprite(m_AreaData->ID, 0));
+  SetCaption(*profileRawImage, DatatableExtensions::EnemyName(GetStage(m_AreaData->ID, 0)));
 }
 Row<Datatable::StageData> DailyDungeonAreaCell::GetStage(int32_t areaId, int32_t index) {
   const auto& groups = *Datatable::mainQuestStageIDGroup;
@@ -224,7 +227,7 @@ void DailyDungeonAreasPanel::UpdateTokens() {
   const bool isRestore = count < Token().GetCostValue() && purchases > 0;
   restoreGobject->SetActive(isRestore);
   if (!isRestore) return;
-  priceText->SetText(std::to_string(Token().GetTokenPrice()));
+  priceText->SetText(Util::ConvertToPriceMark(Token().GetTokenPrice()));
   restoreRemainingCountText->SetText(
       Datatable::GetUIText(UITextEnum::DailyDungeonRestoreRemainingCount, purchases));
 }

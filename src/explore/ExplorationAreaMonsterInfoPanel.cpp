@@ -10,6 +10,7 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/DungeonLookup.h"
 #include "data/world/StageLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
 #include "shell/AssetBundleManager.h"
@@ -58,6 +59,7 @@ void AreaMonsterCardItem::SetData(int32_t idSearch, StageRow stageData) {
   auto sprite = [this](SpriteType type) { return m_ExplorationCardSpriteSet->GetSprite(type); };
   m_FaceImage->SetSprite(
       AssetBundleManager::GetFaceSprite(DatatableExtensions::EnemyFaceImage(stageData)));
+  SetCaption(*m_FaceImage, DatatableExtensions::EnemyName(stageData));
   m_FrameImage->SetSprite(sprite(Add(SpriteType::RankFrame_Default, stageData->Grade)));
   m_BackgroundImage->SetSprite(sprite(Add(SpriteType::RankBackground_Default, stageData->Grade)));
   if (isPlayed)
@@ -111,6 +113,7 @@ bool AreaMonsterList::SortStageData(const StageRow& a, const StageRow& b) {
 
 void AreaInfoRewardListItem::SetItem(int32_t idItem) {
   m_IconImage->AsyncLoadTexture(Datatable::GetItemIcon(idItem));
+  SetCaption(*m_IconImage, Datatable::GetItemName(idItem));
   m_FrameImage->SetSprite(m_IconFrameSpriteSet->GetSprite(
       Add(SpriteType::IconFrame_0, Datatable::GetItemTier(idItem))));
 }

@@ -1,6 +1,7 @@
 #include "explore/ExplorationButtonItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/types/SpecialItemID.h"
 #include "data/world/AreaLookup.h"
 #include "engine/SceneData.h"
@@ -49,7 +50,7 @@ void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {
   costIcon->SizeToSprite();
 }
 void ExplorationButtonItem::SetSearchId(int32_t searchId) {
-  costText->SetText(std::to_string(Datatable::GetAreaCost(searchId)));
+  costText->SetText(Util::ConvertToPriceMark(Datatable::GetAreaCost(searchId)));
   costIcon->SetSprite(costIcon->object()->Get<IntegerSpriteBehaviour>()->GetSprite(
       Datatable::GetAreaCostItemID(searchId)));
 }

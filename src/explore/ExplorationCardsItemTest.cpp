@@ -78,7 +78,7 @@ TEST_F(ExplorationCardsItemTest, CardsTellWhatTheyAre) {
                {"category": 2, "value": 100}, {"category": 3, "value": 101},
                {"category": 7, "value": 3}, {"category": 11, "value": 1},
                {"category": 7, "value": 3, "clear": true})");
-  EXPECT_EQ(Text("ExplorationItemCardItem[0]/m_countText"), "+ 1000");
+  EXPECT_EQ(Text("ExplorationItemCardItem[0]/m_countText"), "+ 1,000");
   EXPECT_EQ(Text("ExplorationItemCardItem[1]/m_countText"), "x 2");
   const auto stage = board->explorationCardItems()[2].As<ExplorationStageCardItem>();
   EXPECT_EQ(stage->GetStarWorldPositions().size(), 3u);

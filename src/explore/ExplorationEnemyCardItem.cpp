@@ -1,6 +1,7 @@
 #include "explore/ExplorationEnemyCardItem.h"
 
 #include "data/GameLabels.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "explore/ExplorationStageCardItem.h"
 #include "records/TarnEPBaseRaidData.h"
@@ -57,6 +58,7 @@ void ExplorationEnemyCardItem::SetData(Rec<TarnEPData> epData) {
     case EP_CATEGORY::GATHER_VEIN:
     case EP_CATEGORY::GATHER_TREE:
       ShowFace(AssetBundleManager::GetFaceSprite(ep.faceImage()));
+      SetCaption(*m_faceImage, ep.nickname());
       m_frameImage->SetSprite(CardSprite(SpriteType::RankFrame_Default, ep.grade()));
       m_backgroundImage->SetSprite(CardSprite(SpriteType::RankBackground_Default, ep.grade()));
       return;
@@ -71,6 +73,7 @@ void ExplorationEnemyCardItem::SetStage() {
   const auto& ep = *m_epData;
   const bool isSubdue = ep.category == EP_CATEGORY::STAGE_SUBDUE;
   ShowFace(AssetBundleManager::GetFaceSprite(ep.faceImage()));
+  SetCaption(*m_faceImage, ep.nickname());
   m_backgroundImage->SetSprite(CardSprite(SpriteType::RankBackground_Default, ep.grade()));
   m_frameImage->SetSprite(isSubdue ? subdueFrameSprite
                                    : CardSprite(SpriteType::RankFrame_Default, ep.grade()));
@@ -89,6 +92,7 @@ void ExplorationEnemyCardItem::SetBaseRaid() {
   if (!raid || !raid->mainPlant) return LogError("Not Found Base Raid Data");
   if (auto tarn = raid->mainTarn()) {
     ShowFace(AssetBundleManager::GetFaceSprite(tarn->faceImage()));
+    SetCaption(*m_faceImage, tarn->name());
     Util::SetCommonLevel(*m_levelText, tarn->level, -1);
   } else {
     ShowFace(CardSprite(SpriteType::FaceCard_BaseRaid_NoTarn));

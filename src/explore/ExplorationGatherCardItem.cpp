@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "data/GameTime.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "heroes/GameCharListItem.h"
 #include "records/TarnEPData.h"
@@ -26,6 +27,7 @@ void ExplorationGatherCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
   const auto& ep = *m_epData;
   m_FaceImage->SetSprite(AssetBundleManager::GetFaceSprite(ep.faceImage()));
+  SetCaption(*m_FaceImage, ep.nickname());
   m_FrameImage->SetSprite(CardSprite(SpriteType::RankFrame_Default, ep.grade()));
   m_BackgroundImage->SetSprite(CardSprite(SpriteType::RankBackground_Default, ep.grade()));
   m_ClearImage->object()->SetActive(ep.clear);

@@ -77,7 +77,7 @@ void ExplorationItemCardItem::SetItemImage(int32_t idItem) {
 
 void ExplorationItemCardItem::SetItemCount(int32_t idItem, int32_t count) {
   m_countText->SetText(
-      ZU::Util::StringFormat(Datatable::IsSystemResource(idItem) ? "+ {0}" : "x {0}", count));
+      ZU::Util::StringFormat(Datatable::IsSystemResource(idItem) ? "+ {0:N0}" : "x {0:N0}", count));
 }
 
 void ExplorationItemCardItem::PlayReleaseAnimation() {

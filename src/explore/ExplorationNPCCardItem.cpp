@@ -1,6 +1,7 @@
 #include "explore/ExplorationNPCCardItem.h"
 
 #include "data/character/CharacterTables.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "records/TarnEPData.h"
 #include "shell/AssetBundleManager.h"
@@ -16,6 +17,7 @@ void ExplorationNPCCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
   if (m_epData->category != EP_CATEGORY::NPC) return;
   m_npcFaceImage->SetSprite(AssetBundleManager::GetFaceSprite(m_epData->faceImage()));
+  SetCaption(*m_npcFaceImage, m_epData->nickname());
   m_backgroundImage->SetSprite(CardSprite(SpriteType::CardBackground_Merchant));
   const auto npc = Datatable::dtNPCData[m_epData->value];
   m_TitleText->SetText(npc ? npc->Title() : "");

@@ -1,6 +1,7 @@
 #include "explore/ExplorationStageCardItem.h"
 
 #include "data/GameLabels.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
 #include "records/TarnEPData.h"
@@ -33,6 +34,7 @@ void ExplorationStageCardItem::SetStageData() {
   const auto& ep = *m_epData;
   const bool isSubdue = ep.category == EP_CATEGORY::STAGE_SUBDUE;
   m_faceImage->SetSprite(AssetBundleManager::GetFaceSprite(ep.faceImage()));
+  SetCaption(*m_faceImage, ep.nickname());
   if (!isSubdue) m_frameImage->SetSprite(CardSprite(SpriteType::RankFrame_Default, ep.grade()));
   m_backgroundImage->SetSprite(CardSprite(SpriteType::RankBackground_Default, ep.grade()));
   Util::SetCommonLevel(*m_levelText, ep.enemyLevel(), -1);

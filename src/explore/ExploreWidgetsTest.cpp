@@ -17,7 +17,7 @@ TEST_F(ExploreWidgetsTest, TheFeverGaugeFills) {
   EXPECT_FALSE(IsShown("m_FeverStarMaxEffectObject"));
   store->user->fever.star = 150;
   gauge->SetData(kArea);
-  EXPECT_EQ(Text("m_FeverStarCountText"), "150%");
+  EXPECT_EQ(Text("m_FeverStarCountText"), "100%");
   EXPECT_TRUE(IsShown("m_FeverStarMaxEffectObject"));
   gauge->SetData(9);
   EXPECT_FALSE(gauge->object()->active());

@@ -1,5 +1,7 @@
 #include "explore/FeverWidgets.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "data/world/AreaLookup.h"
 #include "engine/SceneData.h"
@@ -23,7 +25,7 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
   const bool isAble = Datatable::IsAbleFeverArea(idSearch);
   object()->SetActive(isAble);
   if (!isAble) return;
-  const int32_t percent = ZU::Util::Truncate(Fever().feverStarPercent() * 100);
+  const int32_t percent = std::min(ZU::Util::Truncate(Fever().feverStarPercent() * 100), 100);
   m_FeverStarCountText->SetText(std::to_string(percent) + "%");
   m_FeverStarMaxEffectObject->SetActive(Fever().isMaxFeverStar());
 }

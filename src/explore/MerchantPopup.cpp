@@ -31,7 +31,7 @@ SCENE_DATA(MerchantBuyItemPopup,
            LABEL(m_BuyButton, COMMON_BUY), LABEL(m_RemainCountTitleText, COMMON_SALE_COUNT),
            LABEL(OnClickCloseButton, COMMON_CLOSE))
 
-static std::string CountText(int32_t count) { return ZU::Util::StringFormat("x {0}", count); }
+static std::string CountText(int32_t count) { return ZU::Util::StringFormat("x {0:N0}", count); }
 
 // ----- MerchantSlotItem -----
 

@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -151,7 +152,7 @@ void NPCCraftInfoLinker::SetRecipeUI(int32_t price, int32_t seconds, int32_t her
   m_CountText->SetText(std::to_string(currentCraftCount));
   m_TimeText->SetText(
       Util::GetFormattedTime(currentCraftCount * seconds, Constant::FormattedTimeSize));
-  m_XPText->SetText(std::to_string(heroXP * currentCraftCount));
+  m_XPText->SetText(Util::ConvertToPriceMark(heroXP * currentCraftCount));
 }
 void NPCCraftInfoLinker::SetInscrptionUI() {
   if (m_InscriptionSlot) craftCost = m_InscriptionSlot->Price;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Caption.h"
 #include "engine/Graphic.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
@@ -29,6 +30,7 @@ Ref<SceneObject> GameObjectInit(const Ref<SceneObject>& object, Vector3 position
 // A sprite that wasn't cut from a texture has one of its own.
 static void ShowPart(RawImage& rawImage, const Ref<Sprite>& sprite, Rect part) {
   rawImage.SetPicture(sprite ? sprite->name() : "");
+  SetCaption(rawImage, "");
   rawImage.SetTexture(!sprite           ? nullptr
                       : sprite->texture ? sprite->texture
                                         : Asset::Named<Texture>(sprite->name()));

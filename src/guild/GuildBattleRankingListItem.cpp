@@ -1,5 +1,6 @@
 #include "guild/GuildBattleRankingListItem.h"
 
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildBattleTables.h"
 #include "data/types/GuildTypes.h"
@@ -24,12 +25,12 @@ SCENE_DATA(GuildBattleRankingListItem,
            HEADING(m_AfterMVPGuildMemberNameText, "Best fighter"))
 
 static std::string Counted(UITextEnum format, int32_t count) {
-  return Datatable::GetUIText(format, ZU::Util::StringFormat("<size=35>{0}</size>", count));
+  return Datatable::GetUIText(format, ZU::Util::StringFormat("<size=35>{0:N0}</size>", count));
 }
 
 void GuildBattleRankingListItem::SetData(int32_t ranking, bool isComplete,
                                          const TarnGuildBattleRankingListData& data) {
-  m_RankingText->SetText(std::to_string(ranking));
+  m_RankingText->SetText(Util::ConvertToPriceMark(ranking));
   guildInfoItem->SetData(data.gLevel, data.gName);
   guildMasterItem->SetData(data.uLevel, data.GetMasterNickname());
   guildMasterItem->SetGuildAuthority(ToInt(GuildAuthority::Master));
@@ -64,7 +65,7 @@ void GuildBattleRankingListItem::SetRewardData(int32_t ranking,
   for (size_t i = 0; const auto& [idItem, count] : rewards) {
     m_RewardObjects.at(i)->SetActive(idItem != 0);
     if (idItem != 0) m_RewardItemSlotItems.at(i)->SetItem(idItem, 0);
-    m_RewardValueTexts.at(i++)->SetText(std::to_string(count));
+    m_RewardValueTexts.at(i++)->SetText(Util::ConvertToPriceMark(count));
   }
 }
 

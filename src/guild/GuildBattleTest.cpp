@@ -372,7 +372,7 @@ TEST_F(GuildAttackTest, AttacksAreLogged) {
   };
   EXPECT_EQ(row(0, "m_TarnText") + " " + row(0, "m_DamageText"), "12.5% 123 K");
   EXPECT_EQ(row(0, "m_GuildItem/m_NameText"), "Anvils");
-  EXPECT_EQ(row(1, "m_TarnText") + " " + row(1, "m_DamageText"), "0% 99999");
+  EXPECT_EQ(row(1, "m_TarnText") + " " + row(1, "m_DamageText"), "0% 99,999");
   EXPECT_TRUE(IsShown("GuildBattleLogListItem[1]/m_CoinObject"));
   EXPECT_EQ(row(2, "m_TarnText"), UIText(UITextEnum::BATTLE_TOWER_DEFENSE_CLEAR));
 

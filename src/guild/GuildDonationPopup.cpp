@@ -68,7 +68,7 @@ void GuildDonationListItem::UpdateUI() {
   m_DonationCount = amounts[m_Index];
   m_IconImage->SetSprite(
       m_DonationSpriteSet->GetSprite(static_cast<SpriteType>(ToInt(resource.icon) + m_Index)));
-  m_AmountText->SetText(Util::ConvertToPriceMark(std::to_string(m_DonationCount)));
+  m_AmountText->SetText(Util::ConvertToPriceMark(m_DonationCount));
   if (Store().CheckEnoughCostType(m_ResourceType, m_DonationCount, false))
     m_AmountText->SetColor(m_DefaultColor);
   else

@@ -2,7 +2,9 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
+#include "data/character/CharacterLookup.h"
 #include "data/character/StatLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
 #include "framework/SceneObjects.h"
@@ -36,7 +38,7 @@ View GuildFormEditTarnListItem::SetData(const TarnSlot& slot, const Levels& guil
   m_StatCalculator.SetData(slot, &slot.researchSkill, &guildResearchSkill);
   m_StatCalculator.CalculateStat();
   if (slot.maxHp > 0) m_StatCalculator.SetMaxHP(slot.maxHp);
-  ShowTarn(slot.level, slot.faceImage(), uiMode);
+  ShowTarn(slot.idTarn, slot.level, uiMode);
   if (uiMode == TarnSlotUIMode::Defense) ShowDefense(slot);
   return this;
 }
@@ -49,13 +51,14 @@ View GuildFormEditTarnListItem::SetMyData(int32_t id) {
   const auto tarn = Store().GetTarnData(id);
   m_StatCalculator.SetData(*tarn, &Store().researchSkill, &Store().GetMyGuildResearchSkill());
   m_StatCalculator.CalculateStat();
-  ShowTarn(tarn->level, tarn->faceImage(), TarnSlotUIMode::Normal);
+  ShowTarn(id, tarn->level, TarnSlotUIMode::Normal);
   return this;
 }
 
-void GuildFormEditTarnListItem::ShowTarn(int32_t level, const std::string& faceImage,
-                                         TarnSlotUIMode uiMode) {
-  Util::SetFaceSprite(*m_FaceImage, AssetBundleManager::GetFaceSprite(faceImage));
+void GuildFormEditTarnListItem::ShowTarn(int32_t id, int32_t level, TarnSlotUIMode uiMode) {
+  Util::SetFaceSprite(*m_FaceImage,
+                      AssetBundleManager::GetFaceSprite(Datatable::GetTarnFaceImage(id)));
+  SetCaption(*m_FaceImage, Datatable::GetTarnName(id));
   m_LevelText->SetText(GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, level));
   m_BattleBeforeObject->SetActive(uiMode == TarnSlotUIMode::Normal);
   m_BattleDefenseObject->SetActive(uiMode == TarnSlotUIMode::Defense);

@@ -34,7 +34,7 @@ class GuildFormEditTarnListItem : public Component {
   static std::string GetInfoText(StatCalculator& stats);
 
  private:
-  void ShowTarn(int32_t level, const std::string& faceImage, TarnSlotUIMode uiMode);
+  void ShowTarn(int32_t id, int32_t level, TarnSlotUIMode uiMode);
   void ShowDefense(const TarnSlot& slot);
 
   Ref<SceneObject> m_ActiveObject, m_EmptyObject, m_SelectObject;

@@ -67,8 +67,8 @@ void GuildMemberItem::SetData(int64_t idMember, const Rec<GuildMemberData>& memb
   m_TextName->SetText(member->GetNickname());
   m_TextLevel->SetText(std::to_string(member->level));
   m_TextAuthority->SetText(Util::GetGuildAuthorityString(member->authority));
-  m_TextPoint->SetText(std::to_string(member->point));
-  m_TextTotalPoint->SetText(std::to_string(member->totalPoint));
+  m_TextPoint->SetText(Util::ConvertToPriceMark(member->point));
+  m_TextTotalPoint->SetText(Util::ConvertToPriceMark(member->totalPoint));
   m_TextLastVisit->SetText(isMyGuild ? Util::GetBeforeTimeString(member->lastActionTime) : "");
   const bool isOfficer = member->authority <= ToInt(GuildAuthority::SubMaster);
   m_MasterBG->SetActive(isOfficer);

@@ -94,7 +94,7 @@ Ref<GuildLaboratoryCostButtonItem> GuildLaboratoryCostButtonItem::SetData(
   m_ResourceCostText->SetText(Util::GetGuildResourceUnit(cost->CostResVal));
   Colour(m_ResourceCostText, m_IsEnable, m_ResourceColor);
   m_GuildCoinObject->SetActive(m_GuildCoinCostValue != 0);
-  m_GuildCoinText->SetText(std::to_string(m_GuildCoinCostValue));
+  m_GuildCoinText->SetText(Util::ConvertToPriceMark(m_GuildCoinCostValue));
   Colour(m_GuildCoinText, Guild().coin >= m_GuildCoinCostValue, m_CoinColor);
   m_GrayScaleGroup->SetActive(Guild().level < m_GuildHallLevel);
   return this;

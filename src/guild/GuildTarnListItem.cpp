@@ -2,7 +2,6 @@
 
 #include "account/AccountDataStore.h"
 #include "data/GameLabels.h"
-#include "data/character/CharacterLookup.h"
 #include "engine/SceneData.h"
 #include "pvp/GameFormEditPlusListItem.h"
 #include "records/GuildBattleData.h"
@@ -26,13 +25,10 @@ void ShowTowers(const std::vector<Ref<GameFormEditPlusListItem>>& places, const 
 }
 
 void GuildTarnListItem::SetData(const TarnSlot& slot, int32_t number) {
-  SetData(slot.level, slot.faceImage(), number);
+  SetData(slot.idTarn, slot.level, number);
 }
 void GuildTarnListItem::SetData(int32_t idTarn, int32_t level, int32_t number) {
-  SetData(level, Datatable::GetTarnFaceImage(idTarn), number);
-}
-void GuildTarnListItem::SetData(int32_t level, const std::string& faceImage, int32_t number) {
-  m_GameTarnListItem->SetData(level, faceImage);
+  m_GameTarnListItem->SetData(idTarn, level);
   m_NumberObject->SetActive(number >= 0);
   m_NumberText->SetText(std::to_string(number));
 }

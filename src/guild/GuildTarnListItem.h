@@ -21,7 +21,6 @@ class GuildTarnListItem : public Component {
   // A number below 0 isn't shown.
   void SetData(const TarnSlot& slot, int32_t number);
   void SetData(int32_t idTarn, int32_t level, int32_t number);
-  void SetData(int32_t level, const std::string& faceImage, int32_t number);
   void SetGrayScale(bool value) { m_GameTarnListItem->SetGrayScale(value); }
 
  private:

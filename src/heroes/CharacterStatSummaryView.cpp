@@ -1,5 +1,6 @@
 #include "heroes/CharacterStatSummaryView.h"
 
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/StatLookup.h"
 #include "engine/SceneData.h"
@@ -48,7 +49,7 @@ void CharacterStatSummaryView::SetTower(const Rec<TarnTowerData>& tower) {
 void CharacterStatSummaryView::SetCombatScore(StatCalculator& statCalculator) {
   combatScoreKeyText->SetText(Datatable::GetUIText(UITextEnum::CombatScore));
   combatScoreValueText->SetText(
-      std::to_string(static_cast<int64_t>(statCalculator.GetCombatPoint(false))));
+      Util::ConvertToPriceMark(static_cast<int64_t>(statCalculator.GetCombatPoint(false))));
 }
 
 void CharacterStatSummaryView::SetStats(const StatCalculator& statCalculator) {

@@ -2,6 +2,7 @@
 
 #include "data/GameLabels.h"
 #include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "heroes/EquipmentPage.h"
 #include "records/TarnHeroData.h"
@@ -30,11 +31,13 @@ void EquipItemLinker::Equip(Row<Datatable::ItemBase> equipmentData) {
 
 void EquipItemLinker::Refresh() {
   m_ItemIconImage->object()->SetActive(static_cast<bool>(EquipmentData));
-  if (EquipmentData)
+  if (EquipmentData) {
     m_ItemIconImage->AsyncLoadTexture(EquipmentData->Icon);
-  else
+    SetCaption(*m_ItemIconImage, EquipmentData->Name());
+  } else {
     backgroundImage->SetSprite(
         backgroundImage->object()->Get<RoleSpriteBehaviour>()->GetSprite(Hero->Role()));
+  }
 
   m_SlotNameText->SetText(
       EquipmentData ? "" : EquipmentPage::GetSlotName(equipmentSlot, Hero->GetRoleFlag()));

@@ -3,6 +3,7 @@
 #include <bit>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/character/StatLookup.h"
 #include "engine/SceneData.h"
@@ -42,7 +43,7 @@ void EquipmentPage::UpdateUI() {
   const int32_t id = item.ID;
   const auto quality = To<Qualities>(item.Quality);
   equipmentImage->AsyncLoadTexture(item.Icon);
-  countText->SetText(std::to_string(AccountDataStore::instance()->GetItemCount(id)));
+  countText->SetText(Util::ConvertToPriceMark(AccountDataStore::instance()->GetItemCount(id)));
   frameImage->SetSprite(frameImage->object()->Get<QualitySpriteBehaviour>()->GetSprite(quality));
   nameText->SetText(ItemData ? item.Name() : "");
   nameText->SetColor(nameText->object()->Get<QualityColorBehaviour>()->GetColor(quality));
@@ -79,7 +80,7 @@ std::string EquipmentPage::GetSlotName(EquipmentSlots slot, RoleFlags role) {
 
 std::string EquipmentPage::GetStatString(int32_t statType, int32_t statId, int32_t statValue) {
   return Datatable::GetStatNameString(statType, statId).value_or("") + " +" +
-         std::to_string(statValue);
+         Util::ConvertToPriceMark(statValue);
 }
 
 // ----- selling -----

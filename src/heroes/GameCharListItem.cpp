@@ -1,7 +1,8 @@
 #include "heroes/GameCharListItem.h"
 
 #include "account/AccountDataStore.h"
-#include "data/character/CharacterTables.h"
+#include "data/character/CharacterLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnHeroData.h"
@@ -30,6 +31,7 @@ Ref<GameCharListItem> GameCharListItem::SetCharData(const std::string& faceImage
                                                     int32_t /*limitBreak*/, int32_t idHero) {
   HeroId = idHero;
   SetData(faceImage, level, quality, false, true);
+  if (idHero != 0) SetCaption(*faceGraphic(), Datatable::GetHeroName(idHero));
   SetEvo(evo);
   SetRole(role);
   ResetUsableData();

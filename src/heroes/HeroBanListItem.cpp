@@ -1,6 +1,7 @@
 #include "heroes/HeroBanListItem.h"
 
 #include "data/character/CharacterLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/InfoTooltipComponentItem.h"
@@ -18,8 +19,9 @@ void HeroBanListItem::SetData(int32_t idHero) {
   m_EmptyObject->SetActive(idHero == 0);
   m_FillObject->SetActive(idHero != 0);
   object()->GetInChildren<QXButton>()->SetInteractable(idHero != 0);
-  if (idHero != 0)
-    m_FaceImage->SetSprite(AssetBundleManager::GetFaceSprite(Datatable::GetHeroFaceImage(idHero)));
+  if (idHero == 0) return;
+  m_FaceImage->SetSprite(AssetBundleManager::GetFaceSprite(Datatable::GetHeroFaceImage(idHero)));
+  SetCaption(*m_FaceImage, Datatable::GetHeroName(idHero));
 }
 
 void HeroBanListItem::OnClickItem() {

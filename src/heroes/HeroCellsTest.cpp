@@ -1,7 +1,10 @@
+#include "account/HeroSupplies.h"
 #include "heroes/GameCharListItem.h"
 #include "heroes/HeroListItem.h"
 #include "heroes/HeroTest.h"
 #include "heroes/OwnedHeroListPopup.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
 
 namespace Tarn {
 namespace {
@@ -61,6 +64,37 @@ TEST_F(HeroTest, ACardShowsOneMarkAtATime) {
   }
   card->SetCharData("", 0, Qualities::Common, 0, 0, 1, 0, 0);
   EXPECT_EQ(card->GetTooltipType(), TooltipType::Max);
+}
+
+TEST_F(HeroTest, CoresAndEquipmentAreForWhomTheyFit) {
+  Setting("HeroMaxEvo", 6);
+  Datatable::AddSampleTables(R"({
+    "HeroEvo": {"2": {}, "3": {}, "4": {}},
+    "Core": {"1": {"ID": 1, "CharID": 10, "IsHeroEvoMaterial": 1},
+             "2": {"ID": 2, "CharID": 20, "IsHeroEvoMaterial": 1, "IsHeroEvoMighty": 1}},
+    "ItemBase": {"5": {"ID": 5, "Type": 12, "Level": 10}, "6": {"ID": 6, "Type": 12, "Level": 11}},
+    "Equipment": {"5": {"ID": 5, "RoleFlag": 32, "EquipmentSlot": 1, "Tier": 1},
+                  "6": {"ID": 6, "RoleFlag": 32, "EquipmentSlot": 1, "Tier": 2}}})");
+  const auto who = [this](auto can) {
+    std::string ids;
+    const HeroSupplies supplies;
+    for (const auto& [id, hero] : store->heroes)
+      if ((supplies.*can)(*hero)) ids += std::to_string(id);
+    return ids;
+  };
+  const auto cores = [this](std::string_view json) {
+    store->core->inventory.UpdateValues(ZU::Util::JsonDecode(json), false);
+  };
+  cores(R"({"1": {"idDtCore": 1, "evo": 2}, "2": {"idDtCore": 9, "evo": 2}})");
+  EXPECT_EQ(who(&HeroSupplies::CanEvolve), "");
+  cores(R"({"1": {"evo": 3}, "2": {"idDtCore": 2, "evo": 1}})");
+  EXPECT_EQ(who(&HeroSupplies::CanEvolve), "13");
+
+  store->items.Set(5, 1);
+  store->items.Set(6, 1);
+  EXPECT_EQ(who(&HeroSupplies::CanWearBetter), "23");
+  Heroes(R"({"2": {"item": {"1": 6}}, "3": {"item": {"1": 5}}})");
+  EXPECT_EQ(who(&HeroSupplies::CanWearBetter), "");
 }
 
 TEST_F(HeroTest, TheListOfHeroesIsAsHighAsItsRows) {

@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "account/HeroSupplies.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -118,21 +119,22 @@ void HeroList::InitList() {
   Super::Close();
   for (const auto& item : std::exchange(m_SelectedList, {})) item->Release();
   ClearListItem();
+  const HeroSupplies supplies;
   m_ScrollRect->AddRange(static_cast<int32_t>(heroes.size()), [&](int32_t position) {
     const auto& hero = heroes[static_cast<size_t>(position)];
     const auto item = AddListItem(hero->idHero);
     item->SetHeroData(hero);
     item->SetButtonMarker(Constant::Marker_HeroIDSlot + hero->idHero,
                           {Constant::Marker_HeroIndexSlot + position, -hero->idHero});
-    SetMarks(item);
+    SetMarks(item, supplies);
     return item;
   });
   GoOnTopList();
 }
 
-void HeroList::SetMarks(const Ref<HeroListItem>& item) const {
+void HeroList::SetMarks(const Ref<HeroListItem>& item, const HeroSupplies& supplies) const {
   if (m_SelectMode == HeroSelectMode::Detail)
-    item->CheckNotification();
+    item->CheckNotification(supplies);
   else
     item->ResetNotification();
   item->ResetUsableData();
@@ -372,9 +374,10 @@ void HeroList::RefreshData() {
 }
 
 void HeroList::UpdateMode() {
+  const HeroSupplies supplies;
   for (const auto& item : m_ItemsList) {
     if (m_SelectMode == HeroSelectMode::Detail) {
-      item->CheckNotification();
+      item->CheckNotification(supplies);
       item->CheckAssignData();
     } else if (m_SelectMode == HeroSelectMode::GuildBattle) {
       item->CheckAssignData();

@@ -76,7 +76,7 @@ class HeroList : public UICharacterListHandler<HeroListItem> {
  private:
   void Open(HeroSelectMode mode, RoleTabType tab);
   void InitList();
-  void SetMarks(const Ref<HeroListItem>& item) const;
+  void SetMarks(const Ref<HeroListItem>& item, const HeroSupplies& supplies) const;
   void Filtering(RoleTabType roleTabType, bool isForced);
   bool IsFit(const HeroListItem& item) const;
   void TouchMultiSelect(const Ref<HeroListItem>& item);

@@ -1,10 +1,12 @@
 #include "heroes/HeroListItem.h"
 
 #include "account/AccountDataStore.h"
+#include "account/HeroSupplies.h"
 #include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/CostumeLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "heroes/UICharacterSubPageHandler.h"
 #include "records/SeasonInfo.h"
@@ -51,6 +53,7 @@ void HeroListItem::SetHeroData(const Rec<TarnHeroData>& data, bool equipSwapMode
 
 void HeroListItem::UpdateControl() {
   SetData(hero->faceImage(), hero->level, hero->quality(), hero->isLocked, true);
+  SetCaption(*faceGraphic(), hero->name());
   SetGrayScale(hero->isLocked);
   const int32_t role = hero->role();
   m_RoleImage->SetSprite(role ? m_HeroSpriteSet->GetSprite(To<SpriteType>(300 + role)) : nullptr);
@@ -115,14 +118,14 @@ void HeroListItem::SetGrayScale(bool isActive) {
 
 // ----- badges -----
 
-void HeroListItem::CheckNotification() {
+void HeroListItem::CheckNotification(const HeroSupplies& supplies) {
   if (hero->isLocked) {
     ResetNotification();
   } else {
-    Show(m_NotiEvolutionObj, hero->isEvolutionNotification());
+    Show(m_NotiEvolutionObj, supplies.CanEvolve(*hero));
     Show(m_NotiOtherObj, true);
     const std::pair<SpriteType, bool> badges[] = {
-        {SpriteType::IconNoti_Equip, Store().HasHigherTierEquipableItem(hero)},
+        {SpriteType::IconNoti_Equip, supplies.CanWearBetter(*hero)},
         {SpriteType::IconNoti_LevelUp, hero->isLevelUpNotification()},
         {SpriteType::IconNoti_Skill, hero->isSkillNotification()}};
     for (size_t i = 0; i < std::size(badges); ++i)

@@ -7,6 +7,8 @@
 
 namespace Tarn {
 
+class HeroSupplies;
+
 // The cell of a hero: in the hero list, where it carries badges and marks, and alone on other
 // screens, which fill it with SetHeroData.
 class HeroListItem : public CharListItem {
@@ -28,7 +30,7 @@ class HeroListItem : public CharListItem {
   void SetRecommended(bool value);
 
   // ----- badges: what the hero could do -----
-  void CheckNotification();
+  void CheckNotification(const HeroSupplies& supplies);
   void ResetNotification();
 
   // ----- on a job -----

@@ -1,5 +1,6 @@
 #include "pvp/ArenaRankingListItem.h"
 
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "engine/SceneData.h"
 #include "records/RankingRecords.h"
@@ -15,7 +16,7 @@ SCENE_DATA(ArenaRankingListItem,
 
 void ArenaRankingListItem::SetData(const TarnRankingData& rankingData, bool isMyRanking) {
   m_uidUser = rankingData.uidUser;
-  m_RankingText->SetText(std::to_string(rankingData.ranking));
+  m_RankingText->SetText(Util::ConvertToPriceMark(rankingData.ranking));
   m_RankingText->SetColorType(rankingData.rankingColor());
   m_LvText->SetText(std::to_string(rankingData.level));
   m_PointText->SetText(Datatable::GetUIText(UITextEnum::COMMON_POINT_FORMAT, rankingData.point));

@@ -1,6 +1,7 @@
 #include "pvp/ArenaSubPageMain.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameRules.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -43,7 +44,7 @@ static int32_t SupportCount() { return Datatable::settingData->MaxArenaSupportHe
 void ArenaSubPageMain::OnCreated() {
   const Action<int32_t> onClick{this, &ArenaSubPageMain::SelectFormMemberSlot};
   GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
-                                EliteCount(), true, 0, onClick);
+                                GetElitePlaceCount(), true, 0, onClick);
   GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
                                 SupportCount(), false, EliteCount(), onClick);
   m_DailyRemainTimeText->timeEndAction = {this, &ArenaSubPageMain::SetDailyReward};

@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "cores/CoreListFilterButtonItem.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "engine/Layout.h"
@@ -75,7 +76,7 @@ void DeckSettingPanel::ShowPanel() {
 
 void DeckSettingPanel::ShowType() {
   const auto& setting = *Datatable::settingData;
-  m_MaxEliteHeroNum = setting.MaxEliteHeroNum;
+  m_MaxEliteHeroNum = GetElitePlaceCount();
   m_MaxSupportHeroNum = m_GameFormType == GameFormType::Deck10  ? setting.MaxSupportHeroNum
                         : m_GameFormType == GameFormType::Arena ? setting.MaxArenaSupportHeroNum
                                                                 : 0;
@@ -119,8 +120,8 @@ void DeckSettingPanel::LoadForm(bool isAutoSkillAvailable) {
   m_GameFormData = Formation::Complete(m_GameFormType, m_GameFormData);
   auto& flags = m_GameFormData->isAutoSkillEnables;
   if (!isAutoSkillAvailable) flags.assign(flags.size(), true);
-  const auto support = m_GameFormData->idHeroes.begin() + m_MaxEliteHeroNum;
-  m_EliteHeroIDs.assign(m_GameFormData->idHeroes.begin(), support);
+  const auto elite = m_GameFormData->idHeroes.begin(), support = elite + Formation::FirstSupport();
+  m_EliteHeroIDs.assign(elite, elite + m_MaxEliteHeroNum);
   m_SupportHeroIDs.assign(support, support + m_MaxSupportHeroNum);
 }
 
@@ -196,16 +197,16 @@ void DeckSettingPanel::UpdateFormationUI() {
     for (const int32_t id : *ids)
       if (id != 0) sum += GetMyHeroCombatPoint(Store().GetHeroData(id)), ++count;
   for (size_t i = 0; i < m_EliteListItems.size(); ++i)
-    ShowSlot(m_EliteListItems[i], m_EliteHeroIDs[i], true, i);
+    ShowSlot(m_EliteListItems[i], m_EliteHeroIDs[i], true);
   for (size_t i = 0; i < m_SupportListItems.size(); ++i)
-    ShowSlot(m_SupportListItems[i], m_SupportHeroIDs[i], false, m_EliteListItems.size() + i);
+    ShowSlot(m_SupportListItems[i], m_SupportHeroIDs[i], false);
   m_CombatPointText->SetText(Formation::AverageCombatPoint(sum, count));
   const bool isEliteFull = std::ranges::count(m_EliteHeroIDs, 0) == 0;
   m_HeroList->SetSelectType(isEliteFull ? HeroSelectType::Supporter : HeroSelectType::Elite);
 }
 
 void DeckSettingPanel::ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32_t idHero,
-                                bool isElite, size_t flagIndex) {
+                                bool isElite) {
   if (idHero == 0) {
     slot->ResetData();
     slot->SetGrayScale(false);
@@ -215,6 +216,7 @@ void DeckSettingPanel::ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32
   slot->SetData(hero, true);
   // Support slots have the choice where the formation keeps it for them.
   const auto& flags = m_GameFormData->isAutoSkillEnables;
+  const auto flagIndex = static_cast<size_t>(slot->slotIndex);
   const bool hasFlag = flagIndex < flags.size();
   slot->SetAutoSkillEnableSetting(hasFlag && flags[flagIndex], isElite || hasFlag);
   slot->SetGrayScale(IsNotUsableHero(hero));
@@ -280,12 +282,14 @@ void DeckSettingPanel::Hide(const Args& /*values*/) {
 
 void DeckSettingPanel::SaveForm() {
   auto& ids = m_GameFormData->idHeroes;
-  std::ranges::copy(m_SupportHeroIDs, std::ranges::copy(m_EliteHeroIDs, ids.begin()).out);
+  const auto support = ids.begin() + Formation::FirstSupport();
+  std::fill(std::ranges::copy(m_EliteHeroIDs, ids.begin()).out, support, 0);
+  std::ranges::copy(m_SupportHeroIDs, support);
   auto& flags = m_GameFormData->isAutoSkillEnables;
-  size_t flag = 0;
   for (const auto* slots : {&m_EliteListItems, &m_SupportListItems})
     for (const auto& slot : *slots)
-      if (flag < flags.size()) flags[flag++] = slot->isAutoSkillEnable();
+      if (const auto flag = static_cast<size_t>(slot->slotIndex); flag < flags.size())
+        flags[flag] = slot->isAutoSkillEnable();
 
   auto* device = DeviceSaveManager::Inst();
   if (m_GameFormBattleType != GameFormBattleType::None)

@@ -38,8 +38,7 @@ class DeckSettingPanel : public Panel {
   void SetAutoSkillShown(bool isShow);
   void UpdateFormationUI();
   void SortByProtect(std::vector<int32_t>& ids) const;
-  void ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32_t idHero, bool isElite,
-                size_t flagIndex);
+  void ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32_t idHero, bool isElite);
   void SaveForm();
   double GetMyHeroCombatPoint(const Rec<TarnHeroData>& hero);
   bool IsNotUsableHero(const Rec<TarnHeroData>& hero) const;

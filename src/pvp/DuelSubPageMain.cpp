@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -54,7 +55,7 @@ static const Datatable::SettingData& Settings() { return *Datatable::settingData
 
 void DuelSubPageMain::OnCreated() {
   GameFormEditCharListItem::Add(m_Slots, m_GameFormEditCharSlotPrefab, m_GameFormEditCharSlotParent,
-                                Settings().MaxEliteHeroNum, true, 0,
+                                GetElitePlaceCount(), true, 0,
                                 {this, &DuelSubPageMain::SelectFormMemberSlot});
   for (size_t i = 0; i < m_RewardCountImages.size(); ++i)
     m_RewardCountImages[i]->object()->SetActive(static_cast<int32_t>(i) <

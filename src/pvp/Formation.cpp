@@ -50,13 +50,14 @@ SavedTeam LoadTeam(GameFormBattleType battleType) {
   auto& all = team.data->idHeroes;
   const auto isHero = [](int32_t id) { return id != 0; };
   const auto before = std::ranges::count_if(all, isHero);
-  const auto take = [&](size_t from, size_t end) {
-    for (size_t i = from; i < std::min(end, all.size()); ++i)
+  const auto take = [&](size_t from, size_t places, size_t end) {
+    for (size_t i = from; i < std::min(from + places, all.size()); ++i)
       if (FighterOf(all[i])) team.heroes.push_back(all[i]);
     team.heroes.resize(end);
   };
-  take(0, static_cast<size_t>(FirstSupport()));
-  take(static_cast<size_t>(FirstSupport()), fresh->idHeroes.size());
+  const auto support = static_cast<size_t>(FirstSupport()), end = fresh->idHeroes.size();
+  take(0, static_cast<size_t>(GetElitePlaceCount()), support);
+  take(support, end - support, end);
   if (all.size() != team.heroes.size() || std::ranges::count_if(team.heroes, isHero) != before) {
     all = team.heroes;
     team.data->isAutoSkillEnables.assign(all.size(), true);

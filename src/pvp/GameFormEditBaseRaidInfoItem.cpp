@@ -1,5 +1,6 @@
 #include "pvp/GameFormEditBaseRaidInfoItem.h"
 
+#include "data/GameLabels.h"
 #include "data/GameTime.h"
 #include "data/character/StatLookup.h"
 #include "engine/SceneData.h"
@@ -26,7 +27,7 @@ void GameFormEditBaseRaidInfoItem::SetData(const TarnEPData& epData) {
   m_CombatPointText->SetText(Datatable::GetCombatPointString(epData.combatPoint()));
   m_ResourceImage->SetSprite(
       m_IconSpriteSet->GetSprite(To<SpriteType>(5 + ToInt(plant.idResource()))));
-  m_ResourceText->SetText("+ " + std::to_string(raid.totalResource()));
+  m_ResourceText->SetText("+ " + Util::ConvertToPriceMark(raid.totalResource()));
   for (size_t place = 0; place < m_EmptyTowerTransforms.size(); ++place)
     SetTower(place, raid.tower.Get(plant.towerSocket.Get(static_cast<int32_t>(place))));
   m_UserLevelText->SetText(std::to_string(raid.level));

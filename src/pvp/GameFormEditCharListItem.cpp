@@ -41,14 +41,14 @@ Rec<TarnHeroData> GameFormEditCharListItem::ShowTeam(
     const Slots& slots, const std::vector<int32_t>& idHeroes,
     const std::function<bool(GameFormEditCharListItem&, const Rec<TarnHeroData>&)>& isUsable) {
   Rec<TarnHeroData> unusable;
-  for (size_t i = 0; i < slots.size(); ++i) {
-    auto& slot = *slots[i];
-    slot.ResetData();
+  for (const auto& slot : slots) {
+    slot->ResetData();
+    const auto i = static_cast<size_t>(slot->slotIndex);
     if (i >= idHeroes.size() || idHeroes[i] == 0) continue;
     const auto hero = AccountDataStore::instance()->GetHeroData(idHeroes[i]);
-    slot.SetData(hero, true);
-    const bool isFit = isUsable(slot, hero);
-    slot.SetGrayScale(!isFit);
+    slot->SetData(hero, true);
+    const bool isFit = isUsable(*slot, hero);
+    slot->SetGrayScale(!isFit);
     if (!isFit && !unusable) unusable = hero;
   }
   return unusable;

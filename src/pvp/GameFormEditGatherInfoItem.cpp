@@ -1,5 +1,6 @@
 #include "pvp/GameFormEditGatherInfoItem.h"
 
+#include "data/GameLabels.h"
 #include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/types/Constant.h"
@@ -35,7 +36,7 @@ void GameFormEditGatherInfoItem::SetHero(const Rec<TarnHeroData>& hero) {
 void GameFormEditGatherInfoItem::SetData(const TarnEPData& epData) {
   m_CostTimeText->SetText(
       Util::GetFormattedTime(epData.gatherCostTime(), Constant::FormattedTimeSize));
-  m_GainXPText->SetText(std::to_string(epData.gatherGainXP()));
+  m_GainXPText->SetText(Util::ConvertToPriceMark(epData.gatherGainXP()));
 }
 
 }  // namespace Tarn

@@ -106,6 +106,14 @@ TEST_F(GameFormEditPanelTest, SupportsStandBehindTheElite) {
   Open(Card(kBoss));
   Close();
   EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(1, 2, 3, 4, 5, 6, 7, 0, 0));
+
+  // Battles have room for five.
+  Setting("MaxEliteHeroNum", 6);
+  SaveForm(GameFormType::Deck10, {1, 2, 3, 4, 5, 6, 7});
+  Open(Card(kBoss));
+  Choose(8);
+  Close();
+  EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(1, 2, 3, 4, 5, 0, 7, 8, 0, 0, 0));
 }
 
 TEST_F(GameFormEditPanelTest, RaceBattlesAreForOneRace) {

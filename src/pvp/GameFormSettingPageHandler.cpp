@@ -1,6 +1,7 @@
 #include "pvp/GameFormSettingPageHandler.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/ArenaTables.h"
@@ -55,20 +56,21 @@ void GameFormSettingListItem::ShowHeroes() {
     GameFormEditCharListItem::Add(m_Items, m_GameFormEditCharSlotPrefab,
                                   m_GameFormEditCharSlotParent, count, isElite, first, {});
   };
-  add(Formation::FirstSupport(), true, 0);
+  add(GetElitePlaceCount(), true, 0);
   if (m_GameFormType == GameFormType::Deck10)
     add(Datatable::settingData->MaxSupportHeroNum, false, Formation::FirstSupport());
 
   double sum = 0;
   size_t count = 0;
-  for (size_t i = 0; i < m_Items.size(); ++i) {
+  for (const auto& item : m_Items) {
+    const auto i = static_cast<size_t>(item->slotIndex);
     const bool isSaved = m_GameFormData && i < m_GameFormData->idHeroes.size();
     const int32_t idHero = isSaved ? m_GameFormData->idHeroes[i] : 0;
     if (idHero == 0) continue;
     const auto hero = Store().GetHeroData(idHero);
-    m_Items[i]->SetData(hero, true);
+    item->SetData(hero, true);
     if (m_GameFormBattleType != GameFormBattleType::None)
-      m_Items[i]->SetGrayScale(hero->isGatherDispatch());
+      item->SetGrayScale(hero->isGatherDispatch());
     sum += Util::GetMyHeroCombatPoint(hero);
     ++count;
   }

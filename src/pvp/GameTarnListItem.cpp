@@ -3,6 +3,7 @@
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
 #include "data/character/CharacterLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnTowerData.h"
@@ -19,25 +20,28 @@ static std::string LevelText(int32_t level) {
   return Datatable::GetUIText(UITextEnum::COMMON_LEVEL_NOSIZE, level);
 }
 
-void GameTarnListItem::SetData(int32_t level, const std::string& faceImage) {
-  if (m_FaceRawImage)
-    Util::SetFaceSprite(*m_FaceRawImage, AssetBundleManager::GetFaceSprite(faceImage));
+static void ShowFace(const Ref<QXRawImage>& image, const std::string& face,
+                     const std::string& name) {
+  if (!image) return;
+  Util::SetFaceSprite(*image, AssetBundleManager::GetFaceSprite(face));
+  SetCaption(*image, name);
+}
+
+void GameTarnListItem::SetData(int32_t idTarn, int32_t level) {
+  ShowFace(m_FaceRawImage, Datatable::GetTarnFaceImage(idTarn), Datatable::GetTarnName(idTarn));
   m_TextLevel->SetText(LevelText(level));
   m_CoverObject->SetActive(false);
 }
 
 void GameTowerListItem::SetData(int32_t idTower) {
   const auto tower = AccountDataStore::instance()->towers.at(idTower);
-  Fill(tower->faceImage(), tower->level);
+  SetData(tower->idTower, tower->level);
   m_CoverObject->SetActive(false);
 }
 void GameTowerListItem::SetData(int32_t idDTTower, int32_t level) {
-  if (const auto row = Datatable::dtTowerData[idDTTower])
-    Fill(Datatable::GetCharFaceImage(row->CharID), level);
-}
-void GameTowerListItem::Fill(const std::string& faceImage, int32_t level) {
-  if (m_FaceRawImage)
-    Util::SetFaceSprite(*m_FaceRawImage, AssetBundleManager::GetFaceSprite(faceImage));
+  const auto row = Datatable::dtTowerData[idDTTower];
+  if (!row) return;
+  ShowFace(m_FaceRawImage, Datatable::GetCharFaceImage(row->CharID), row->Name());
   m_TextLevel->SetText(LevelText(level));
 }
 

@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "engine/SceneObject.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXImage.h"
@@ -12,7 +10,7 @@ namespace Tarn {
 class GameTarnListItem : public Component {
   SCENE_CLASS(GameTarnListItem, Component)
  public:
-  void SetData(int32_t level, const std::string& faceImage);
+  void SetData(int32_t idTarn, int32_t level);
   void SetGrayScale(bool value) { m_GrayScaleGroup->SetActive(value); }
 
  private:
@@ -31,8 +29,6 @@ class GameTowerListItem : public Component {
   void SetData(int32_t idDTTower, int32_t level);
 
  private:
-  void Fill(const std::string& faceImage, int32_t level);
-
   Ref<QXRawImage> m_FaceRawImage;
   Ref<SceneObject> m_CoverObject;
   Ref<QXText> m_TextLevel;

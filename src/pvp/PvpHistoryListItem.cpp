@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
+#include "data/GameLabels.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -75,7 +76,7 @@ void PvpHistoryListItem::ShowDefence(bool isLost) {
 
 void PvpHistoryListItem::ShowResult(bool isWin, int32_t point) {
   const ColorType color = isWin ? ColorType::Up : ColorType::Down;
-  m_TextPoint->SetText((isWin ? "+ " : "- ") + std::to_string(std::abs(point)));
+  m_TextPoint->SetText((isWin ? "+ " : "- ") + Util::ConvertToPriceMark(std::abs(point)));
   m_TextPoint->SetColorType(color);
   m_TextResult->SetText(Datatable::GetUIText(isWin ? UITextEnum::BATTLE_RESULT_VICTORY
                                                    : UITextEnum::BATTLE_RESULT_DEFEAT));

@@ -20,8 +20,8 @@ SCENE_DATA(PvpRankingHeroListItem,
 Ref<PvpRankingHeroListItem> PvpRankingHeroListItem::SetData(int32_t rank,
                                                             const Rec<PvpHeroRanking>& rankData) {
   m_UIDUser = rankData->uidUser;
-  m_TextPoint->SetText(std::to_string(rankData->point));
-  m_TextConquestPoint->SetText(std::to_string(rankData->totalPoint));
+  m_TextPoint->SetText(Util::ConvertToPriceMark(rankData->point));
+  m_TextConquestPoint->SetText(Util::ConvertToPriceMark(rankData->totalPoint));
   m_TextNickname->SetText(rankData->nickname);
   m_TextLevel->SetText(std::to_string(rankData->level));
   if (rankData->lastWeek || rankData->beforeRank < 1)
@@ -55,11 +55,11 @@ void PvpRankingHeroListItem::ShowChange(int32_t diff) {
   const ColorType color = diff > 0 ? ColorType::Up : diff < 0 ? ColorType::Down : ColorType::Rank1;
   m_IconUpDown->SetColorType(color);
   if (diff) m_TextUpDown->SetColorType(color);
-  m_TextUpDown->SetText(diff ? std::to_string(std::abs(diff)) : "");
+  m_TextUpDown->SetText(diff ? Util::ConvertToPriceMark(std::abs(diff)) : "");
 }
 
 void PvpRankingHeroListItem::SetRank(int32_t rank) {
-  m_TextRank->SetText(std::to_string(rank));
+  m_TextRank->SetText(Util::ConvertToPriceMark(rank));
   m_TextRank->SetColorType(Util::GetRankColor(rank));
 }
 Ref<PvpRankingHeroListItem> PvpRankingHeroListItem::SetOnClickThisItem(

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/PvpLookup.h"
 #include "engine/SceneData.h"
@@ -114,7 +115,7 @@ void PvpResultItem::InitUI() {
   m_UpDownText->SetText(Datatable::GetUIText(isPlus ? UITextEnum::BATTLE_RESULT_PVP_GRADE_UP
                                                     : UITextEnum::BATTLE_RESULT_PVP_GRADE_DOWN));
   SetOldPvpPointGauge(startGradeRate);
-  m_PvpPointDeltaText->ChangeNumberInit(0, isPlus ? "+ {0}" : "- {0}");
+  m_PvpPointDeltaText->ChangeNumberInit(0, isPlus ? "+ {0:N0}" : "- {0:N0}");
 }
 
 static void SetGauge(const Ref<QXImage>& image, float fillAmount) {
@@ -129,7 +130,8 @@ void PvpResultItem::SetOldPvpPointGauge(float fillAmount) {
 void PvpResultItem::UpdateUI(float rate) {
   const float moved = static_cast<float>(deltaPoint) * rate;
   const int32_t sign = isPlus ? 1 : -1;
-  m_PvpPointText->SetText(std::to_string(startPoint + sign * static_cast<int32_t>(moved)));
+  m_PvpPointText->SetText(
+      Util::ConvertToPriceMark(startPoint + sign * static_cast<int32_t>(moved)));
   const float point = static_cast<float>(startPoint) + static_cast<float>(sign) * moved;
 
   float fill = 1;
@@ -151,8 +153,8 @@ void PvpResultItem::UpdateUI(float rate) {
 
 void PvpResultItem::RunAnimation() {
   m_PvpPointDeltaText->SetChangeNumberAnimationUpdateRateCB({this, &PvpResultItem::UpdateUI});
-  m_PvpPointDeltaText->ChangeNumberAnimation(0, deltaPoint, duration, isPlus ? "+ {0}" : "- {0}",
-                                             Bound(this, [this] {
+  m_PvpPointDeltaText->ChangeNumberAnimation(0, deltaPoint, duration,
+                                             isPlus ? "+ {0:N0}" : "- {0:N0}", Bound(this, [this] {
                                                if (!m_IsStopping) EndUI();
                                              }));
 }

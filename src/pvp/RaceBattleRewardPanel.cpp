@@ -1,6 +1,7 @@
 #include "pvp/RaceBattleRewardPanel.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/types/PurchaseTypes.h"
 #include "engine/Layout.h"
@@ -47,7 +48,7 @@ void SetRaces(const std::vector<Ref<T>>& cellViews) {
 void RaceBattleRewardHeaderCellView::SetScore(int32_t score) {
   Score = score;
   nameText->SetText(Datatable::GetUIText(ToInt(UITextEnum::RACE_START) + ToInt(race)));
-  scoreText->SetText(std::to_string(score));
+  scoreText->SetText(Util::ConvertToPriceMark(score));
 }
 
 void RaceBattleRewardTableHeaderView::OnCreated() { SetRaces(cellViews); }
@@ -73,7 +74,7 @@ void RaceBattleRewardRowView::SetLevel(int32_t rewardSetId, int32_t level) {
     return Datatable::RaceBattleSeasonReward::FindOrNone(rewardSetId, ToInt(race), level);
   };
   const auto first = find(Races::Beast);
-  scoreText->SetText(first ? std::to_string(first->Point) : "");
+  scoreText->SetText(first ? Util::ConvertToPriceMark(first->Point) : "");
   for (const auto& cell : cellViews) {
     if (const auto row = find(cell->race))
       cell->SetRaceBattleSeasonReward(row);

@@ -1,5 +1,6 @@
 #include "pvp/RaceRewardsPreviewItem.h"
 
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/RaceBattleTables.h"
 #include "engine/Layout.h"
@@ -16,7 +17,7 @@ SCENE_DATA(RaceRewardsPreviewItem, FIELDS(m_RaceRewardItemPrefab), WITH(self, Ro
 void RaceRewardPreviewItem::SetData(int32_t grade) {
   const auto row = Datatable::dtRaceBattleReward[grade];
   m_BoxImage->SetSprite(m_BoxSpriteSet->GetSprite(To<SpriteType>(939 + grade)));
-  m_GoldText->SetText("+" + std::to_string(row->Gold));
+  m_GoldText->SetText("+" + Util::ConvertToPriceMark(row->Gold));
   m_PointText->SetText(
       row->Max < 0
           ? Datatable::GetUIText(UITextEnum::BATTLE_RACE_POINT_MIN, row->Min)

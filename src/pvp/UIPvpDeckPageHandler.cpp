@@ -1,6 +1,7 @@
 #include "pvp/UIPvpDeckPageHandler.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "engine/SceneData.h"
 #include "pvp/Formation.h"
@@ -12,7 +13,7 @@ namespace Tarn {
 SCENE_DATA(UIPvpDeckPageHandler, FIELDS(m_TextCombatPoint, m_HeroItemParent, m_HeroItemPrefab))
 
 void UIPvpDeckPageHandler::OnCreated() {
-  for (int32_t i = 0; i < Datatable::settingData->MaxEliteHeroNum; ++i)
+  for (int32_t i = 0; i < GetElitePlaceCount(); ++i)
     m_ListHeroItems.push_back(MakeCopy(m_HeroItemPrefab, m_HeroItemParent));
 }
 

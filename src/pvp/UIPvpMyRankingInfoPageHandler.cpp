@@ -37,9 +37,9 @@ void UIPvpMyRankingInfoPageHandler::SetData() {
   const auto& user = *Store().user;
   const int32_t rank = Store().GetPvpRankByPoint();
   m_TextUpDown->SetText("");
-  m_TextPoint->SetText(std::to_string(user.pvpHeroPoint()));
-  m_TextExpectedPoint->SetText(std::to_string(user.pvpHeroPoint()));
-  m_TextConquestPoint->SetText(std::to_string(user.pvpHeroTotalPoint));
+  m_TextPoint->SetText(Util::ConvertToPriceMark(user.pvpHeroPoint()));
+  m_TextExpectedPoint->SetText(Util::ConvertToPriceMark(user.pvpHeroPoint()));
+  m_TextConquestPoint->SetText(Util::ConvertToPriceMark(user.pvpHeroTotalPoint));
   ShowGrade();
   SetRank(rank);
   m_TextNickname->SetText(user.nickname);
@@ -79,13 +79,15 @@ void UIPvpMyRankingInfoPageHandler::ShowGrade() {
   }
   const auto next = Datatable::dtPvpGrade[grade + 1];
   m_Point4NextGrade->SetActive(static_cast<bool>(next));
-  m_TextPoint4NextGrade->SetText(next ? "+" + std::to_string(next->AccumPoint - user.pvpHeroPoint())
-                                      : "");
+  m_TextPoint4NextGrade->SetText(
+      next ? "+" + Util::ConvertToPriceMark(next->AccumPoint - user.pvpHeroPoint()) : "");
 }
 
 void UIPvpMyRankingInfoPageHandler::ShowBests() {
   const auto& user = *Store().user;
-  const auto orDash = [](int32_t value) { return value > 0 ? std::to_string(value) : "-"; };
+  const auto orDash = [](int32_t value) {
+    return value > 0 ? Util::ConvertToPriceMark(value) : "-";
+  };
   m_PvpBestGradeItem->SetData(user.pvpHeroMaxGrade, -1);
   if (const auto reward = Util::GetPvpWeeklyRewardByRank(user.pvpHeroMaxRanking))
     m_PvpBestRankCrown->SetSprite(

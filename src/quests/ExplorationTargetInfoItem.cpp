@@ -5,6 +5,7 @@
 #include "data/Texts.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/StageLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "quests/TargetDetailInfoPopup.h"
 #include "quests/TargetInfoAreaPopup.h"
@@ -63,6 +64,7 @@ void ExplorationTargetInfoItem::SetStageData(int32_t idSearch, int32_t idStage, 
   m_FaceImage->object()->SetActive(true);
   m_FaceImage->SetSprite(
       AssetBundleManager::GetFaceSprite(Datatable::GetStageEnemyFaceImage(idStage)));
+  SetCaption(*m_FaceImage, Datatable::GetStageEnemyName(idStage));
   QXExtensions::SetGrayScale(m_FaceImage, isClearTarget);
   QXExtensions::SetGameColor(m_RankFrameImage, static_cast<ColorType>(grade - 1));
   m_BackgroundImage->SetColor(Color(1));

@@ -8,6 +8,7 @@
 #include "data/world/AreaLookup.h"
 #include "data/world/QuestLookup.h"
 #include "data/world/StageLookup.h"
+#include "engine/Caption.h"
 #include "framework/SceneObjects.h"
 #include "shell/AssetBundleManager.h"
 
@@ -135,13 +136,14 @@ void ShowQuestIcon(const Util::QuestIconData& icon, const Ref<QXImage>& backgrou
   if (icon.isFace) {
     const auto character = Datatable::GetCharData(icon.objCharType, icon.objTarget);
     face->SetSprite(character ? AssetBundleManager::GetFaceSprite(character->FaceImage) : nullptr);
+    const bool isHero = icon.objCharType == CHARACTER_TYPE::HERO;
+    SetCaption(*face, isHero ? Datatable::GetHeroName(icon.objTarget)
+                             : Datatable::GetMonsterName(icon.objTarget));
   } else if (icon.isItem) {
     const auto item = Datatable::dtItemBase[icon.objTarget];
     picture->SetPart({0, 0, 1, 1});
-    if (item)
-      picture->AsyncLoadTexture(item->Icon);
-    else
-      picture->SetTexture(nullptr);
+    picture->AsyncLoadTexture(item ? item->Icon : "");
+    SetCaption(*picture, item ? item->Name() : "");
   } else {
     Util::SetSprite(*picture, sprites->GetSprite(icon.iconSpriteType));
   }

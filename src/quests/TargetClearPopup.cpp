@@ -4,6 +4,7 @@
 #include "data/GameLabels.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/StageLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
 #include "shell/AssetBundleManager.h"
@@ -46,6 +47,7 @@ void TargetClearPopup::SetStage(int32_t idSearch, int32_t idStage) {
   };
   m_FaceImage->SetSprite(
       AssetBundleManager::GetFaceSprite(DatatableExtensions::EnemyFaceImage(stage)));
+  SetCaption(*m_FaceImage, DatatableExtensions::EnemyName(stage));
   m_FrameImage->SetSprite(sprite(SpriteType::RankFrame_Default, stage->Grade));
   m_BackgroundImage->SetSprite(sprite(SpriteType::RankBackground_Default, stage->Grade));
   m_HeaderIconImage->object()->SetActive(stage->Type == EP_CATEGORY::STAGE_BOSS);

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "account/AccountDataStore.h"
+#include "account/HeroSupplies.h"
 #include "battle/scene/PreGameHandler.h"
 #include "cores/CoreDetailPanel.h"
 #include "cores/CoreListItem.h"
@@ -257,8 +258,9 @@ void UITutorialEventManager::SetSmartFocus(int32_t kind) {
   const auto& store = *AccountDataStore::instance();
   int32_t marker = -1;
   if (kind == 1) {  // a hero that can evolve
+    const HeroSupplies supplies;
     for (const auto& [id, hero] : store.heroes)
-      if (marker < 0 && hero->isEvolutionNotification()) marker = Constant::Marker_HeroIDSlot + id;
+      if (marker < 0 && supplies.CanEvolve(*hero)) marker = Constant::Marker_HeroIDSlot + id;
   } else if (kind == 2) {  // the hero that needs levels most
     int32_t lowest = INT32_MAX;
     for (const auto& [id, hero] : store.heroes)

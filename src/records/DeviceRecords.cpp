@@ -1,6 +1,5 @@
 #include "records/DeviceRecords.h"
 
-#include "data/types/AppTypes.h"
 #include "framework/Fields.h"
 
 namespace Tarn {
@@ -15,13 +14,10 @@ ZU_FIELDS(GameFormData, idHeroes, isAutoSkillEnables)
 ZU_FIELDS(InStageInfoData, Type, epNum, UID, SearchID)
 
 void GameSettingData::Reset() {
-  isAllAlert = isNoticeAlert = true;
-  isNightAlert = false;
-  isPreventSleep = true;
-  fpsGrade = 3;
-  currentLanguage.clear();
-  isShopCrmOff = false;
-  gameAlerts[ToInt(SETTING_PUSH::GATHER_COMPLETE)] = true;
+  GameSettingData fresh;
+  fresh.savedMidNightTime = savedMidNightTime;
+  fresh.gameAlerts.insert(gameAlerts.begin(), gameAlerts.end());
+  *this = std::move(fresh);
 }
 
 }  // namespace Tarn

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/types/AppTypes.h"
 #include "engine/OrderedMap.h"
 #include "records/TarnNetElement.h"
 
@@ -11,16 +12,15 @@ namespace Tarn {
 
 struct GameSettingData : ZU::MemberToString {
   ZU_RECORD(GameSettingData)
-  bool isAllAlert, isNoticeAlert, isNightAlert;
-  bool isPreventSleep;
-  int32_t fpsGrade;
+  bool isAllAlert = true, isNoticeAlert = true, isNightAlert = false;
+  bool isPreventSleep = true;
+  int32_t fpsGrade = 3;
   std::string currentLanguage;
   int64_t savedMidNightTime = 0;
-  bool isShopCrmOff;
-  OrderedMap<int32_t, bool> gameAlerts;  // by SETTING_PUSH
+  bool isShopCrmOff = false;
+  OrderedMap<int32_t, bool> gameAlerts{{ToInt(SETTING_PUSH::GATHER_COMPLETE), true}};
 
-  GameSettingData() { Reset(); }
-  void Reset();  // all but savedMidNightTime
+  void Reset();  // all but savedMidNightTime and alerts without a default
 };
 
 struct SoundSettingData : ZU::MemberToString {

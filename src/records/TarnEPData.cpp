@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "account/AccountDataStore.h"
+#include "data/GameRules.h"
 #include "data/Lookup.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
@@ -322,8 +323,7 @@ int32_t TarnEPData::idRandomGroup() const {
 // ----- battle set-up -----
 
 int32_t TarnEPData::maximumEliteHeroCount() const {
-  return gameFormBattleType() == GameFormBattleType::None ? 0
-                                                          : Datatable::settingData->MaxEliteHeroNum;
+  return gameFormBattleType() == GameFormBattleType::None ? 0 : GetElitePlaceCount();
 }
 
 int32_t TarnEPData::maximumSupportHeroCount() const {

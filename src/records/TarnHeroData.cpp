@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "account/AccountDataStore.h"
+#include "account/HeroSupplies.h"
 #include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/Lookup.h"
@@ -240,12 +241,7 @@ bool TarnHeroData::isQuestNotification() const {
       });
 }
 
-bool TarnHeroData::isEvolutionNotification() const {
-  if (isLocked || isMaxEvo() || !Datatable::GetEvoSubMaterialEnable(evo + 1)) return false;
-  return std::ranges::any_of(AccountDataStore::instance()->core->inventory, [&](auto& core) {
-    return core.second->GetIsEnableSelect(CoreListType::HeroEvolutionMaterial, true, idHero);
-  });
-}
+bool TarnHeroData::isEvolutionNotification() const { return HeroSupplies().CanEvolve(*this); }
 
 bool TarnHeroData::isLimitBreakAndRankUpNotification() const {
   return (isPossibleLimitBreak() && isEnoughLimitBreakCost()) || isPossibleRankUp();

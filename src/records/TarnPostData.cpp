@@ -27,26 +27,10 @@ const std::string& TarnPostData::message() const {
 bool TarnPostData::isExpired() const { return GetIsExpired(TarnHandler::serverTime()); }
 
 bool TarnPostData::isExceptable() const {
-  switch (Datatable::GetItemType(idItem)) {
-    case ITEM_TYPE::TARN_SUMMON:
-    case ITEM_TYPE::HERO_SUMMON:
-    case ITEM_TYPE::TREASURE_CHEST:
-      return true;
-    default:
-      return isSelectSummon();
-  }
+  return Datatable::IsOpenedInMail(idItem) ||
+         Datatable::GetItemType(idItem) == ITEM_TYPE::TREASURE_CHEST;
 }
-
-bool TarnPostData::isSelectSummon() const {
-  switch (Datatable::GetItemType(idItem)) {
-    case ITEM_TYPE::HERO_SELECT:
-    case ITEM_TYPE::CORE_SELECT:
-    case ITEM_TYPE::ITEM_SELECT:
-      return true;
-    default:
-      return false;
-  }
-}
+bool TarnPostData::isSelectSummon() const { return Datatable::IsSelectSummon(idItem); }
 
 bool TarnPostData::isSummonByMail() const { return Datatable::IsSummonByMail(idItem); }
 

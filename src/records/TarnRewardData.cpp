@@ -75,6 +75,9 @@ int32_t ItemIdOfRewardType(std::string_view type) { return TypeOf(type).idItem; 
 SpriteType TarnRewardData::spriteType() const { return TypeOf(type).sprite; }
 bool TarnRewardData::isStackable() const { return TypeOf(type).isStackable; }
 bool TarnRewardData::isExceptable() const { return TypeOf(type).isExceptable; }
+bool TarnRewardData::isOpenedInMail() const {
+  return type == Name::Item && Datatable::IsOpenedInMail(id);
+}
 bool TarnRewardData::isEthereum() const { return type == Name::Ethereum; }
 
 bool TarnRewardData::isSystemResource() const {

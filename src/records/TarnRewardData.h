@@ -24,8 +24,9 @@ struct TarnRewardData : TarnNetElement {
   std::string name() const;
   SpriteType spriteType() const;
   bool isSystemResource() const;
-  bool isStackable() const;   // amounts of one item id add up
-  bool isExceptable() const;  // a marker that reward lists leave out
+  bool isStackable() const;     // amounts of one item id add up
+  bool isExceptable() const;    // a marker that reward lists leave out
+  bool isOpenedInMail() const;  // so it went there
   bool isEthereum() const;
   bool isCharacterOrSoul() const;
   bool GetIsBigTreasureBoxScale() const;

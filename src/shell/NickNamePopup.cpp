@@ -2,13 +2,10 @@
 
 #include "account/AccountDataStore.h"
 #include "data/NameRules.h"
-#include "data/ProhibitedWords.h"
 #include "engine/SceneData.h"
-#include "framework/Logger.h"
 #include "records/TarnUserData.h"
 #include "server/AccountRequests.h"
 #include "server/QXRequest.h"
-#include "ui/InputBlocker.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -27,37 +24,13 @@ void NickNamePopup::Show(const Args& values) {
   CompleteShowAnimation();
 }
 
-void NickNamePopup::Hide(const Args& values) {
-  Datatable::UnloadProhibitedNick();
-  m_IsProhibitedNickLoaded = false;
-  CompleteHideAnimation();
-}
-
 void NickNamePopup::OnClickBtn_ChangeNickname() {
-  if (m_IsProhibitedNickLoaded) return CheckName();
-  InputBlocker::SetBlock(this);
-  Datatable::LoadProhibitedNick([self = Ref<NickNamePopup>(this)](bool failure) {
-    if (self) self->OnProhibitedNickLoaded(!failure);
-  });
-}
-
-void NickNamePopup::OnProhibitedNickLoaded(bool isLoaded) {
-  InputBlocker::ResetBlock(this);
-  m_IsProhibitedNickLoaded = isLoaded;
-  if (isLoaded) return CheckName();
-  LogError(Logger::Write("LoadProhibitedNick"));
-  SystemPopupManager::Inst()->ShowOneButtonPopup(UITextEnum::BUILTIN_DATA_FAIL);
-}
-
-void NickNamePopup::CheckName() {
-  Util::CheckValidName(m_Text_NickName->text(), TextLimitType::NickName,
-                       Bound(this, [this](bool isValid) {
-                         if (!isValid) return;
-                         SystemPopupManager::Inst()
-                             ->ShowTwoButtonPopup(Datatable::GetUIText(
-                                 UITextEnum::POPUP_NICKNAME_ASSIGN_ONCE, m_Text_NickName->text()))
-                             ->SetClickOKButtonAction({this, &NickNamePopup::ChangeNickname});
-                       }));
+  CheckName(m_Text_NickName->text(), TextLimitType::NickName, Bound(this, [this] {
+              SystemPopupManager::Inst()
+                  ->ShowTwoButtonPopup(Datatable::GetUIText(UITextEnum::POPUP_NICKNAME_ASSIGN_ONCE,
+                                                            m_Text_NickName->text()))
+                  ->SetClickOKButtonAction({this, &NickNamePopup::ChangeNickname});
+            }));
 }
 
 void NickNamePopup::ChangeNickname() {

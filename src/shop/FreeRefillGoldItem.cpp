@@ -65,7 +65,8 @@ void FreeRefillGoldItem::Draw() {
   const int32_t gain = user.gainFreeRefillGold();
   const float percent = user.remainRefillGoldTimePercent();
   m_TextReward->SetText(
-      gain >= 1 ? StringFormat("{0} {1}", gain, Datatable::GetItemName(SpecialItemID::Gold)) : "");
+      gain >= 1 ? StringFormat("{0:N0} {1}", gain, Datatable::GetItemName(SpecialItemID::Gold))
+                : "");
   _gauge->SetFillAmount(percent);
   _gaugePercentText->SetText(
       StringFormat("{0}%", static_cast<int32_t>(std::lround(percent * 100))));

@@ -33,8 +33,10 @@ void GlobalSystemRewardMsgHandler::ShowNotEnoughItemMessage(int32_t idItem) {
 }
 
 std::string GlobalSystemRewardMsgHandler::GetRewardMsg(const TarnRewardData& reward) {
-  return ZU::Util::StringFormat(reward.isSystemResource() ? "{0} +{1}" : "{0} x{1}", reward.name(),
-                                reward.value);
+  if (reward.isOpenedInMail())
+    return Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, reward.name());
+  return ZU::Util::StringFormat(reward.isSystemResource() ? "{0} +{1:N0}" : "{0} x{1:N0}",
+                                reward.name(), reward.value);
 }
 
 static const bool areHooksSet = [] {

@@ -5,9 +5,12 @@
 #include "account/PlayerDataField.h"
 #include "data/Texts.h"
 #include "data/items/GoodsRules.h"
+#include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
+#include "framework/StringFormat.h"
 #include "records/DeviceSaveManager.h"
 #include "shell/GameManager.h"
+#include "shell/InappManager.h"
 #include "shop/GotchaBoxDetailPopup.h"
 #include "shop/PurchaseListItem.h"
 #include "shop/RewardResultPopup.h"
@@ -44,6 +47,13 @@ bool IsEnough(int32_t idItem, int32_t cost) {
   if (owned() >= cost) return true;
   AccountHooks::ShowNotEnoughItemMessage(idItem);
   return false;
+}
+std::string PriceText(Goods goods) {
+  if (goods->InappID > 0) return InappManager::Instance()->GetInappDisplayPrice(goods->ID);
+  const int32_t cost = DatatableExtensions::CostValue(goods);
+  return cost == 0 ? Datatable::GetUIText(UITextEnum::PURCHASE_FREE)
+                   : ZU::Util::StringFormat("{0:N0} {1}", cost,
+                                            Datatable::GetItemName(goods->CostItemID));
 }
 bool IsBuffFlag(Goods goods) {
   return goods->BuffEventID != 0 &&
@@ -99,6 +109,15 @@ void Buy(const Ref<QXScrollRect>& list, int32_t idGoods, Options options) {
                                         options.onMailNotice();
                                       }));
                                 }));
+}
+
+void SayDelivered(Goods goods, Action<> onRead) {
+  SystemPopupManager::Inst()
+      ->ShowOneButtonPopup(
+          goods->ByMail != 0
+              ? Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name())
+              : Datatable::GetUIText(UITextEnum::PURCHASE_INAPP_COMPLETE))
+      ->SetClickButtonAction(std::move(onRead));
 }
 
 void ShowNoti(const Ref<QXImage>& image, const Shared<SpriteSet>& sprites, NotiType noti) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "data/items/ShopTables.h"
 #include "data/types/AppTypes.h"
 #include "ui/QXImage.h"
@@ -20,6 +22,8 @@ bool CheckBuyable(Row<Datatable::Goods> goods);
 // The account can pay this; otherwise the player is told what is missing. Other items than the
 // currencies of the shop are for the server to check.
 bool IsEnough(int32_t idItem, int32_t cost);
+// The price in words: "$4.99", "300 Crystals" or "Free".
+std::string PriceText(Row<Datatable::Goods> goods);
 // Its price is that of a hot time.
 bool IsBuffFlag(Row<Datatable::Goods> goods);
 
@@ -30,6 +34,8 @@ void HideConfirmation();
 // Buys it and shows what came of it, with a button to buy another one. Then it is drawn anew in the
 // list that sells it.
 void Buy(const Ref<QXScrollRect>& list, int32_t idGoods, Options options);
+// Thanks for a package, or says that it comes by mail.
+void SayDelivered(Row<Datatable::Goods> goods, Action<> onRead);
 // By the good, as a hot time that begins or ends fills the lists anew.
 void Redraw(const Ref<QXScrollRect>& list, int32_t idGoods);
 

@@ -4,6 +4,7 @@
 
 #include "account/AccountDataStore.h"
 #include "data/DeviceRoutines.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/items/GoodsRules.h"
 #include "data/items/ItemLookup.h"
@@ -146,7 +147,7 @@ void GotchaBoxDetailPopup::UpdatePrice(bool isBuyable) {
 
 void GotchaBoxDetailPopup::SetExtraSoulGoods() {
   m_ExtraSoulCostObj->SetActive(true);
-  m_ExtraSoulCostText->SetText(std::to_string(m_GoodsData->CostSoulVal));
+  m_ExtraSoulCostText->SetText(Util::ConvertToPriceMark(m_GoodsData->CostSoulVal));
 }
 
 void GotchaBoxDetailPopup::OnClickBtn_BuyGotchaBox() {

@@ -12,7 +12,6 @@
 #include "records/DeviceRecords.h"
 #include "records/DeviceSaveManager.h"
 #include "shell/GameManager.h"
-#include "shell/InappManager.h"
 #include "shell/SoundManager.h"
 #include "shop/GoodsPurchase.h"
 #include "shop/GotchaBoxDetailPopup.h"
@@ -54,10 +53,10 @@ void PurchaseCrmListItem::SetData(int32_t idGoods, Action<int32_t> action) {
     return m_Contents.emplace_back(GameObjectPool::Pop(m_ContentsItemPrefab, m_ContentsParent));
   });
   const bool isBuyable = DatatableExtensions::IsGoodsBuyable(goods);
-  const bool isInapp = static_cast<bool>(Datatable::dtInapp[goods->InappID]);
-  m_TextPrice->SetText(isInapp ? InappManager::Instance()->GetInappDisplayPrice(idGoods) : "");
-  m_CostLinker->object()->SetActive(!isInapp);
-  if (!isInapp)
+  const bool isForItems = goods->InappID < 1 && goods->CostItemVal != 0;
+  m_TextPrice->SetText(isForItems ? "" : GoodsPurchase::PriceText(goods));
+  m_CostLinker->object()->SetActive(isForItems);
+  if (isForItems)
     m_CostLinker->SetEnableAndEnoughCostType(goods->CostItemID, isBuyable, goods->CostItemVal,
                                              To<BUFF_EVENT>(goods->BuffEventID));
   m_GrayScaleGroup->SetActive(!isBuyable);

@@ -13,7 +13,6 @@
 #include "server/QXRequest.h"
 #include "server/ShopRequests.h"
 #include "shell/GameManager.h"
-#include "shell/InappManager.h"
 #include "shop/GoodsPurchase.h"
 #include "shop/RewardItemSlotItem.h"
 #include "shop/RewardResultListPopup.h"
@@ -98,7 +97,7 @@ void PurchaseGoalRewardPopup::UpdateUI() {
   const auto goods = Datatable::dtGoods[m_IdGoods];
   m_TextTitle->SetText(goods->Name());
   m_TextDesc->SetText(goods->DescPopupText());
-  m_TextPrice->SetText(InappManager::Instance()->GetInappDisplayPrice(m_IdGoods));
+  m_TextPrice->SetText(GoodsPurchase::PriceText(goods));
   std::vector<int32_t> goals;
   for (auto& [id, row] : Datatable::dtGoodsGoal)
     if (row->GoodsID == m_IdGoods) goals.push_back(row->ID);
@@ -134,9 +133,9 @@ void PurchaseGoalRewardPopup::ShowReward(int32_t idGoodsGoal) {
     if (const auto row = m_PurchaseGoalDic.find(idGoodsGoal); row != m_PurchaseGoalDic.end())
       row->second->UpdateUI();
   });
-  if (Datatable::dtGoods[Datatable::dtGoodsGoal[idGoodsGoal]->GoodsID]->ByMailUnit != 0)
+  if (const auto goods = Datatable::dtGoods[m_IdGoods]; goods->ByMailUnit != 0)
     SystemPopupManager::Inst()
-        ->ShowOneButtonPopup(UITextEnum::PURCHASE_RECEIVE_REWARD)
+        ->ShowOneButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name()))
         ->SetClickButtonAction(refresh);
   else if (Store().GetRewardDataCount() > 0)
     GlobalPopupManager::Inst()
@@ -148,13 +147,14 @@ void PurchaseGoalRewardPopup::ShowReward(int32_t idGoodsGoal) {
 }
 
 void PurchaseGoalRewardPopup::OnClickBtnPurchaseGoods() {
-  if (!GoodsPurchase::CheckBuyable(Datatable::dtGoods[m_IdGoods])) return;
+  const auto goods = Datatable::dtGoods[m_IdGoods];
+  if (!GoodsPurchase::CheckBuyable(goods) ||
+      !GoodsPurchase::IsEnough(goods->CostItemID, DatatableExtensions::CostValue(goods)))
+    return;
   GameManager::Inst()->Purchase(
-      m_IdGoods, false, -1, Bound(this, [this](bool isDelivered) {
+      m_IdGoods, GoodsPurchase::IsBuffFlag(goods), -1, Bound(this, [this, goods](bool isDelivered) {
         if (isDelivered)
-          SystemPopupManager::Inst()
-              ->ShowOneButtonPopup(UITextEnum::PURCHASE_INAPP_COMPLETE)
-              ->SetClickButtonAction({this, &PurchaseGoalRewardPopup::UpdateUI});
+          GoodsPurchase::SayDelivered(goods, {this, &PurchaseGoalRewardPopup::UpdateUI});
       }));
 }
 void PurchaseGoalRewardPopup::OnClickBtnTerms() { Util::OpenTermsURL(); }

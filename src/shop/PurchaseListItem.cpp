@@ -1,5 +1,7 @@
 #include "shop/PurchaseListItem.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
@@ -140,8 +142,9 @@ void PurchaseListItem::UpdateSale() {
 void PurchaseListItem::UpdateRewardCount() {
   m_TextRewardCount->SetText("");
   const auto contents = GetGoodsContents(m_GoodsData);
-  if (m_GoodsData->AmountDisplay != 1 || contents.empty()) return;
-  const int32_t idItem = contents[0]->ItemID;
+  const auto first = std::ranges::find_if(contents, [](auto& part) { return part->ItemID > 0; });
+  if (m_GoodsData->AmountDisplay != 1 || first == contents.end()) return;
+  const int32_t idItem = (*first)->ItemID;
   int64_t sum = 0;
   for (auto& part : contents)
     if (part->ItemID == idItem) sum += part->ItemVal;
@@ -206,7 +209,8 @@ void PurchaseListItem::UpdateClaimButton() {
   if (m_GoodsData->Type == PURCHASE_TYPE::GOAL) {
     if (!Store().goodsLogs.contains(id)) return;
     const bool isComplete = Datatable::IsCompleteGoodsGoal(id);
-    show(isComplete ? UITextEnum::COMMON_OK : UITextEnum::PURCHASE_RECEIVE_REWARD, isComplete);
+    show(isComplete ? UITextEnum::PURCHASE_RECEIVE_COMPLETE : UITextEnum::PURCHASE_RECEIVE_REWARD,
+         isComplete);
   } else if (m_GoodsData->Type == PURCHASE_TYPE::DAILY) {
     switch (Datatable::GetDailyGoodsCondition(id)) {
       case DailyGoodsState::NotPurchased:
@@ -264,7 +268,8 @@ void PurchaseListItem::UpdateFreeTreasure() {
 }
 
 void PurchaseListItem::UpdateBuyCount() {
-  const int32_t remaining = GetGoodsRemainBuyCount(m_GoodsData), max = m_GoodsData->MaxBuyCount;
+  const int32_t max = m_GoodsData->MaxBuyCount,
+                remaining = std::max(GetGoodsRemainBuyCount(m_GoodsData), 0);
   m_ObjLimitSale->SetActive(true);
   Show(m_TextBuyCount, StringFormat("{0} / {1}", remaining, max));
   if (!IsCoolTimeGoods(m_GoodsData))

@@ -295,7 +295,9 @@ void PurchasePanel::OnClickGoods(Ref<PurchaseListItem> /*row*/, int32_t idGoods)
     return;
   }
   const bool isFree = DatatableExtensions::CostValue(goods) == 0 && goods->InappID == 0;
-  if (isFree && !GoodsPurchase::CheckBuyable(goods)) return;
+  const bool isBought =
+      DatatableExtensions::IsGoodsPayingOut(goods) || Datatable::IsCompleteGoodsGoal(idGoods);
+  if (isFree && !isBought && !GoodsPurchase::CheckBuyable(goods)) return;
   switch (To<PURCHASE_TYPE>(goods->Type)) {
     case PURCHASE_TYPE::CASH:
     case PURCHASE_TYPE::GOLD:
@@ -343,19 +345,14 @@ void PurchasePanel::OnClickDaily(Row<Datatable::Goods> goods) {
 }
 
 void PurchasePanel::PurchaseDaily(Row<Datatable::Goods> goods) {
-  GameManager::Inst()->Purchase(
-      goods->ID, GoodsPurchase::IsBuffFlag(goods), -1, Bound(this, [this, goods](bool isDelivered) {
-        if (!isDelivered) return;
-        SystemPopupManager::Inst()
-            ->ShowOneButtonPopup(
-                goods->ByMail != 0
-                    ? Datatable::GetUIText(UITextEnum::PURCHASE_SEND_POSTBOX, goods->Name())
-                    : Datatable::GetUIText(UITextEnum::PURCHASE_INAPP_COMPLETE))
-            ->SetClickButtonAction(Bound(this, [this, goods] {
-              GoodsPurchase::HideConfirmation();
-              Refresh(goods->ID);
-            }));
-      }));
+  GameManager::Inst()->Purchase(goods->ID, GoodsPurchase::IsBuffFlag(goods), -1,
+                                Bound(this, [this, goods](bool isDelivered) {
+                                  if (!isDelivered) return;
+                                  GoodsPurchase::SayDelivered(goods, Bound(this, [this, goods] {
+                                                                GoodsPurchase::HideConfirmation();
+                                                                Refresh(goods->ID);
+                                                              }));
+                                }));
 }
 
 void PurchasePanel::ShowDailyReward(Row<Datatable::Goods> goods) {

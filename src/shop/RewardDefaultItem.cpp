@@ -5,6 +5,7 @@
 #include "data/character/CharacterTables.h"
 #include "data/character/EquipmentTables.h"
 #include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
@@ -57,9 +58,11 @@ void RewardDefaultItem::ShowIconTexture(const std::string& fileName) {
 }
 void RewardDefaultItem::ShowItemIcon(int32_t idItem) {
   const auto sprite = Util::GetIconSpriteType(idItem);
-  if (sprite != SpriteType::None) return ShowIconSprite(sprite);
-  Load(Datatable::GetItemIsFrame(idItem) ? m_ItemIconImage : m_ItemFullIconImage,
-       Datatable::GetItemIcon(idItem));
+  const bool isSprite = sprite != SpriteType::None;
+  const auto& image =
+      isSprite || Datatable::GetItemIsFrame(idItem) ? m_ItemIconImage : m_ItemFullIconImage;
+  isSprite ? ShowIconSprite(sprite) : Load(image, Datatable::GetItemIcon(idItem));
+  SetCaption(*image, Datatable::GetItemName(idItem));
 }
 void RewardDefaultItem::ShowFrame(SpriteType spriteType) {
   if (!m_ItemFrameImage) return;
@@ -97,6 +100,7 @@ void RewardDefaultItem::SetItemForEPCard(int32_t id, int32_t count) {
     ShowIconSprite(card);
   else
     ShowIconTexture(Datatable::GetItemIcon(id));
+  SetCaption(*m_ItemIconImage, Datatable::GetItemName(id));
   ShowItemFrame(id);
   m_ItemCountText->SetText(CountText(count));
 }
@@ -111,7 +115,8 @@ bool RewardDefaultItem::SetItemHaveCount(int32_t id, int32_t requiredCount) {
   const int32_t have = Store().GetItemCount(id);
   const bool isEnough = have >= requiredCount;
   m_ItemCountText->SetText(ZU::Util::StringFormat(
-      isEnough ? "{0} / {1}" : "<color=#ff0054>{0}</color> / {1}", have, requiredCount));
+      isEnough ? "{0:N0} / {1:N0}" : "<color=#ff0054>{0:N0}</color> / {1:N0}", have,
+      requiredCount));
   SetIconGray(have == 0);
   return isEnough;
 }
@@ -135,7 +140,10 @@ void RewardDefaultItem::SetFeverStar(int32_t count) {
 }
 void RewardDefaultItem::SetInscription(int32_t idInscriptionData) {
   ResetControls();
-  if (auto row = Datatable::dtInscriptionData[idInscriptionData]) ShowIconTexture(row->ImageRes);
+  if (auto row = Datatable::dtInscriptionData[idInscriptionData]) {
+    ShowIconTexture(row->ImageRes);
+    SetCaption(*m_ItemIconImage, row->Name());
+  }
   ShowFrame(SpriteType::IconFrame_Inscription);
 }
 void RewardDefaultItem::SetTarn(int32_t idTarn) {
@@ -147,6 +155,7 @@ void RewardDefaultItem::SetTarn(int32_t idTarn) {
   if (const auto character = tarn ? Datatable::dtCharData[tarn->CharID] : nullptr) {
     m_ItemIconImage->object()->SetActive(true);
     Util::SetSprite(*m_ItemIconImage, AssetBundleManager::GetFaceSprite(character->FaceImage));
+    SetCaption(*m_ItemIconImage, tarn->Name());
   }
   ShowFrame(SpriteType::IconFrame_7);
 }
@@ -156,6 +165,7 @@ void RewardDefaultItem::SetPost(const std::string& idPost) {
   if (!post) return;
   idItem = post->idItem;
   ShowIconTexture(Datatable::GetItemIcon(post->idItem));
+  SetCaption(*m_ItemIconImage, Datatable::GetItemName(post->idItem));
   ShowItemFrame(post->idItem);
   m_ItemCountText->SetText(CountText(post->value));
 }

@@ -1,5 +1,6 @@
 #include "shop/RewardItem.h"
 
+#include "data/GameLabels.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "ui/TooltipManager.h"
@@ -10,7 +11,7 @@ SCENE_DATA(RewardItem)
 
 std::string RewardItem::CountText(int32_t count, const std::string& format) {
   if (count < 2) return {};
-  return format.empty() ? std::to_string(count) : ZU::Util::StringFormat(format, count);
+  return format.empty() ? Util::ConvertToPriceMark(count) : ZU::Util::StringFormat(format, count);
 }
 
 void RewardItem::ShowItemTooltip(const Ref<SceneObject>& at, bool isMyItem) const {

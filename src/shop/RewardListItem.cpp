@@ -45,7 +45,7 @@ Ref<RewardListItem> RewardListItem::SetData(const Rec<TarnRewardData>& rewardDat
     m_Text->SetText(Datatable::GetUIText(UITextEnum::NPC_INSCRIPTION_COMPLETE));
   else
     m_Text->SetText(
-        ZU::Util::StringFormat(reward.type == Name::Item ? "x {0}" : "+ {0}", reward.value));
+        ZU::Util::StringFormat(reward.type == Name::Item ? "x {0:N0}" : "+ {0:N0}", reward.value));
 
   const bool isOfHero = reward.type == Name::HeroExp || reward.type == Name::Inscription;
   if (isOfHero)

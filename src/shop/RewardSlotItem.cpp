@@ -92,9 +92,9 @@ void RewardSlotItem::SetCount(int32_t idItem, int32_t count, bool isWithName) {
   }
   const bool isPlus = Datatable::IsPlusMark(idItem);
   countText->object()->SetActive(true);
-  countText->SetText(isWithName ? ZU::Util::StringFormat(isPlus ? "{0} +{1}" : "{0} x{1}",
+  countText->SetText(isWithName ? ZU::Util::StringFormat(isPlus ? "{0} +{1:N0}" : "{0} x{1:N0}",
                                                          Datatable::GetItemName(idItem), count)
-                                : ZU::Util::StringFormat(isPlus ? "+ {0}" : "x {0}", count));
+                                : ZU::Util::StringFormat(isPlus ? "+ {0:N0}" : "x {0:N0}", count));
 }
 void RewardSlotItem::SetCount(int32_t count, const std::string& SetCountFormat) {
   countText->SetColor(Color(1));

@@ -15,6 +15,7 @@
 #include "shop/PurchaseGoalRewardPopup.h"
 #include "shop/PurchaseGoldPopup.h"
 #include "shop/PurchaseListItem.h"
+#include "shop/PurchasePanel.h"
 #include "shop/ShopTest.h"
 #include "ui/SystemPopupManager.h"
 
@@ -40,7 +41,8 @@ class ShopGoodsTest : public ShopTest {
       "GoodsGoal": {"1": {"ID": 1, "GoodsID": 7, "Condition": 2, "ConditionParam": 1}},
       "GoodsDesc": {"1": {"ID": 1, "GoodsID": 1, "ItemID": 11, "ItemVal": 1000, "IsMainItem": 1},
                     "2": {"ID": 2, "GoodsID": 1, "ItemID": 12, "ItemVal": 5, "IsFirstBonus": 1},
-                    "3": {"ID": 3, "GoodsID": 4, "ItemID": 12, "ItemVal": 9},
+                    "3": {"ID": 3, "GoodsID": 4, "GoodsRefID": 1, "ItemVal": 2},
+                    "5": {"ID": 5, "GoodsID": 4, "ItemID": 12, "ItemVal": 9},
                     "4": {"ID": 4, "GoodsID": 4, "ItemID": 12, "ItemVal": 9, "IsFirstBonus": 1}},
       "LevelData": {"0": {"UnlockContents": 5}},
       "SettingWorld": {"FreeTreasureMaxStock": {"Key": "FreeTreasureMaxStock", "Value": 3}},
@@ -173,6 +175,23 @@ TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
   store().RemoveBuffEvent(1);
   row->OnClickBtnPurchase();
   EXPECT_EQ(touched, 1);
+}
+
+TEST_F(ShopGoodsTest, PackagesPayWhenTheyWereFree) {
+  Datatable::AddSampleTables(R"({
+    "Goods": {"5": {"ID": 5, "Type": 4, "DailyDuration": 30}, "7": {"ID": 7, "Type": 5}}})");
+  Practice::ScriptedServer server;
+  TarnHandler::Init(server.url());
+  SetLog(5, 1);
+  SetLog(7, 1);
+  const auto shop = Show<PurchasePanel>();
+  shop->OnClickGoods({}, 5);
+  std::vector<std::string> sent;
+  ASSERT_TRUE(Practice::RunUntil([&] { return !(sent = server.TakeCommands()).empty(); }));
+  EXPECT_EQ(sent[0], "claimDaily");
+  shop->OnClickGoods({}, 7);
+  EXPECT_TRUE(IsShown("PurchaseGoalRewardPopup"));
+  EXPECT_EQ(said, "");
 }
 
 TEST_F(ShopGoodsTest, GoalsPayThoseWhoHaveThePackage) {

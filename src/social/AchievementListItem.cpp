@@ -1,6 +1,7 @@
 #include "social/AchievementListItem.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
 #include "data/world/AchievementLookup.h"
@@ -43,7 +44,7 @@ void AchievementListItem::UpdateUI() {
   m_RewardVal = m_ClearLevel == 2   ? row->RewardItemVal_2
                 : m_ClearLevel == 1 ? row->RewardItemVal_1
                                     : row->RewardItemVal_0;
-  m_CostLinker->SetText(std::to_string(m_RewardVal), false);
+  m_CostLinker->SetText(Util::ConvertToPriceMark(m_RewardVal), false);
 
   constexpr struct {
     int32_t idItem;

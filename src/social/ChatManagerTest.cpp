@@ -88,7 +88,7 @@ TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {
   EXPECT_EQ(shown(700), 0);
   chat().RestartNoticeItem(4);
   EXPECT_EQ(shown(1), 1);
-  EXPECT_EQ(shown(3600), 2);
+  EXPECT_EQ(shown(3600), 0);  // its time has passed
   EXPECT_TRUE(chat().noticeDataList.empty());
 }
 

@@ -61,7 +61,7 @@ Content ContentOf(const Tarn::ChatData& line) {
   const std::string target = Util::CheckNicknameEmpty(d.target),
                     targetLv = std::to_string(d.targetLv);
   const std::string rank = Util::GetGuildAuthorityString(d.authority);
-  const std::string amount = Util::ConvertToPriceMark(std::to_string(d.amount));
+  const std::string amount = Util::ConvertToPriceMark(d.amount);
   const std::string good = GetColorText(ColorType::Highlight),
                     bad = GetColorText(ColorType::Warning);
   auto text = [](UITextEnum id, const auto&... arguments) {

@@ -1,6 +1,7 @@
 #include "social/DailyAttendanceEventPopup.h"
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/items/ItemLookup.h"
 #include "data/world/QuestTables.h"
@@ -30,7 +31,7 @@ void DailyAttendanceEventSlotItem::SetData(int32_t attendIndex, DailyAttendanceI
   const auto gift = Datatable::dtNewbieAttend[attendIndex];
   m_ItemSlot->SetItem(gift->ItemID, 0);
   m_TextCount->SetText((Datatable::IsSystemResource(gift->ItemID) ? "+ " : "x ") +
-                       std::to_string(gift->ItemVal));
+                       Util::ConvertToPriceMark(gift->ItemVal));
   m_ObjectToday->SetActive(state == DailyAttendanceItemState::DailyAttendanceStateOpen);
   m_ObjectComplete->SetActive(state != DailyAttendanceItemState::DailyAttendanceStateNormal);
   if (state == DailyAttendanceItemState::DailyAttendanceStateComplete)

@@ -38,7 +38,8 @@ std::string PostListItem::MessageOf(const TarnPostData& post) const {
     return Util::ColoredText(
                ColorType::Normal,
                Datatable::GetUIText(UITextEnum::POST_REWARD, Datatable::GetItemName(post.idItem))) +
-           (Datatable::IsPlusMark(post.idItem) ? " +" : " x") + std::to_string(post.value);
+           (Datatable::IsPlusMark(post.idItem) ? " +" : " x") +
+           Util::ConvertToPriceMark(post.value);
   }
   const auto goods = type == PostType::None ? nullptr : Datatable::dtGoods[post.extra];
   if (!goods) return post.message();

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "account/AccountDataStore.h"
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/base_guild_pvp/PlantLookup.h"
@@ -133,7 +134,7 @@ Routine BasePlantItem::ShowProduction() {
     m_StateText->SetText(GetPlantData()->isStorageFull()
                              ? Datatable::GetUIText(UITextEnum::BASE_PLANT_STORAGE_FULL_ALERT)
                          : production > 0 ? Datatable::GetUIText(UITextEnum::BASE_PLANT_SAVE) +
-                                                ": " + std::to_string(production)
+                                                ": " + Util::ConvertToPriceMark(production)
                                           : "");
   }
 }

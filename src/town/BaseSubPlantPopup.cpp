@@ -127,8 +127,8 @@ void BaseSubPlantPopup::UpdateControls() {
 }
 void BaseSubPlantPopup::ShowAmount(const Ref<QXText>& text, const Ref<QXGauge>& gauge,
                                    int32_t amount, int32_t capacity) {
-  text->SetText(
-      ZU::Util::StringFormat("{0} <color=#ff6000><size=24>/ {1}</size></color>", amount, capacity));
+  text->SetText(ZU::Util::StringFormat("{0:N0} <color=#ff6000><size=24>/ {1:N0}</size></color>",
+                                       amount, capacity));
   gauge->SetFillAmount(ZU::Util::Ratio(amount, capacity));
 }
 

@@ -97,7 +97,7 @@ BaseSubPlantSlotPopup::Next BaseSubPlantSlotPopup::ReadNext(const R& next) {
 
 void BaseSubPlantSlotPopup::ShowLine(const Line& line, UITextEnum label, int32_t now,
                                      int32_t gain) const {
-  line.text->SetText(ZU::Util::StringFormat(m_IsMaxLevel ? "{0}{1}" : "{0}{1} (+{2})",
+  line.text->SetText(ZU::Util::StringFormat(m_IsMaxLevel ? "{0}{1:N0}" : "{0}{1:N0} (+{2:N0})",
                                             GetUIText(label), now, gain));
 }
 void BaseSubPlantSlotPopup::ShowGauges(const Line& line, float now, float next) const {

@@ -13,6 +13,7 @@
 #include "data/character/SkillTables.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/SkillTypes.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "heroes/UICharacterSubPageHandler.h"
 #include "records/TarnTarnData.h"
@@ -75,6 +76,7 @@ void TarnListItem::UpdateControl() {
   m_CoolTimeObject->SetActive(false);
   onLongClick = {};
   SetData(m_MyData->faceImage(), m_MyData->level, Qualities::Legendary, false, true);
+  SetCaption(*faceGraphic(), m_MyData->name());
 }
 void TarnListItem::CheckNotification() { m_NotiObj->SetActive(m_MyData->isLevelUpNotification()); }
 
@@ -131,6 +133,7 @@ void TowerListItem::UpdateControl() {
   const bool isLocked = m_MyData->isLocked;
   SetData(m_MyData->faceImage(), m_MyData->level,
           Util::GetQualityByGrade(std::clamp(row ? row->Grade : 1, 1, 4)), isLocked, true);
+  SetCaption(*faceGraphic(), m_MyData->name());
   SetGrayScale(isLocked);
   if (!isLocked || !row) return;
   const bool isHallEnough = PlayerDataStore::PlayerData.HallLv >= row->EnableHallLevel;

@@ -61,7 +61,7 @@ void TarnAndTowerInfoItem::InitItem(bool isSelectable, int32_t idTargetSlotItem)
   m_GameTowerListItem->object()->SetActive(!isTarn);
   if (isTarn) {
     const auto tarn = Store().GetTarnData(m_IDTarn);
-    m_GameTarnListItem->SetData(tarn->level, tarn->faceImage());
+    m_GameTarnListItem->SetData(tarn->idTarn, tarn->level);
   } else {
     m_GameTowerListItem->SetData(m_IDTower);
   }

@@ -2,11 +2,13 @@
 
 #include "account/AccountDataStore.h"
 #include "data/CostsOf.h"
+#include "data/GameLabels.h"
 #include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
 #include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
 #include "records/TarnBaseData.h"
@@ -73,9 +75,10 @@ void WorkRoomSlotItem::ShowWork() {
   using enum WorkRoomSlotState;
   // Work on a recipe that the tables don't know goes on unseen.
   m_MakeIconRawImage->AsyncLoadTexture(transmuteData ? transmuteData->Icon : "");
+  SetCaption(*m_MakeIconRawImage, transmuteData ? transmuteData->Name() : "");
   m_FrameImage->SetSprite(m_FrameSpriteSet->GetSprite(
       To<SpriteType>(ToInt(SpriteType::IconFrame_0) + (transmuteData ? transmuteData->Tier : 0))));
-  m_CountText->SetText(transmuteData ? std::to_string(transmuteData->TargetItemVal) : "");
+  m_CountText->SetText(transmuteData ? Util::ConvertToPriceMark(transmuteData->TargetItemVal) : "");
   m_CancelButton->object()->SetActive(state != Complete);
   m_CompleteObject->SetActive(state == Complete);
   m_WaitObject->SetActive(state == Waiting);
@@ -137,7 +140,7 @@ bool WorkRoomSlotItem::IsEnableReceiveMaterials() const {
 }
 
 void WorkRoomSlotItem::ShowClearAnimation(Action<> endCB) {
-  m_GetCountText->SetText("+ " + std::to_string(transmuteData->TargetItemVal));
+  m_GetCountText->SetText("+ " + Util::ConvertToPriceMark(transmuteData->TargetItemVal));
   m_ClearObject->SetActive(true);
   m_GetCountAnimation->SetOnlyCompleteAction(Bound(this, [this, endCB] {
     m_ClearObject->SetActive(false);

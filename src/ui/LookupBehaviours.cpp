@@ -45,9 +45,8 @@ static constexpr char kNoColor[] = "Qaulity가 유효하지 않습니다.";
 
 Color QualityColorPallet::GetColor(Qualities quality) const { return Get(quality, kNoColor); }
 Color QualityColorBehaviour::GetColor(Qualities quality) const {
-  if (const Color* own = Find(quality)) return *own;
-  if (!qualityColorPallet) throw std::runtime_error(kNoColor);
-  return qualityColorPallet->GetColor(quality);
+  return Find(quality) || !qualityColorPallet ? Get(quality, kNoColor)
+                                              : qualityColorPallet->GetColor(quality);
 }
 Ref<Sprite> QualitySpriteBehaviour::GetSprite(Qualities quality) const {
   return Get(quality, qualitySpriteSetPrefab, kNoSprite);

@@ -1,10 +1,11 @@
 #pragma once
-#include <stdexcept>
+#include <type_traits>
 #include <vector>
 
 #include "data/types/CharacterTypes.h"
 #include "data/types/ItemTypes.h"
 #include "engine/Assets.h"
+#include "engine/Log.h"
 #include "engine/Template.h"
 #include "engine/Value.h"
 #include "framework/Names.h"
@@ -28,7 +29,8 @@ void ReadValue(LookupEntry<Key, T>& entry, const Value& v) {
 //
 //   m_Frame->SetSprite(m_Frame->object()->Get<QualitySpriteBehaviour>()->GetSprite(item.quality));
 //
-// A key that is in no list is an error.
+// A key that is in no list, perhaps one of a newer server, is logged. It has no sprite and is
+// white.
 template <class Key, class T>
 class LookupBehaviour : public Component {
  protected:
@@ -40,7 +42,11 @@ class LookupBehaviour : public Component {
   }
   T Get(Key key, const char* error) const {
     if (const T* found = Find(key)) return *found;
-    throw std::runtime_error(error);
+    Engine::LogError(error);
+    if constexpr (std::is_same_v<T, Color>)
+      return Color(1);
+    else
+      return {};
   }
   // Goes on in a further list of the same class, which may go on in another one.
   template <class Same>

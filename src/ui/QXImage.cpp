@@ -1,5 +1,6 @@
 #include "ui/QXImage.h"
 
+#include "engine/Caption.h"
 #include "engine/Log.h"
 #include "engine/SceneData.h"
 #include "framework/LogFormat.h"
@@ -41,6 +42,7 @@ void QXRawImage::AsyncLoadTexture(const std::string& fileName, Action<Ref<Textur
   SetTexture({});
   m_LastFileName = fileName;
   SetPicture(fileName.substr(0, fileName.rfind('.')));
+  SetCaption(*this, "");
   if (fileName.empty()) return AsyncLoadedTexture(fileName, {}, cb);  // no picture
   ZU::ResourceManager::AsyncLoadTextureInFile(
       fileName, Bound(this, [this, fileName, cb = std::move(cb)](Ref<Texture> tex) {

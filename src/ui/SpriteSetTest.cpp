@@ -42,12 +42,15 @@ TEST_F(SpriteSetTest, OwnSpritesComeBeforeThoseOfFurtherSets) {
   EXPECT_NE(log.find(R"("Error Not Found SpriteSet","IconSet.few","None")"), log.npos) << log;
 }
 
-TEST_F(SpriteSetTest, AKeyWithoutASpriteIsAnError) {
+TEST_F(SpriteSetTest, AnUnknownKeyHasNoSpriteAndIsWhite) {
   auto sets = Show<IconSet>();
   EXPECT_EQ(sets->races->GetSprite(RACE::ANCIENT_TARN)->name(), "First");
   EXPECT_EQ(sets->races->GetSprite(RACE::DRAGON)->name(), "Race_7");
-  EXPECT_THROW(sets->races->GetSprite(RACE::ENDINDEX), std::runtime_error);
-  EXPECT_EQ(sets->colors->GetColor(Qualities::None), Color(1));  // of the palette
+  EXPECT_NE(sets->colors->GetColor(Qualities::Common), Color(1));  // of the palette
+  EXPECT_EQ(log, "");
+  EXPECT_FALSE(sets->races->GetSprite(RACE::ENDINDEX));
+  EXPECT_EQ(sets->colors->GetColor(static_cast<Qualities>(99)), Color(1));
+  EXPECT_NE(log, "");
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 #include "ui/UICostLinker.h"
 
+#include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/StringFormat.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "ui/QXExtensions.h"
@@ -87,6 +89,7 @@ void UICostLinker::SetCostTypeAndValue(int32_t idItem, int32_t costValue) {
   m_CostType = type;
   m_IDCostItem = idItem;
   SetLoadImgPath(Datatable::GetItemIcon(idItem));
+  if (m_RawImage_Cost) SetCaption(*m_RawImage_Cost, Datatable::GetItemName(idItem));
   SetText(costValue, false);
 }
 void UICostLinker::SetCostTypeAndValue(RESOURCE type, int32_t costValue) {
@@ -111,7 +114,7 @@ void UICostLinker::SetLoadImgPath(const std::string& path) {
 
 void UICostLinker::SetText(int32_t costValue, bool isUseNumberPlus) {
   m_CostValue = costValue;
-  SetText(std::to_string(costValue), isUseNumberPlus);
+  SetText(Util::ConvertToPriceMark(costValue), isUseNumberPlus);
 }
 void UICostLinker::SetText(const std::string& text, bool isUseNumberPlus) {
   m_Text_Cost->SetText(m_IsLeftIcon && isUseNumberPlus

@@ -1,7 +1,10 @@
 #include "ui/UITextSetter.h"
 
+#include <cctype>
+
 #include "data/Datatable.h"
 #include "data/Texts.h"
+#include "data/types/EnumNames.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "ui/QXText.h"
@@ -15,11 +18,21 @@ std::string Translate(const std::string& word) {
   return translation.empty() ? word : translation;
 }
 
+// The last word of its id: "Worldmap".
+static std::string WordOf(UITextEnum id) {
+  std::string word = EnumName(id);
+  word.erase(0, word.rfind('_') + 1);
+  for (size_t i = 1; i < word.size(); ++i)
+    word[i] = static_cast<char>(std::tolower(static_cast<unsigned char>(word[i])));
+  return word;
+}
+
 std::string UITextSetter::Get() const {
-  return textEnum == UITextEnum::NONE
-             ? textParams.at(0)
-             : ZU::Util::StringFormatList(Datatable::GetUIText(textEnum),
-                                          {textParams.begin(), textParams.end()});
+  if (textEnum == UITextEnum::NONE) return textParams.empty() ? "" : textParams.front();
+  const std::string text = Datatable::GetUIText(textEnum);
+  // Nobody could press a button without any.
+  if (text.empty()) return WordOf(textEnum);
+  return ZU::Util::StringFormatList(text, {textParams.begin(), textParams.end()});
 }
 
 void UITextSetter::OnEnabled() {

@@ -77,7 +77,7 @@ void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint col
 
 // Whole words, without the byname: "Gorehorn, the Gatebreaker", "Oru the Gatekeeper".
 std::string ShortName(const CharacterBase& unit) {
-  std::string name = unit.GetName();
+  std::string name = PlainText(unit.GetName());
   name.erase(std::min({name.find(','), name.find(" the "), name.size()}));
   // In Korean the name itself stands last.
   size_t first = 0;
@@ -91,7 +91,7 @@ std::string ShortName(const CharacterBase& unit) {
 std::string SkillOf(const CharacterBase& unit) {
   const auto skill = unit.IsPlayingSkillAnimationClip() ? unit.GetCurActiveSkill(true)
                                                         : Row<Datatable::ActiveSkill>();
-  return skill && skill != unit.GetSkillData(0) ? skill->Name() + "!" : "";
+  return skill && skill != unit.GetSkillData(0) ? PlainText(skill->Name()) + "!" : "";
 }
 
 void PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at) {

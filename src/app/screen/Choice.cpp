@@ -8,6 +8,7 @@
 #include "data/Texts.h"
 #include "engine/Time.h"
 #include "ui/Panel.h"
+#include "ui/PopupUI.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -15,13 +16,17 @@ namespace App {
 constexpr double kReaction = 0.3;  // seconds
 
 const Control* Choice::In(const ScreenView& seen) const {
+  return isAway_ ? nullptr : Nearest(seen);
+}
+const Control* Choice::Nearest(const ScreenView& seen) const {
   const auto it = std::ranges::find_if(
       seen.controls, [&](const Control& c) { return c.CanBeChosen() && c.object == now_; });
   return it == seen.controls.end() ? nullptr : &*it;
 }
 
 const Control* Choice::Next(const ScreenView& seen, int right, int down) const {
-  const Control *from = In(seen), *next = nullptr;
+  const Control *from = Nearest(seen), *next = nullptr;
+  if (isAway_) return from;
   std::pair<int, int> least;
   for (const Control& c : seen.controls) {
     if (!from || !c.CanBeChosen() || c.window != from->window) continue;
@@ -42,9 +47,13 @@ const Control* Choice::Next(const ScreenView& seen, int right, int down) const {
 
 void Choice::Take(const Control& c, bool isSameColumn) {
   now_ = c.object;
+  isAway_ = false;
   since_ = 0;
   if (!isSameColumn) column_ = c.area.x;
-  if (!chosen_.empty()) chosen_.back().thing = c;
+  if (!chosen_.empty()) chosen_.back().thing = c, chosen_.back().isTaken = true;
+}
+void Choice::LetGo() {
+  if (!chosen_.empty()) chosen_.back().isTaken = false;
 }
 
 void Choice::Step(const ScreenView& seen, int by) {
@@ -54,7 +63,8 @@ void Choice::Step(const ScreenView& seen, int by) {
   if (all.empty()) return;
   // Window by window.
   std::ranges::stable_partition(all, [&](auto* c) { return c->window != seen.window; });
-  const auto count = std::ssize(all), at = std::ranges::find(all, In(seen)) - all.begin();
+  const auto count = std::ssize(all), at = std::ranges::find(all, Nearest(seen)) - all.begin();
+  if (isAway_) by = 0;
   Take(*all[static_cast<size_t>((at + by + count) % count)]);
 }
 
@@ -92,6 +102,7 @@ static bool IsReport(const Engine::SceneObject& window) {
 // anything by pressing Enter twice.
 static int MeaningOf(const Control& c) {
   using enum Tarn::UITextEnum;
+  if (c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN)) return -1;  // only to be read
   if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
   if (c.label == Tarn::Datatable::GetUIText(GUILD_JOIN)) return 0;  // before its members
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
@@ -104,11 +115,14 @@ void Choice::Follow(const ScreenView& seen) {
   if (std::ranges::none_of(seen.controls, &Control::CanBeChosen)) return;
   const auto place = PlaceOf(seen);
   std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
-  const auto known = std::ranges::find(chosen_, place, &Chosen::place);
-  if (known == chosen_.end())
-    chosen_.push_back({place});
-  else
+  const auto popup = place ? place->Get<Tarn::PopupUI>() : nullptr;
+  const int32_t showing = popup ? popup->transition() : 0;
+  const auto known = std::ranges::find_if(
+      chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
+  if (known != chosen_.end())
     chosen_.erase(known + 1, chosen_.end());
+  else if (chosen_.push_back({place, showing}); place)
+    now_ = {}, placeSince_ = Engine::Time::RealNow();
   Chosen& last = chosen_.back();
   const Area from = last.thing.area.empty() ? seen.front : last.thing.area;
   const auto distance = [&](const Control& c) {
@@ -119,7 +133,9 @@ void Choice::Follow(const ScreenView& seen) {
         (c.isOnMap ? 2 : 100) * std::abs(c.area.y - from.y) + std::abs(c.area.x - from.x));
   };
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
-  if (DifferenceOf(*nearest, last.thing) < kOther) last.thing = *nearest;
+  const bool isThere = DifferenceOf(*nearest, last.thing) < kOther;
+  if (isThere) last.thing = *nearest;
+  isAway_ = last.isTaken && !isThere;
   if (nearest->object == now_) return;
   now_ = nearest->object;
   since_ = Engine::Time::RealNow();
@@ -127,5 +143,6 @@ void Choice::Follow(const ScreenView& seen) {
 }
 
 bool Choice::isNew() const { return Engine::Time::RealNow() < since_ + kReaction; }
+bool Choice::isPlaceNew() const { return Engine::Time::RealNow() < placeSince_ + kReaction; }
 
 }  // namespace App

@@ -14,31 +14,38 @@ struct ScreenView;
 // has no rows: left and right go to the nearest line there. The arrows stay in their window.
 //
 // A window or page that opens takes the choice, for the first of its things or its main button.
-// When it closes, the choice is where it was before. While something is away, what stands nearest
-// to its place is chosen.
+// When it closes, the choice is where it was before. While what the player took is away nothing is
+// chosen: the next arrow begins with what stands nearest to its place.
 class Choice {
  public:
-  // None only where nothing can be pressed.
   const Control* In(const ScreenView& seen) const;
   // Where an arrow leads: a step to the right, or down.
   const Control* Next(const ScreenView& seen, int right, int down) const;
   void Take(const Control& c, bool isSameColumn = false);
   void Step(const ScreenView& seen, int by);  // in reading order
+  void LetGo();  // of what is scrolled away: what stands there is chosen
   // What the player took last in this place, whether it is seen or not.
   const Control* Taken(const std::vector<Control>& all) const;
   // With each picture.
   void Follow(const ScreenView& seen);
   // It came a moment ago: who presses Enter now means something else.
   bool isNew() const;
+  // So did the window in front, or what it asks.
+  bool isPlaceNew() const;
 
  private:
   struct Chosen {
     Engine::Ref<Engine::SceneObject> place;
-    Control thing = {};  // none until the player takes one
+    int32_t showing = 0;   // a window may ask one question after the other
+    Control thing = {};    // none until the player takes one
+    bool isTaken = false;  // and none may follow it by itself
   };
+  const Control* Nearest(const ScreenView& seen) const;
+
   std::vector<Chosen> chosen_;  // by what lies in front, and what led there
   Engine::Ref<Engine::SceneObject> now_;
-  double since_ = 0;
+  bool isAway_ = false;  // what was taken; `now_` only stands near its place
+  double since_ = 0, placeSince_ = 0;
   int column_ = 0;
 };
 

@@ -27,7 +27,8 @@ class ChoiceTest : public Engine::SceneTest {
   }
   std::string Chosen() {
     choice.Follow(view);
-    return choice.In(view)->label;
+    const Control* c = choice.In(view);
+    return c ? c->label : "nothing";
   }
   void Take(std::string_view label) {
     choice.Follow(view);
@@ -79,11 +80,14 @@ TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   EXPECT_EQ(Go("^v<>"), "Sword Close Close Close");
   view = page;
   EXPECT_EQ(Chosen(), "Head");
-  // What has gone leaves the choice to its neighbour, until it is back.
+  // Nothing takes the place of what has gone, until it is back or an arrow chooses.
   std::erase_if(view.controls, [](auto& c) { return c.label == "Head"; });
-  EXPECT_EQ(Chosen(), "Chest");
+  EXPECT_EQ(Chosen(), "nothing");
   view = page;
   EXPECT_EQ(Chosen(), "Head");
+  std::erase_if(view.controls, [](auto& c) { return c.label == "Head"; });
+  EXPECT_EQ(Chosen(), "nothing");
+  EXPECT_EQ(Go(">v"), "Chest Hands");
 }
 
 }  // namespace

@@ -38,7 +38,7 @@ struct Control {
   // Which thing it is, as long as that can be seen.
   struct Thing {
     Engine::Ref<Engine::SceneObject> page, list;
-    int row = 0, rows = 0;  // its place in the list, and how many there are
+    int row = 0;  // its place in the list
     std::string text = {};
     bool isReused = false;  // the list uses its objects for other contents whenever it is filled
   } thing = {};

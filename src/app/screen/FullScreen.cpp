@@ -18,7 +18,7 @@ constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
     "Arrows, Tab    choose            Enter   press\n"
     "Space          press long: what is this?  (mouse: hold, or the right button)\n"
-    "Page Up/Down   scroll            Esc     back            Ctrl-C  quit\n"
+    "Page Up/Down, Home, End  scroll  Esc     back            Ctrl-C  quit\n"
     "How to play    Menu, Settings, Help\n"
     "\n";
 constexpr const char* kCommands =
@@ -34,8 +34,7 @@ FullScreen::FullScreen(Script& commands) : commands_(commands), seen_(Nothing())
 FullScreen::~FullScreen() { SayTo({}); }
 
 void FullScreen::Tell(std::string text) {
-  told_.clear();
-  for (auto& run : Engine::RunsOf(text)) told_ += run.text;
+  told_ = Engine::PlainText(text);
   for (size_t at; (at = told_.find("\n\n")) != told_.npos;) told_.erase(at, 1);
   if (told_.ends_with('\n')) told_.pop_back();
   toldUntil_ = Platform::Clock::Seconds() +

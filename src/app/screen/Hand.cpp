@@ -27,6 +27,28 @@ constexpr double kMessage = 4;    // and for a message that goes by itself
 constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
 
+// How far one scrolls, in parts of what is seen; 0 for all other keys.
+constexpr float kStep = 0.4f;
+float ScrollOf(TerminalEvent::Kind kind) {
+  constexpr float kPage = 0.9f, kAll = 1e6f;
+  switch (kind) {
+    case WheelUp:
+      return -kStep;
+    case WheelDown:
+      return kStep;
+    case PageUp:
+      return -kPage;
+    case PageDown:
+      return kPage;
+    case Home:
+      return -kAll;
+    case End:
+      return kAll;
+    default:
+      return 0;
+  }
+}
+
 // The smallest one lies in front.
 const Control* ControlAt(const std::vector<Control>& controls, int x, int y, bool isList) {
   const Control* found = nullptr;
@@ -114,7 +136,7 @@ void Hand::LetGo() {
 void Hand::OnFrame(const ScreenView& seen) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
-  if (Time::RealNow() > earlyEnds_) early_.clear();
+  if (Time::RealNow() > earlyEnds_ || seen.isUnread) early_.clear();
   if (!early_.empty() && !waiting_)
     if (const Control* c = PressedBy(early_.front(), seen.controls))
       early_.erase(0, 1), Press(*c, false);
@@ -135,7 +157,7 @@ void Hand::OnFrame(const ScreenView& seen) {
   waiting_ = {};
 }
 
-// A popup that asks for a text takes it at once.
+// A popup that asks for a text takes it at once. One of which only a part is seen may hold more.
 void Hand::OpenOnlyField(const ScreenView& seen) {
   constexpr int kFew = 3;
   const Control* field = nullptr;
@@ -145,7 +167,7 @@ void Hand::OpenOnlyField(const ScreenView& seen) {
       ++count;
       if (c.kind == Control::Kind::Field) field = &c;
     }
-  const bool isAsked = field && count <= kFew;
+  const bool isAsked = field && count <= kFew && !seen.hiddenAbove && !seen.hiddenBelow;
   if (isAsked && field->object != opened_) Press(*field, false);
   opened_ = isAsked ? field->object : nullptr;
 }
@@ -171,8 +193,9 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     return LetGo();
   }
   LetGo();
-  if (e.kind == WheelUp || e.kind == WheelDown)
-    return Scroll(seen, state, ControlAt(controls, e.x, e.y, true), e.kind == WheelUp ? -1 : 1);
+  if (const float by = ScrollOf(e.kind))
+    return Scroll(seen, state, ControlAt(controls, e.x, e.y, true), by);
+  if (seen.isUnread) return;
   if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold) {
     const Control* hit = ControlAt(controls, e.x, e.y, false);
     if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
@@ -214,9 +237,6 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     case Up:
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
-    case PageUp:
-    case PageDown:
-      return Scroll(seen, state, nullptr, e.kind == PageUp ? -1 : 1);
     case Enter:
       if (chosen && !choice.isNew()) press(*chosen, false);
       return;
@@ -254,27 +274,36 @@ void Hand::PlaceHero(const Controls& controls, Vector2 point) {
 }
 
 // They tell whether there was more.
-static bool ScrollFront(const ScreenView& seen, ViewState& state, int by) {
+static bool ScrollFront(const ScreenView& seen, ViewState& state, float by) {
   if ((by < 0 ? seen.hiddenAbove : seen.hiddenBelow) <= 0) return false;
-  state.scroll += by * std::max(seen.front.height / 3, 1);
+  const float lines = std::max(std::abs(by) * static_cast<float>(seen.front.height), 1.f);
+  state.scroll += static_cast<int>(std::copysign(lines, by));
   return true;
 }
-static bool ScrollList(const Control& list, int by) {
+static bool ScrollList(const Control& list, float by) {
   const auto view = list.object->Get<ScrollView>();
-  const Vector2 size = view->viewport()->size(), more = view->content()->size() - size;
   const int axis = view->vertical() ? 1 : 0;
-  if (more[axis] <= 0) return false;
-  Vector2 at = view->normalizedPosition();
-  const float before = at[axis];
-  const float step = static_cast<float>(by) * size[axis] * 0.4f / more[axis];
-  at[axis] = std::clamp(at[axis] + (axis == 1 ? -step : step), 0.f, 1.f);
+  const float size = view->viewport()->size()[axis];
+  const auto hidden = [&] { return view->content()->size()[axis] - size; };
   view->StopMovement();
-  view->SetNormalizedPosition(at);
-  return std::abs(view->normalizedPosition()[axis] - before) > 0.0001f;
+  bool hasMoved = false;
+  // Some make their next rows only on the way there.
+  for (float more = hidden(), before = 0; by != 0 && more > before; more = hidden()) {
+    before = more;
+    Vector2 at = view->normalizedPosition();
+    const float from = (axis == 1 ? 1 - at.y : at.x) * more;
+    const float to = std::clamp(from + by * size, 0.f, more);
+    at[axis] = axis == 1 ? 1 - to / more : to / more;
+    view->SetNormalizedPosition(at);
+    hasMoved |= std::abs(to - from) > 1;
+    by -= (to - from) / size;
+  }
+  return hasMoved;
 }
 
-// A list moves by most of what is seen of it; what is left is a matter of the screen.
-void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, int by) {
+// The page first, then the list on it.
+void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by) {
+  state.choice.LetGo();
   if (ScrollFront(seen, state, by)) return;
   if (!list)
     for (auto& c : seen.controls)
@@ -296,10 +325,11 @@ void Hand::Move(ScreenView& seen, ViewState& state, int right, int down) {
   look(false);
   while (down && std::ranges::any_of(seen.controls, [&](const Control& c) {
            return c.kind == Control::Kind::List && c.isReachable && leaves(c.area) &&
-                  ScrollList(c, down);
+                  ScrollList(c, kStep * static_cast<float>(down));
          }))
     look(true);
-  if (down && (!to || leaves(seen.front)) && ScrollFront(seen, state, down)) {
+  if (down && (!to || leaves(seen.front)) &&
+      ScrollFront(seen, state, kStep * static_cast<float>(down))) {
     look(true);
     if (!isIn(to, seen.front)) return;  // a text, to be read
   }

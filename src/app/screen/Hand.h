@@ -26,7 +26,7 @@ class Hand {
   void OpenOnlyField(const ScreenView& seen);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
   static void PlaceHero(const Controls& controls, Engine::Vector2 point);
-  static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, int by);
+  static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by);
   static void Move(ScreenView& seen, ViewState& state, int right, int down);
 
   Engine::Ref<Engine::SceneObject> waiting_;  // to be pressed as soon as the screen takes touches

@@ -2,21 +2,23 @@
 
 #include <algorithm>
 #include <cctype>
-#include <functional>
-#include <set>
+#include <iterator>
 #include <string_view>
 
+#include "account/AccountDataStore.h"
 #include "app/screen/Roles.h"
 #include "app/screen/Things.h"
 #include "cores/CoreListItem.h"
 #include "data/Texts.h"
-#include "data/character/CharacterTables.h"
 #include "data/types/EnumNames.h"
 #include "engine/Layout.h"
 #include "engine/Selectable.h"
 #include "heroes/CharListItem.h"
+#include "records/DeviceSaveManager.h"
+#include "records/TarnHeroData.h"
 #include "ui/HudManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
+#include "ui/PopupUI.h"
 #include "ui/QXScrollRectItem.h"
 #include "ui/UITextSetter.h"
 
@@ -27,22 +29,31 @@ using namespace Engine;
 using enum Tarn::UITextEnum;
 
 constexpr double kReaction = 0.3;  // seconds in which nobody can know yet that a key has changed
-constexpr int kTeam = 5;           // heroes in a battle, each with a skill and a fatal one
+constexpr size_t kFavourites = 10;
 
-// What leaves a window shares its letter with nothing.
-const std::string kDigits = "1234567890", kLetters = "adefghijkmpqrstuvwxyz",
-                  kCapitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+// Who may have which keys, the best one first. What leaves a window shares its letter with nothing.
+const std::string kLetters = "adefghijkmpqrstuvwxyz", kNumbers = "1234567890";
+struct Others {
+  std::string capitals;  // heroes, what else stands in a row, lists that stay
+  std::string spare;     // buttons that find no letter
+};
+// A Korean input method makes other capitals small. Signs on numbers stay what they are.
+const Others& OthersNow() {
+  static const Others kUsual{"ABCDEFGHILMNRSTV", "ZYXWUQPOKJ"}, kKorean{"QWERTOP", "!@#$%^&*~="};
+  return Tarn::DeviceSaveManager::Inst()->GetLanguage() == "ko" ? kKorean : kUsual;
+}
 
 // These have the same letter on all pages and in all languages.
 constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
     {COMMON_CLOSE, 'c'},
     {COMMON_OK, 'o'},
     {COMMON_TOUCHSCREEN, 'o'},
-    {POPUP_REWARDRESULT_SKIP, 'o'},
+    {POPUP_REWARDRESULT_SKIP, 'k'},
     {TITLE_TOUCH_TO_START, 'o'},
     {BATTLE_RESULT_RETURN, 'o'},
     {COMMON_CANCEL, 'n'},
     {LOBBY_MAIN_SEARCH, 's'},
+    {AUTO_EXPLORATION_STOP, 'x'},
     {WORK_ROOM_TRANSMUT_START, 't'},
     {AUTO_EXPLORATION_START_POPUP_START, 't'},
     {COMMON_LEVELUP, 'l'},
@@ -57,7 +68,8 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
     {LOBBY_MAIN_GATHER, 'g'},
     {LOBBY_MAIN_CORE, 'r'},
     {LOBBY_MAIN_EQUIPMENTS, 'e'},
-    {LOBBY_MAIN_HOTTIME, 'i'},
+    {LOBBY_MAIN_HOTTIME, 'u'},
+    {BASE_NAVIGATION_BUTTON_TYPE_INFO, 'i'},
     {LOBBY_MAIN_ACHIEVEMENT, 'v'},
     {TERMS_OF_SERVICE_GAME_START, 'p'}};
 // What only code gives a name has no text id.
@@ -68,40 +80,32 @@ char UsualKeyOf(const std::string& label, Tarn::UITextEnum text = NONE) {
   return 0;
 }
 
-// The letters of some words, first those with which they begin.
-std::string LettersOf(std::string_view words) {
+// Which of the keys are letters of some words, first those with which they begin.
+std::string LettersOf(std::string_view words, std::string_view keys) {
   std::string first, others;
   unsigned char before = ' ';
   for (const unsigned char c : words) {
-    const auto lower = static_cast<char>(std::tolower(c));
-    if (kLetters.find(lower) != kLetters.npos) (std::isalpha(before) ? others : first) += lower;
+    for (const int sign : {std::tolower(c), std::toupper(c)})
+      if (keys.find(static_cast<char>(sign)) != keys.npos)
+        (std::isalpha(before) ? others : first) += static_cast<char>(sign);
     before = c;
   }
   return first + others;
 }
 
-std::string Upper(std::string letters) {
-  for (char& c : letters) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
-  return letters;
-}
-std::string WishesOf(std::string_view words, std::string_view id = {}) {
-  const std::string own = LettersOf(words) + LettersOf(id);
-  return own + Upper(own) + kLetters + kCapitals;
-}
-
-// Who wants which keys, the best one first. Everybody's first wish comes before anybody's second.
+// Everybody's first wish comes before anybody's second.
 struct Wish {
-  std::string label, keys;
+  std::string name, keys;
   char usual = 0;  // others may have it, too
 };
-std::map<std::string, char> Grant(const std::vector<Wish>& wishes, std::string taken) {
+std::map<std::string, char> Grant(const std::vector<Wish>& wishes, std::string& taken) {
   std::map<std::string, char> granted;
   for (const Wish& w : wishes)
-    if (w.usual) taken += granted[w.label] = w.usual;
+    if (w.usual) taken += granted[w.name] = w.usual;
   for (size_t rank = 0; rank < 64; ++rank)
     for (const Wish& w : wishes)
       if (rank < w.keys.size() && taken.find(w.keys[rank]) == taken.npos &&
-          granted.try_emplace(w.label, w.keys[rank]).second)
+          granted.try_emplace(w.name, w.keys[rank]).second)
         taken += w.keys[rank];
   return granted;
 }
@@ -120,16 +124,18 @@ Ref<Tarn::UITextSetter> LabelOf(const SceneObject& o) {
       if (auto label = LabelOf(*k)) return label;
   return {};
 }
-// By what scene data writes on a button, whatever code makes of it.
+// By what scene data writes on a button, whatever code makes of it. Different ones may read alike.
 Wish WishOf(const SceneObject& button) {
-  // What the player owns leaves A, B, C ... to lists.
-  if (button.GetInChildren<Tarn::PlayerDataCallbackLinker>(true))
-    return {button.name(), {kCapitals.rbegin(), kCapitals.rend()}};
+  const std::string& spare = OthersNow().spare;
+  if (button.GetInChildren<Tarn::PlayerDataCallbackLinker>(true)) return {button.name(), spare};
   const auto label = LabelOf(button);
   if (!label) return {};
-  const std::string words = label->Get(), id = Tarn::EnumName(label->id());
-  return {words.substr(0, words.find(':')),  // "More: ..."
-          WishesOf(words, id.substr(id.rfind('_') + 1)), UsualKeyOf(words, label->id())};
+  const std::string words = label->Get();
+  std::string name = words.substr(0, words.find(':'));  // "More: ..."
+  if (label->id() != NONE) name = Tarn::EnumName(label->id());
+  return {name,
+          LettersOf(words + " " + name.substr(name.rfind('_') + 1), kLetters) + kLetters + spare,
+          UsualKeyOf(words, label->id())};
 }
 void FindWishes(const SceneObject& page, std::vector<Wish>& found) {
   const bool isLayout = page.Get<LayoutGroup>().alive();
@@ -144,24 +150,36 @@ void FindWishes(const SceneObject& page, std::vector<Wish>& found) {
   }
 }
 
-// Each hero has his own, by his name or else that of his figure, which is the same in all
-// languages.
-std::map<std::string, char> CapitalsOfHeroes() {
-  std::vector<Wish> wishes;
-  for (auto& [id, hero] : Tarn::Datatable::dtHeroData) {
-    const auto figure = Tarn::Datatable::dtCharData[hero->CharID];
-    std::string name = hero->Name();
-    if (figure) name += figure->PrefabName.substr(figure->PrefabName.find('_') + 1);
-    std::erase_if(name, [](unsigned char c) { return !std::isalpha(c); });
-    wishes.push_back({hero->Name(), Upper(name) + kCapitals});
-  }
-  return Grant(wishes, "");
+char KeyOf(const std::string& name, const std::map<std::string, char>& keys) {
+  const auto known = keys.find(name);
+  return known == keys.end() ? '\0' : known->second;
 }
-bool IsFatalSkill(const Control* c) { return c->object->name() == "OnClickFatalSkill"; }
-std::string KeysOf(const std::map<std::string, char>& meanings) {
-  std::string keys;
-  for (auto& [name, key] : meanings) keys += key;
-  return keys;
+
+// Those whom the player has raised most have a letter of their names everywhere, or else of their
+// figures, which are the same in all languages.
+std::map<std::string, char> KeysOfFavourites(std::string& taken) {
+  const auto store = Tarn::AccountDataStore::instance();
+  if (!store) return {};
+  std::vector<Tarn::Rec<Tarn::TarnHeroData>> heroes;
+  for (auto& [id, hero] : store->heroes) heroes.push_back(hero);
+  std::ranges::sort(heroes, {}, [](auto& h) { return std::tuple(-h->level, -h->evo, h->idHero); });
+  const std::string& keys = OthersNow().capitals;
+  heroes.resize(std::min({heroes.size(), keys.size(), kFavourites}));
+  std::ranges::sort(heroes, {}, [](auto& h) { return h->idHero; });
+  std::vector<Wish> wishes;
+  for (auto& h : heroes) {
+    const std::string figure = h->prefabName();
+    wishes.push_back({std::to_string(h->idHero),
+                      LettersOf(h->name() + figure.substr(figure.find('_') + 1), keys) + keys});
+  }
+  return Grant(wishes, taken);
+}
+// Of those in lists from which the player chooses one; empty for all others.
+std::string HeroOf(const Control& c) {
+  const auto card = c.object->GetInParents<Tarn::CharListItem>();
+  const bool isHero =
+      c.sort == Control::Sort::Lasting && card && card->GetCharType() == Tarn::CHARACTER_TYPE::HERO;
+  return isHero ? std::to_string(card->GetID()) : "";
 }
 
 }  // namespace
@@ -170,23 +188,18 @@ const Keys::Page& Keys::Of(const SceneObject& page) {
   const auto [known, isNew] = pages_.try_emplace(&page);
   Page& p = known->second;
   if (!isNew) return p;
-  if (page.parent()) p = Of(PageAround(*page.parent()));
+  if (page.parent() && !page.Get<Tarn::PopupUI>()) p = Of(PageAround(*page.parent()));
   // The bar on top and the menu stay while pages change.
   const auto hud = Tarn::HudManager::inst();
   if (const auto parts = page.Get<Tarn::HudController>(); parts && hud)
     for (const auto type : parts->types())
       if (const auto button = hud->GetHudObject(type)->GetInChildren<Selectable>(true))
-        p.taken += Of(*hud->object()).KeyOf(*button->object());
+        p.taken += KeyOf(WishOf(*button->object()).name, Of(*hud->object()).keys);
   std::vector<Wish> wishes;
   FindWishes(page, wishes);
-  std::erase_if(wishes, [&](auto& w) { return w.label.empty() || p.keys.contains(w.label); });
-  p.keys.merge(Grant(wishes, p.taken + KeysOf(CapitalsOfHeroes())));
-  p.taken += KeysOf(p.keys);
+  std::erase_if(wishes, [&](auto& w) { return w.name.empty() || p.keys.contains(w.name); });
+  p.keys.merge(Grant(wishes, p.taken));
   return p;
-}
-char Keys::Page::KeyOf(const SceneObject& button) const {
-  const auto known = keys.find(WishOf(button).label);
-  return known == keys.end() ? '\0' : known->second;
 }
 
 bool Keys::WasKnown(char key, double now) const {
@@ -197,79 +210,70 @@ bool Keys::WasKnown(char key, double now) const {
 void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, double now) {
   std::erase_if(pages_, [](auto& page) { return !page.first; });
   std::erase_if(controls, [](const Control* c) {
-    return !c->CanBeChosen() || c->kind == Control::Kind::Hold;
+    return c->area.empty() || c->kind == Control::Kind::List || c->kind == Control::Kind::Hold;
   });
-  // The window in front comes first, then those behind it, then the page.
-  std::ranges::stable_sort(controls, {}, [&](const Control* c) {
-    return c->window == window ? 0 : c->window ? 1 : 2;
-  });
-  std::string shown, kept;  // for what the pages may show besides
-  const auto show = [&](Control& c, char key) {
-    if (!key || shown.find(key) != shown.npos) return;
-    shown += key;
-    c.key = static_cast<char32_t>(key);
+  std::string shown(1, '\0');
+  const auto give = [&](Control& c, const std::string& keys) {
+    const size_t first = keys.find_first_not_of(shown);
+    if (c.key || !c.isReachable || first == keys.npos) return;
+    shown += keys[first];
+    c.key = static_cast<char32_t>(keys[first]);
     Meaning& m = meanings_[c.key];
     if (m.label != c.label) m = {c.label, m.until > now - kReaction ? now : 0};
     m.until = now;
     c.isNewKey = m.since > now - kReaction;
   };
 
-  const std::map<std::string, char> heroes = CapitalsOfHeroes();
-  std::vector<Control*> things, lasting, buttons;
-  for (Control* c : controls) {
-    const bool isLasting = c->sort == Control::Sort::Lasting;
-    if (isLasting && heroes.contains(c->label))
-      show(*c, heroes.at(c->label));
-    else if (isLasting || c->sort == Control::Sort::Thing)
-      (isLasting ? lasting : things).push_back(c);
-    else
-      buttons.push_back(c);
+  std::string kept, keptForHeroes;  // for what the pages may show besides
+  const std::map<std::string, char> favourites = KeysOfFavourites(keptForHeroes);
+  for (const Control* c : controls) {
+    if (!c->isReachable) continue;
+    const SceneObject& page = PageAround(*c->object);
+    if (!page.Get<Tarn::HudManager>()) kept += Of(page).taken;
+    if (!HeroOf(*c).empty()) kept += keptForHeroes;
   }
-  const bool hasHeroes = !shown.empty();
-  std::erase_if(buttons, [&](Control* c) {
-    const SceneObject& around = PageAround(*c->object);
-    const Page& page = Of(around);
-    if (!around.Get<Tarn::HudManager>()) kept += page.taken;
-    show(*c, page.KeyOf(*c->object));
-    return c->key || c->window != window;
-  });
-  if (hasHeroes) kept += KeysOf(heroes);
-
-  // As they stand in their window, list after list. What else can be pressed on them comes after
-  // all.
-  const auto count = [&](std::vector<Control*> counted, std::string keys) {
+  const auto free = [&](std::string keys) {
     std::erase_if(keys, [&](char k) { return (shown + kept).find(k) != shown.npos; });
-    std::map<const SceneObject*, int> lists, windows;  // where each begins, and ends
-    int next = std::ranges::any_of(counted, IsFatalSkill) ? kTeam : 0;
-    for (const Control* c : counted) {
-      int& end = windows[c->window.get()];
-      if (lists.try_emplace(c->thing.list.get(), end).second) end += c->thing.rows;
-      next = std::max(next, end);
-    }
-    std::set<std::pair<const SceneObject*, int>> rows;
-    for (int begin = 0; !counted.empty() && !keys.empty(); begin += next, rows.clear())
-      std::erase_if(counted, [&](Control* c) {
-        const SceneObject* list = c->thing.list.get();
-        const bool isFatal = IsFatalSkill(c);
-        if (!isFatal && !rows.emplace(list, c->thing.row).second) return false;
-        const int at = begin + lists[list] + c->thing.row + (isFatal ? kTeam : 0);
-        show(*c, keys[static_cast<size_t>(at) % keys.size()]);
-        return true;
-      });
+    return keys;
   };
-  count(lasting, kCapitals);
-  count(things, kDigits + kCapitals + kLetters);
+  const auto& [capitals, spare] = OthersNow();
+  // Lists that grow take the last ones last.
+  const std::string all =
+      kLetters + spare + kNumbers + std::string(capitals.rbegin(), capitals.rend());
 
-  // What only code gives a name. Without any it takes no letter from those beside it.
-  std::erase_if(buttons, [&](Control* c) { return show(*c, UsualKeyOf(c->label)), c->key; });
-  std::vector<Wish> wishes;
-  for (const Control* c : buttons) {
-    const std::string keys = WishOf(*c->object).keys;
-    wishes.push_back({std::to_string(wishes.size()),
-                      (keys.empty() && !c->label.empty() ? WishesOf(c->label) : keys) + kDigits});
+  // What lies in front is dealt completely before what lies behind it.
+  for (const int depth : {0, 1, 2}) {
+    std::vector<Control*> here;
+    std::ranges::copy_if(controls, std::back_inserter(here), [&](const Control* c) {
+      return depth == (c->window == window ? 0 : c->window ? 1 : 2);
+    });
+    for (Control* c : here) {
+      const bool isThing = c->sort == Control::Sort::Thing || c->sort == Control::Sort::Lasting;
+      give(*c, {isThing ? KeyOf(HeroOf(*c), favourites)
+                        : KeyOf(WishOf(*c->object).name, Of(PageAround(*c->object)).keys)});
+    }
+    // What only code gives a name.
+    for (Control* c : here)
+      if (!c->thing.list || c->sort == Control::Sort::Button) give(*c, {UsualKeyOf(c->label)});
+    for (Control* c : here)
+      if (c->thing.list && HeroOf(*c).empty() &&
+          (c->sort == Control::Sort::Lasting || c->sort == Control::Sort::Tab))
+        give(*c, free(capitals));
+    // Rows are counted as they stand. What else is in one has the capital of the same place.
+    const std::string numbers = free(kNumbers), seconds = free(capitals);
+    std::map<std::pair<const SceneObject*, int>, size_t> rows;
+    for (Control* c : here) {
+      if (c->key || c->sort != Control::Sort::Thing) continue;
+      const auto [row, isNew] = rows.try_emplace({c->thing.list.get(), c->thing.row}, rows.size());
+      const std::string& keys = isNew ? numbers : seconds;
+      if (row->second < keys.size()) give(*c, {keys[row->second]});
+    }
+    if (depth > 0) continue;
+    for (Control* c : here) {
+      const bool isButton = c->sort == Control::Sort::Button;
+      give(*c, free((isButton ? LettersOf(c->label, kLetters) : "") + all) + all);
+    }
   }
-  for (auto& [i, key] : Grant(wishes, shown + kept + KeysOf(heroes)))
-    show(*buttons[std::stoul(i)], key);
 }
 
 }  // namespace App

@@ -8,8 +8,8 @@
 namespace App {
 
 // Which key presses what. It follows from the page, whatever was there before. Buttons have a
-// letter of their label, dealt to all that the page can ever show; heroes have their capital,
-// things are counted 1, 2, 3 ... as they stand, and those that last A, B, C ...
+// letter of their label, dealt to all that the page can ever show; rows are counted 1, 2, 3 ... as
+// they stand, lists that last A, B, C ..., and the heroes raised most have a capital of their own.
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. They come in reading order. What lies behind
@@ -21,9 +21,8 @@ class Keys {
 
  private:
   struct Page {
-    std::map<std::string, char> keys = {};                // by labels
-    std::string taken = {};                               // those of the pages around it, too
-    char KeyOf(const Engine::SceneObject& button) const;  // none without a label
+    std::map<std::string, char> keys = {};  // by what scene data calls the buttons
+    std::string taken = {};                 // those of the pages around it, too
   };
   const Page& Of(const Engine::SceneObject& page);
 

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <random>
+#include <ranges>
 #include <set>
 
 #include "app/Script.h"
@@ -14,14 +15,36 @@
 #include "engine/Scenes.h"
 #include "framework/Config.h"
 #include "framework/Global.h"
+#include "heroes/HeroList.h"
+#include "heroes/HeroTest.h"
 #include "platform/Device.h"
 #include "platform/Files.h"
 #include "practice/FrameLoop.h"
 #include "practice/Server.h"
+#include "records/DeviceSaveManager.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
+
+// Each key has one meaning and can be typed, and what lies in front has one while any is free.
+void ExpectKeys(const ScreenView& view) {
+  const bool isKorean = Tarn::DeviceSaveManager::Inst()->GetLanguage() == "ko";
+  std::string free = "adefghijkmpqrstuvwxyz1234567890";
+  free += isKorean ? "QWERTOP!@#$%^&*~=" : "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+  constexpr std::string_view kLeaving = "bclno";  // are only given by name
+  std::string without;
+  std::set<char32_t> keys;
+  for (const Control& c : view.controls) {
+    const char key = static_cast<char>(c.key);
+    if (!c.key && c.window == view.window && c.CanBeChosen() && c.kind != Control::Kind::Hold)
+      without += "\n" + c.label;
+    if (!c.key) continue;
+    EXPECT_TRUE(keys.insert(c.key).second) << c.label;
+    EXPECT_TRUE(std::erase(free, key) || kLeaving.find(key) != kLeaving.npos) << c.label << key;
+  }
+  EXPECT_TRUE(without.empty() || free.empty()) << free << " is free, but not for" << without;
+}
 
 // Where a button stands. What only code gives a name goes by that.
 std::string PlaceOf(const Control& c) {
@@ -51,28 +74,32 @@ void ExpectArrowsReachAll(const ScreenView& view, Choice choice) {
         << view.picture.Text();
 }
 
+using Tarn::HeroTest;
+
 class KeysTest : public testing::Test {
  protected:
   void TearDown() override { Engine::ResetWorld(); }
 
   // Each number is another player, who goes other ways and buys other things.
-  void Play(unsigned habits, int pictures);
+  void Play(unsigned habits, int pictures, const std::string& language);
 
-  std::map<std::string, char32_t> buttons_, heroes_;  // of all players
+  std::map<std::string, char32_t> buttons_;  // of all players
 };
 
-void KeysTest::Play(unsigned habits, int pictures) {
+void KeysTest::Play(unsigned habits, int pictures, const std::string& language) {
   Engine::ResetWorld();
   std::string storage = (std::filesystem::temp_directory_path() / "keys-XXXXXX").string();
   ASSERT_NE(mkdtemp(storage.data()), nullptr);
   const Practice::Server server({});
   Platform::Files::SetFolders(storage, "assets");
+  Platform::Device::SetSystemLanguage(language);
   ZU::Global::cfg().Set("rellrouterURL", server.routerURL());
   Engine::Scenes::Load("00_Splash");
   Script script(true);
-  for (const char* line : {"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn",
-                           "touch m_StartButton", "touch OK", "touch OnClickBtn_TouchScreen",
-                           "touch OnClickGuest", "touch OnClickSkip", "touch m_EnterButton"})
+  for (const char* line :
+       {"touch OnClickTermsCheckBtn", "touch OnClickPrivacyCheckBtn", "touch m_StartButton",
+        "touch m_ButtonTexts[0]", "touch OnClickBtn_TouchScreen", "touch OnClickGuest",
+        "touch OnClickSkip", "touch m_EnterButton"})
     script.Add(line);
   script.End();
   ASSERT_TRUE(Practice::RunUntil([&] { return script.Run(), script.done(); }, 0.02, 20000));
@@ -81,34 +108,24 @@ void KeysTest::Play(unsigned habits, int pictures) {
   auto below = [&](size_t n) { return static_cast<int>(random() % n); };
   ViewState state;
   Hand hand;
-  // What stands in lists, by list and row, and how long the lists are.
-  std::map<std::tuple<Engine::RefBase, int, std::string>, char32_t> rows;
-  std::map<Engine::RefBase, int> lists;
+  std::map<std::tuple<Engine::RefBase, int, std::string>, std::string> rows;
   std::string pressed;
   for (int picture = 0; picture < pictures && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
     ScreenView view = DrawScreen(100, 30, state);
     hand.OnFrame(view);
 
-    std::set<char32_t> keys;
+    ExpectKeys(view);
     const auto rowsBefore = std::exchange(rows, {});
-    const auto listsBefore = std::exchange(lists, {});
-    for (const Control& c : view.controls) {
-      if (!c.key) continue;
-      EXPECT_TRUE(keys.insert(c.key).second) << c.label;
-      if (c.thing.list) lists[c.thing.list] = c.thing.rows;
-      if (c.sort == Control::Sort::Lasting && c.thing.isReused)
-        EXPECT_EQ(heroes_.try_emplace(c.label, c.key).first->second, c.key) << c.label;
-      else if (c.sort == Control::Sort::Thing || c.sort == Control::Sort::Lasting)
-        rows[{c.thing.list, c.thing.row, c.object->name()}] = c.key;
-      else
+    for (const Control& c : view.controls)
+      if (c.key && c.sort == Control::Sort::Thing)
+        rows[{c.thing.list, c.thing.row, c.object->name()}] = Encoded(c.key);
+      else if (c.key && !c.thing.list)
         EXPECT_EQ(Encoded(buttons_.try_emplace(PlaceOf(c), c.key).first->second), Encoded(c.key))
             << PlaceOf(c);
-    }
-    // Whoever is chosen, and whatever is in view.
-    for (auto& [row, key] : rows)
-      if (const auto it = rowsBefore.find(row); lists == listsBefore && it != rowsBefore.end())
-        EXPECT_EQ(Encoded(it->second), Encoded(key)) << std::get<2>(row);
+    // Whoever is chosen.
+    if (std::ranges::equal(std::views::keys(rows), std::views::keys(rowsBefore)))
+      EXPECT_EQ(rows, rowsBefore);
     ASSERT_FALSE(HasFailure()) << "after" << pressed << "\n" << view.picture.Text();
 
     // A terminal may have any size.
@@ -127,8 +144,30 @@ void KeysTest::Play(unsigned habits, int pictures) {
 }
 
 TEST_F(KeysTest, FollowFromThePageWhateverWasBefore) {
-  for (const unsigned habits : {7, 8})
-    if (!HasFatalFailure()) Play(habits, 15 * 120);
+  for (const char* language : {"English", "Korean"}) {
+    if (!HasFatalFailure()) Play(7, 15 * 120, language);
+    buttons_.clear();
+  }
+}
+
+TEST_F(HeroTest, HeroesOfOneNameHaveKeysWhileOneIsFree) {
+  constexpr int kMoreThanKeys = 80;
+  for (int id = 5; id < kMoreThanKeys; ++id) {
+    const std::string hero = std::to_string(id);
+    Tarn::Datatable::AddSampleTables(R"({"HeroData": {")" + hero + R"(": {"HeroID": )" + hero +
+                                     R"(, "CharID": 10}}})");
+    Tarn::Datatable::Build::Change(
+        [&] { Tarn::Datatable::dtML.Edit()["HeroData.Name." + hero] = "Ann"; });
+    Heroes(R"({")" + hero + R"(": {"idHero": )" + hero + R"(, "level": 1}})");
+  }
+  Show<Tarn::HeroList>()->OpenHeroList(Tarn::HeroSelectMode::Detail, 0, 1, {}, true);
+  for (const char* language : {"en", "ko"}) {
+    Tarn::DeviceSaveManager::Inst()->SaveLanguage(language);
+    ViewState state;
+    const ScreenView view = DrawScreen(200, 60, state);
+    EXPECT_GT(view.controls.size(), 2) << view.picture.Text();
+    ExpectKeys(view);
+  }
 }
 
 }  // namespace

@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <boost/core/demangle.hpp>
 #include <cctype>
+#include <filesystem>
 #include <memory>
+#include <regex>
 #include <set>
 
 #include "engine/EventTrigger.h"
@@ -19,6 +21,8 @@
 #include "engine/Selectable.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
+#include "framework/Json.h"
+#include "platform/Files.h"
 #include "shell/BuiltInTextAdder.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXGauge.h"
@@ -65,6 +69,27 @@ struct Buttons {
       if (!IsWidget(c)) owner = c->sceneClass().name;
     for (auto* k : o.children()) Find(*k, owner);
   }
+  // What code looks up by itself: Translate("Sell"), Translate(isNew ? "New" : "Old").
+  void FindInCode(const std::string& code) {
+    static const std::regex token(R"re("((?:[^"\\]|\\.)*)"|\S)re");
+    constexpr std::string_view kCall = "Translate(";
+    for (size_t at = 0; (at = code.find(kCall, at)) != code.npos;) {
+      at += kCall.size();
+      std::string word;  // literals that follow each other are one
+      int depth = 1;
+      for (std::sregex_iterator t(code.begin() + at, code.end(), token), end; t != end; ++t) {
+        if ((*t)[1].matched) {
+          word += (*t)[1];
+          continue;
+        }
+        word = ZU::Util::JsonDecode('"' + word + '"').AsText();
+        if (Tarn::Translate(word) == word) CheckWord(word);
+        word.clear();
+        depth += (t->str() == "(") - (t->str() == ")");
+        if (depth == 0) break;
+      }
+    }
+  }
 };
 
 TEST(LabelsTest, WhatCanBePressedHasAName) {
@@ -90,6 +115,9 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
       buttons.Find(*o, name);
       SceneTree::Discard(o);
     }
+  for (auto& file : std::filesystem::recursive_directory_iterator("src"))
+    if (const std::string name = file.path(); file.is_regular_file() && !name.ends_with("Test.cpp"))
+      buttons.FindInCode(Platform::Files::Read(name));
   // Those behind popups and tooltips only catch touches; the top bar has what the scene puts there.
   for (const char* other :
        {"ackground", "rootObj", "OnClickRoot", "hudObject", "OnClickItem", "BackCancel"})
@@ -98,7 +126,8 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
   for (auto& name : buttons.nameless)
     if (!buttons.named.contains(name)) all += name + "\n";
   EXPECT_EQ(all, "");
-  EXPECT_THAT(buttons.untranslated, testing::ElementsAre("Google"));
+  EXPECT_THAT(buttons.untranslated, testing::ElementsAre("Google"))
+      << "Their Korean is missing in \"words\" of assets/BuiltInText.json.";
   ResetWorld();
 }
 

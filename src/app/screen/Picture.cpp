@@ -66,14 +66,29 @@ Picture::Picture(int width, int height, Ink ink)
       clip_(all()),
       cells_(static_cast<size_t>(width * height), Cell{' ', ink}) {}
 
+// Such as accents and the vowels of Thai; nothing that could steer the terminal.
+static bool IsMark(char32_t sign) {
+  const auto* is = utf8proc_get_property(static_cast<utf8proc_int32_t>(sign));
+  return is->category >= UTF8PROC_CATEGORY_LU && is->category <= UTF8PROC_CATEGORY_ME &&
+         !is->ignorable;
+}
+
+void Picture::PutMark(int x, int y, char32_t mark) {
+  if (at(x, y).sign == 0) --x;
+  if (!clip_.Contains(x, y)) return;
+  auto& marks = cell(x, y).marks;
+  if (const auto free = std::ranges::find(marks, U'\0'); free != marks.end()) *free = mark;
+}
 void Picture::Put(int x, int y, char32_t sign, Ink ink) {
   const int width = WidthOf(sign);
-  if (width == 0 || !clip_.Contains(x, y)) return;
+  if (width == 0) return IsMark(sign) ? PutMark(x - 1, y, sign) : void();
+  if (!clip_.Contains(x, y)) return;
   if (width == 2 && !clip_.Contains(x + 1, y)) sign = ' ';
   // Half of a wide sign can't stay.
-  if (cell(x, y).sign == 0 && x > 0) cell(x - 1, y).sign = ' ';
+  const auto empty = [](Cell& c) { c = {' ', c.ink}; };
+  if (cell(x, y).sign == 0 && x > 0) empty(cell(x - 1, y));
   const int last = x + (sign == ' ' ? 0 : width - 1);
-  if (last + 1 < width_ && cell(last + 1, y).sign == 0) cell(last + 1, y).sign = ' ';
+  if (last + 1 < width_ && cell(last + 1, y).sign == 0) empty(cell(last + 1, y));
   cell(x, y) = {sign, ink};
   if (last > x) cell(last, y) = {0, ink};
 }
@@ -81,10 +96,8 @@ void Picture::Put(int x, int y, char32_t sign, Ink ink) {
 int Picture::Write(int x, int y, std::string_view text, Tint color, bool bold) {
   for (size_t i = 0; i < text.size();) {
     const char32_t sign = Engine::NextCodePoint(text, i);
-    if (clip_.Contains(x, y)) {
-      Put(x, y, sign, {color, at(x, y).ink.back, bold});
-      if (sign == kCursor) cursor_ = {x, y};
-    }
+    Put(x, y, sign, {color, at(x, y).ink.back, bold});
+    if (sign == kCursor && clip_.Contains(x, y)) cursor_ = {x, y};
     x += WidthOf(sign);
   }
   return x;
@@ -118,7 +131,11 @@ std::string Picture::Text() const {
   for (int y = 0; y < height_; ++y) {
     std::string line;
     for (int x = 0; x < width_; ++x)
-      if (at(x, y).sign) line += Encoded(at(x, y).sign);
+      if (const Cell& c = at(x, y); c.sign) {
+        line += Encoded(c.sign);
+        for (const char32_t mark : c.marks)
+          if (mark) line += Encoded(mark);
+      }
     line.erase(line.find_last_not_of(' ') + 1);
     all += line + '\n';
   }

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -45,6 +46,7 @@ inline constexpr char32_t kCursor = U'▏';
 struct Cell {
   char32_t sign = ' ';  // 0: the right half of a wide sign
   Ink ink{};
+  std::array<char32_t, 3> marks{};  // over or under the sign
   bool operator==(const Cell&) const = default;
 };
 
@@ -64,7 +66,9 @@ class Picture {
   // Drawing reaches no further than this, and never out of the picture.
   const Area& clip() const { return clip_; }
   Area SetClip(const Area& area) { return std::exchange(clip_, area.Cut(all())); }
+  // A mark without a width goes to the sign in front of it.
   void Put(int x, int y, char32_t sign, Ink ink);
+  void SetInk(int x, int y, Ink ink) { cell(x, y).ink = ink; }
   // Keeps the ground that is there; tells where the text ends.
   int Write(int x, int y, std::string_view text, Tint color, bool bold = false);
   void Fill(const Area& area, Ink ink, char32_t sign = ' ');
@@ -79,6 +83,7 @@ class Picture {
 
  private:
   Area all() const { return {0, 0, width_, height_}; }
+  void PutMark(int x, int y, char32_t mark);
   Cell& cell(int x, int y) { return cells_[static_cast<size_t>(y * width_ + x)]; }
   int width_, height_;
   Area clip_;

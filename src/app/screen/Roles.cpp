@@ -7,7 +7,6 @@
 
 #include "battle/UIDamageText.h"
 #include "battle/scene/GameStatisticsTable.h"
-#include "cores/CoreListItem.h"
 #include "engine/Canvas.h"
 #include "engine/EventTrigger.h"
 #include "engine/InputField.h"
@@ -65,7 +64,6 @@ static uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::UITutorialEventFocusItem>(), kPointer);
   add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
   add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
-  add(std::type_identity<Tarn::CoreListItem>(), kCore);
   add(std::type_identity<Tarn::GameStatisticsTable>(), kTable);
   if (roles & kText) roles &= ~kPicture;
   static constexpr std::pair<std::string_view, uint32_t> kByName[] = {

@@ -28,7 +28,6 @@ enum Role : uint32_t {
   kScroll = 1 << 18,
   kTab = 1 << 19,
   kBattleText = 1 << 20,
-  kCore = 1 << 21,
   kCheckBox = 1 << 22,
   kPointer = 1 << 23,
   kTable = 1 << 24,

@@ -13,10 +13,10 @@
 #include "app/screen/Things.h"
 #include "app/screen/Tidy.h"
 #include "battle/scene/GameStatisticsTable.h"
-#include "cores/CoreListItem.h"
 #include "data/Texts.h"
 #include "data/types/Constant.h"
 #include "engine/Canvas.h"
+#include "engine/Caption.h"
 #include "engine/EventTrigger.h"
 #include "engine/InputField.h"
 #include "engine/Layout.h"
@@ -27,11 +27,11 @@
 #include "heroes/EvoStarItem.h"
 #include "platform/WebView.h"
 #include "quests/UITutorialEventFocusItem.h"
-#include "records/TarnCoreData.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
+#include "ui/QXScrollRect.h"
 #include "ui/TimeTextLinker.h"
 #include "ui/UITextSetter.h"
 
@@ -122,7 +122,6 @@ class Reader {
     }
     for (size_t i = 0; i < out_.controls.size(); ++i) {
       Control& control = out_.controls[i];
-      control.thing.rows = things_.CountIn(control.thing.list.get());
       if (out_.pointedAt)
         control.isReachable = control.object == out_.pointedAt;
       else
@@ -176,17 +175,19 @@ class Reader {
     Selectable* selectable = ReadComponents(o, own, mine);
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
-    if (roles & kScroll) ++scrolls_;
-    const bool isNamed = roles & kCore && !o->Get<Tarn::CoreListItem>()->name().empty();
-    const bool wasCore = std::exchange(isCore_, isCore_ || isNamed);
+    const auto outer = view_;
+    if (roles & kScroll) {
+      ++scrolls_;
+      if (const auto list = o->Get<Tarn::QXScrollRect>()) view_ = list->viewport().get();
+    }
     ReadInside(o, roles, selectable, own, mine);
-    isCore_ = wasCore;
     if (roles & kCanvas && o->Get<Canvas>()->inWorld()) return void(out_.battlePlaces = own);
     if (roles & kHeading && !(roles & kText) && !own.inside.empty())
       own.inside.insert(own.inside.begin(),
                         Box::Of(o->Get<Tarn::UIHeading>()->Get(), Theme::kWeak));
     if (roles & kScroll) {
       --scrolls_;
+      view_ = outer;
       MakeList(o, own);
     }
     // Also where it holds a plain picture.
@@ -223,10 +224,6 @@ class Reader {
             share >= 0 && !(share >= 1 && o->parent()->Get<Tarn::TimeTextLinker>()))  // none runs
           own.inside.push_back(BarOf(share, ColorOfGauge(o->name())));
       if (r & kCounter) ReadCounter(c, own);
-      // Its face is cut from a larger picture, which has no name.
-      if (r & kCore)
-        if (std::string name = static_cast<Tarn::CoreListItem*>(c)->name(); !name.empty())
-          own.inside.push_back(Box::Of(std::move(name))), own.inside.back().isPicture = true;
       if (r & kStars) ReadStars(o, own);
       if (r & kGray) mine.isGray |= static_cast<Tarn::QXGrayScaleGroup*>(c)->active();
     }
@@ -279,8 +276,11 @@ class Reader {
     const auto view = o->Get<ScrollView>();
     if (own.inside.empty() || own.inside.front().kind == Box::Kind::Map || !view->content()) return;
     const Vector2 more = view->content()->size() - view->viewport()->size();
-    if ((view->vertical() ? more.y : more.x) > 1)
-      own.control = AddControl({o, Control::Kind::List});
+    if ((view->vertical() ? more.y : more.x) <= 1) return;
+    own.control = AddControl({o, Control::Kind::List});
+    ForAll(own, [](Box& b) {
+      if (std::exchange(b.isColumn, false)) b.columns = 1;
+    });
   }
 
   static bool DoesAnything(const Component& selectable) {
@@ -313,15 +313,15 @@ class Reader {
       if (const float share = image->fillAmount(); share > 0 && share < 1)
         own.inside.push_back(BarOf(share, Theme::kFocus));
     const std::string& name = g->object()->name();
-    if (picture.empty() || IsBackground(name)) return;
-    if (isCore_ && name == "m_FaceRawImage") return;  // its name says whose it is
+    const std::string caption = CaptionOf(*g);
+    if ((picture.empty() && caption.empty()) || IsBackground(name)) return;
     if (g->material()) mine.isGray = true;
     if (picture.starts_with("Buff_")) return mine.signs.push_back({"▲", 0x7ddf8a});
     // One arrow, turned: a place in a ranking has changed.
     if (picture.starts_with("IconSign_Arrow"))
       return own.inside.push_back(
           Box::Of(g->object()->localAngles().z < 180 ? "▲" : "▼", ReadableTint(g->color())));
-    const Symbol& s = SymbolOf(picture);
+    const Symbol s = SymbolOf(picture, caption);
     using enum Symbol::Kind;
     if (s.kind == Symbol::Kind::Text) {
       own.inside.push_back(Box::Of(s.text, s.color));
@@ -375,7 +375,7 @@ class Reader {
         {GoldDungeonToken, "Icon_DungeonToken"},
         {DailyDungeonToken, "Icon_DailyDungeonToken"}};
     if (auto icon = kIcons.find(counter->dataFieldType()); icon != kIcons.end()) {
-      const Symbol& s = SymbolOf(icon->second);
+      const Symbol s = SymbolOf(icon->second);
       own.gap = 1;
       own.inside.push_back(Box::Of(s.text, s.color));
       own.inside.back().name = s.name;
@@ -420,6 +420,16 @@ class Reader {
     cell.inside.push_back(std::move(own));
   }
 
+  // Of the rows of a list as many as it is high, wherever it stands.
+  bool IsInView(const SceneObject& row) const {
+    if (!view_) return true;
+    const auto isInside = [](const Rect& inner, const Rect& outer) {
+      const float y = inner.center().y + outer.height / 1000;
+      return y >= outer.y && y < outer.top();
+    };
+    const Rect view = view_->worldRect(), place = row.worldRect();
+    return view.height <= 0 || isInside(place, view) || isInside(view, place);
+  }
   void ReadCell(SceneObject& parent, size_t i, Box& cell, Marks& marks, bool isSlot = false,
                 bool isOnMap = false) {
     SceneObject* o = parent.children()[i];
@@ -430,7 +440,7 @@ class Reader {
     isSlot |= isOneOfMany;
     const bool wasSlot = std::exchange(isSlot_, isSlot_ || isSlot);
     SceneObject* const outer = std::exchange(surface_, nullptr);
-    Read(o, cell, marks);
+    if (!isThing || isOnMap || IsInView(*o)) Read(o, cell, marks);
     if (cell.inside.empty() && marks.isGray) surface_ = nullptr;  // a place that nobody knows yet
     MakeSurface(cell, isSlot);
     if (!surface_) surface_ = outer;
@@ -691,8 +701,8 @@ class Reader {
   float width_;
   // Around what is being read.
   int scrolls_ = 0;
-  SceneObject* surface_ = nullptr;  // a button that holds nothing
-  bool isCore_ = false;
+  const SceneObject* view_ = nullptr;  // of the list
+  SceneObject* surface_ = nullptr;     // a button that holds nothing
   bool isHud_ = false, isSlot_ = false;
 };
 
@@ -705,9 +715,6 @@ bool IsHeld(const SceneObject& o) {
   return false;
 }
 
-ScreenContent ReadScreen(int width) {
-  ReadSymbols();
-  return Reader(width).Run();
-}
+ScreenContent ReadScreen(int width) { return Reader(width).Run(); }
 
 }  // namespace App

@@ -1,23 +1,26 @@
 #include "app/screen/ScreenView.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "app/screen/BattleField.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "ui/InputBlocker.h"
-#include "ui/PopupUI.h"
+#include "ui/QXChatScrollRect.h"
+#include "ui/SystemPopup.h"
 
 namespace App {
 namespace {
 
 class Composer {
  public:
-  Composer(int width, int height, ViewState& state)
+  Composer(int width, int height, ViewState& state, bool mayFit = true)
       : content_(ReadScreen(width)),
         state_(state),
-        view_{Picture(width, height, {Theme::kText, Theme::kGround}), {}} {}
+        view_{Picture(width, height, {Theme::kText, Theme::kGround}), {}},
+        mayFit_(mayFit) {}
 
   ScreenView Run() {
     const Area page = DrawHud();
@@ -27,7 +30,13 @@ class Composer {
       (l.kind == Layer::Kind::Popup ? popups : messages).push_back(&l);
     }
     for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
+    if (!popups.empty()) {
+      const Layer& front = *popups.back();
+      FitLists(front.box, view_.picture.height() - 2 - FooterHeight(front));
+    }
     DrawPage(page, popups.empty());
+    if (hasFitted_)
+      return Composer(view_.picture.width(), view_.picture.height(), state_, false).Run();
     places_ = std::exchange(state_.places, {});
     // What may stay open while one plays on leaves the page alone, and so does what is said of it.
     const auto isAside = [](const Layer& l) {
@@ -146,6 +155,7 @@ class Composer {
     // Half of the screen is for the battle, before there is any air.
     if (Box* box = FlexibleIn(page)) box->height = place.height / 2;
     ArrangeWithAir(page, place.width, place.height);
+    if (isFront) FitLists(page, place.height);
     if (Box* box = FlexibleIn(page)) {
       box->height = std::max(place.height - page.at.height + box->height, 8);
       Arrange(page, place.width);
@@ -155,6 +165,45 @@ class Composer {
       DrawPageFooter(place);
     }
     PaintScrolled(page, place, isFront);
+  }
+  // A list with more rows than can be seen is as high as there is room, not as on a phone.
+  void FitLists(const Box& box, int height) {
+    ForAll<const Box>(box, [&](const Box& b) {
+      if (b.control < 0 || hasFitted_ || !mayFit_) return;
+      const Control& c = content_.controls[static_cast<size_t>(b.control)];
+      const auto list = c.object->Get<Tarn::QXScrollRect>();
+      if (c.kind != Control::Kind::List || !list || !list->vertical()) return;
+      const auto& rows = list->content()->children();
+      const auto row = std::ranges::find_if(rows, &Engine::SceneObject::active);
+      if (row == rows.end()) return;
+      constexpr float kLeast = 2;  // rows
+      const bool isChat = c.object->Get<Tarn::QXChatScrollRect>().alive();
+      const float view = list->viewport()->size().y, step = (*row)->size().y;
+      const float lines = std::ceil(static_cast<float>(b.at.height) * step / view - 0.01f);
+      const float more =
+          std::max(step * std::floor(static_cast<float>(height - box.at.height) / lines),
+                   std::min(step * kLeast - view, 0.f));
+      if (more == 0) return;
+      // What follows may be higher than it was thought: then it stays as it is.
+      const SeenList seen{list->object(), height, list->content()->size().y,
+                          list->content()->anchoredPosition().y + (isChat ? view : 0)};
+      if (more > 0 && state_.shortened == seen) return;
+      if (more < 0) state_.shortened = seen;
+      list->viewport()->SetHeight(view + more);
+      if (isChat) {
+        // It hangs on its lower edge, and makes its older rows one by one.
+        const auto& content = list->content();
+        const Engine::Vector2 at = content->anchoredPosition();
+        content->SetAnchoredPosition({at.x, at.y - more});
+        for (int32_t made = -1; made != list->count(); list->CheckVisibleItem())
+          made = list->count();
+        content->SetAnchoredPosition({at.x, std::max(at.y - more, -content->size().y)});
+      } else {
+        list->CalculateContentSize();
+        list->CheckVisibleItem();
+      }
+      hasFitted_ = true;
+    });
   }
   // As large as the page has been: what changes on it doesn't move the rest. Tabs keep their place
   // whatever they show.
@@ -303,7 +352,10 @@ class Composer {
       popups_.push_back(frame);
       if (layer.isModal) p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
       for (Control& c : content_.controls)
-        if (!c.area.Cut(frame).empty()) c.area = {};  // can't be seen any more
+        if (!c.area.Cut(frame).empty()) {
+          c.isReachable = false;
+          if (c.kind == Control::Kind::List) c.area = {};
+        }
     }
     p.Fill(frame, {Theme::kText, Theme::kPopup});
     p.Frame(frame, {Theme::kFrame, Theme::kPopup});
@@ -373,6 +425,8 @@ class Composer {
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     state_.choice.Follow(view_);
+    view_.isUnread =
+        state_.choice.isPlaceNew() && view_.window && view_.window->Get<Tarn::SystemPopup>();
     const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {
@@ -398,14 +452,15 @@ class Composer {
   void Highlight(const Area& area) {
     for (int y = area.y; y < area.bottom(); ++y)
       for (int x = area.x; x < area.right(); ++x)
-        if (const Cell& c = view_.picture.at(x, y); c.sign && c.ink.back != Theme::kBar)
-          view_.picture.Put(x, y, c.sign, {Theme::kGround, Theme::kFocus, true});
+        if (view_.picture.at(x, y).ink.back != Theme::kBar)
+          view_.picture.SetInk(x, y, {Theme::kGround, Theme::kFocus, true});
   }
 
   ScreenContent content_;
   ViewState& state_;
   ScreenView view_;
   Engine::SceneObject* window_ = nullptr;              // that is being drawn
+  bool mayFit_, hasFitted_ = false;                    // lists
   std::map<const Engine::SceneObject*, Area> places_;  // in the last picture
   std::vector<Area> popups_;                           // as far as they have been drawn
 };

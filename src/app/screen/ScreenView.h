@@ -16,6 +16,7 @@ struct ScreenView {
   bool isPopup = false;
   bool isPointing = false;                       // at the only thing that can be pressed
   Engine::Ref<Engine::SceneObject> window = {};  // the last popup in which something can be done
+  bool isUnread = false;                         // a question that has just opened
   Area battle = {};
 };
 
@@ -31,12 +32,21 @@ struct SeenPage {
   int width = 0, height = 0;
 };
 
+// A list that had too many rows where it stood.
+struct SeenList {
+  const Engine::SceneObject* object = nullptr;
+  int room = 0;
+  float size = 0, place = 0;
+  bool operator==(const SeenList&) const = default;
+};
+
 struct ViewState {
   Keys keys;
   std::map<const Engine::SceneObject*, Area> places;  // of what lies over the page
   Choice choice;
   std::vector<SeenMessage> messages;
   SeenPage page;
+  SeenList shortened;
   int scroll = 0;      // lines, of what is in front
   int chosenLine = 0;  // there, whether it is seen or not
 };

@@ -19,7 +19,9 @@
 #include "ui/PopupManager.h"
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
+#include "ui/QXChatScrollRect.h"
 #include "ui/QXScrollRect.h"
+#include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -134,6 +136,32 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   EXPECT_EQ(Bought(1), 2);
 }
 
+// Whoever has just pressed something else can't have read it.
+TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
+  using enum TerminalEvent::Kind;
+  Tarn::Datatable::AddBuiltInText(1, "OK");
+  int answers = 0;
+  const auto popups = Show<Tarn::SystemPopupManager>();
+  const auto ask = [&] {
+    popups->ShowTwoButtonPopup("Give it all away?")->SetClickOKButtonAction(Free([&] {
+      ++answers;
+    }));
+  };
+  Do({Sign, 'o'});  // waits for its page
+  ask();
+  for (int picture = 0; picture < 10; ++picture) hand.OnFrame(Draw()), Step(0.02);
+  Do({Enter});
+  Do({Escape});
+  EXPECT_EQ(answers, 0);
+  Step(0.3);
+  ask();  // the same window again
+  Do({Sign, 'o'});
+  EXPECT_EQ(answers, 0);
+  Step(0.3);
+  Do({Sign, 'o'});
+  EXPECT_EQ(answers, 1);
+}
+
 TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   using enum TerminalEvent::Kind;
   auto keyOf = [&](Control::Kind kind) {
@@ -232,6 +260,48 @@ TEST_F(ScreenViewTest, AWebPageLiesOverAll) {
   const ScreenView view = Draw();
   EXPECT_THAT(view.picture.Text(), HasSubstr("https://login.example"));
   for (auto& c : view.controls) EXPECT_FALSE(c.isReachable) << c.label;
+}
+
+class TestLists : public Component {
+  SCENE_CLASS(TestLists, Component)
+ public:
+  Ref<Tarn::QXScrollRect> m_List;
+  Ref<Tarn::QXChatScrollRect> m_Chat;
+  Template<TestBadgedCell> m_CellPrefab;
+};
+SCENE_DATA(TestLists, FIELDS(m_List, m_Chat, m_CellPrefab), SET(m_List.rect, "topleft 600x500"),
+           SET(m_Chat.rect, "topleft 600x500"))
+
+TEST_F(ScreenViewTest, ListsUseTheWholeScreenAndScrollByPages) {
+  using enum TerminalEvent::Kind;
+  stall->object()->SetActive(false);
+  const auto lists = Show<TestLists>();
+  const auto make = [&](const Ref<Tarn::QXScrollRect>& list, int32_t i) {
+    auto row = list->GetReuseItem(lists->m_CellPrefab);
+    row->m_Name->SetText("Row " + std::to_string(i) + ".");
+    return row;
+  };
+  for (const bool isChat : {false, true}) {
+    lists->m_List->object()->SetActive(!isChat);
+    lists->m_Chat->object()->SetActive(isChat);
+    if (isChat)
+      lists->m_Chat->InitChatList(100,
+                                  Bound(lists, [&](int32_t i) { return make(lists->m_Chat, i); }));
+    else
+      lists->m_List->AddRange(100, [&](int32_t i) { return make(lists->m_List, i); });
+    struct {
+      TerminalEvent::Kind key;
+      const char *first, *last;
+    } cases[] = {{Home, "Row 0.", "Row 23."},
+                 {PageDown, "Row 22.", "Row 45."},
+                 {End, "Row 76.", "Row 99."},
+                 {PageUp, "Row 54.", "Row 77."},
+                 {Home, "Row 0.", "Row 23."}};
+    for (auto& c : cases) {
+      Do({c.key});
+      EXPECT_THAT(Draw().picture.Text(), AllOf(HasSubstr(c.first), HasSubstr(c.last)));
+    }
+  }
 }
 
 class TestFinds : public Component {

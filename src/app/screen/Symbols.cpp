@@ -2,18 +2,13 @@
 
 #include <algorithm>
 #include <charconv>
-#include <map>
-#include <unordered_map>
 
 #include "app/screen/Box.h"
 #include "data/Texts.h"
-#include "data/character/CharacterLookup.h"
-#include "data/character/CharacterTables.h"
-#include "data/character/SkillTables.h"
-#include "data/items/ItemLookup.h"
 #include "data/items/ItemTables.h"
+#include "data/types/CharacterTypes.h"
 #include "data/types/SpecialItemID.h"
-#include "data/world/GatherTables.h"
+#include "engine/TextRuns.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -86,6 +81,11 @@ const Currency kCurrencies[] = {
     {"Icon_HeroExp", SpecialItemID::BaseExp},
 };
 
+std::string NameOf(const Currency& c) {
+  const auto item = Datatable::dtItemBase[c.idItem];
+  return item ? item->Name() : "";
+}
+
 // With "*" at its end, a name means all that begin so.
 bool IsCalled(std::string_view picture, std::string_view name) {
   return name.ends_with('*') ? picture.starts_with(name.substr(0, name.size() - 1))
@@ -98,73 +98,6 @@ int NumberOf(std::string_view picture) {
   const std::string_view end = picture.substr(picture.rfind('_') + 1);
   std::from_chars(end.data(), end.data() + end.size(), number);
   return number;
-}
-
-std::string Lower(std::string_view name) {
-  std::string lower(name);
-  std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
-  return lower;
-}
-
-// The tables' pictures in small letters, since icons of currencies are written in two ways.
-std::unordered_map<std::string, std::string> NamesFromTables() {
-  std::unordered_map<std::string, std::string> names;
-  auto add = [&](const std::string& picture, const std::string& name) {
-    if (!picture.empty() && !name.empty()) names.try_emplace(Lower(picture), name);
-  };
-  for (auto& [id, row] : Datatable::dtItemBase) add(row->Icon, row->Name());
-  for (auto& [id, row] : Datatable::dtActiveSkill) add(row->Icon, row->Name());
-  for (auto& [id, row] : Datatable::dtGather_Herb)
-    add(row->ImageRes, Datatable::GetItemName(row->RewardItemID));
-  for (auto& [id, row] : Datatable::dtGather_Vein) add(row->ImageRes, row->Name());
-  for (auto& [id, row] : Datatable::dtGather_Tree) add(row->ImageRes, row->Name());
-  for (auto& [id, row] : Datatable::dtHeroData)
-    add(Datatable::GetHeroFaceImage(id), Datatable::GetHeroName(id));
-  for (auto& [id, row] : Datatable::dtMonsterData)
-    add(Datatable::GetMonsterFaceImage(id), Datatable::GetMonsterName(id));
-  for (auto& [id, row] : Datatable::dtTarnData)
-    add(Datatable::GetTarnFaceImage(id), Datatable::GetTarnName(id));
-  for (auto& [id, row] : Datatable::dtTowerData)
-    add(Datatable::GetCharFaceImage(row->CharID), row->Name());
-  for (auto& [id, row] : Datatable::dtNPCData)
-    add(Datatable::GetNPCFaceImage(id), Datatable::GetNPCName(id));
-  return names;
-}
-
-Symbol Find(std::string_view picture) {
-  for (const Known& k : kKnown)
-    if (IsCalled(picture, k.picture)) {
-      Symbol s = k.symbol;
-      s.text = Translate(s.text);
-      return s;
-    }
-  for (const Currency& c : kCurrencies)
-    if (IsCalled(picture, c.picture)) {
-      const std::string name = Datatable::GetItemName(c.idItem);
-      return {Text, c.sign ? c.sign : name, c.color, name};
-    }
-  const int number = NumberOf(picture);
-  const std::string_view group = picture.substr(0, picture.rfind('_'));
-  if (picture == "RankFrame_Item") return {};
-  if (group == "Quality" || group == "RankFrame" || group == "IconFrame")
-    return {Quality, "", ColorOfQuality(number)};
-  if (group == "SkillCount" || group == "SkillCount_Off") {
-    Symbol s{Text, "", group == "SkillCount" ? Tint{0x7ddf8a} : Theme::kWeak};
-    for (int i = 0; i < number; ++i) s.text += group == "SkillCount" ? "▰" : "▱";
-    return s;
-  }
-  if (picture == "Icon_DailyDungeonToken")
-    return {Text, Datatable::GetUIText(UITextEnum::DailyDungeonToken), Theme::kText};
-  if (picture.starts_with("IconTreasureBox_") && !picture.starts_with("IconTreasureBox_Shadow"))
-    return {Text, Datatable::GetUIText(UITextEnum::ITEM_TYPE_TREASURE_CHEST),
-            ColorOfQuality(number)};
-  auto text = [&](UITextEnum first) {
-    return Symbol{Text, Datatable::GetUIText(To<UITextEnum>(ToInt(first) + number)), Theme::kWeak};
-  };
-  if ((group == "IconRole" || group == "Role") && number > 0) return text(UITextEnum::ROLE_START);
-  if ((group == "IconRace" || group == "Race") && number > 0 && number <= ToInt(RACE::MACHINE))
-    return text(UITextEnum::RACE_START);
-  return {};
 }
 
 }  // namespace
@@ -202,30 +135,48 @@ std::string Legend() {
   all += '\n';
   const char* last = "";
   for (const Currency& c : kCurrencies)
-    if (const std::string name = Datatable::GetItemName(c.idItem);
+    if (const std::string name = NameOf(c);
         c.sign && !name.empty() && std::string_view(c.sign) != std::exchange(last, c.sign))
       add(c.sign, name);
   return all;
 }
 
-static std::unordered_map<std::string, std::string> names;
-static std::map<std::string, Symbol, std::less<>> known;
-
-void ReadSymbols() {
-  static const void *tables = nullptr, *texts = nullptr;
-  if (tables == &*Datatable::dtItemBase && texts == &*Datatable::dtML) return;
-  tables = &*Datatable::dtItemBase, texts = &*Datatable::dtML;
-  names = NamesFromTables();
-  known.clear();
-}
-
-const Symbol& SymbolOf(std::string_view picture) {
-  if (auto it = known.find(picture); it != known.end()) return it->second;
-  Symbol s = Find(picture);
-  if (s.kind == None)
-    if (auto name = names.find(Lower(picture)); name != names.end())
-      s = {Text, name->second, Theme::kText};
-  return known.emplace(picture, std::move(s)).first->second;
+Symbol SymbolOf(std::string_view picture, std::string_view caption) {
+  for (const Known& k : kKnown)
+    if (IsCalled(picture, k.picture)) {
+      Symbol s = k.symbol;
+      s.text = Translate(s.text);
+      return s;
+    }
+  for (const Currency& c : kCurrencies)
+    if (IsCalled(picture, c.picture)) {
+      const std::string name = NameOf(c);
+      if (!caption.empty() && caption != name) break;  // it is lent to another thing
+      return {Text, c.sign ? c.sign : name, c.color, name};
+    }
+  const int number = NumberOf(picture);
+  const std::string_view group = picture.substr(0, picture.rfind('_'));
+  if (picture == "RankFrame_Item") return {};
+  if (group == "Quality" || group == "RankFrame" || group == "IconFrame")
+    return {Quality, "", ColorOfQuality(number)};
+  if (group == "SkillCount" || group == "SkillCount_Off") {
+    Symbol s{Text, "", group == "SkillCount" ? Tint{0x7ddf8a} : Theme::kWeak};
+    for (int i = 0; i < number; ++i) s.text += group == "SkillCount" ? "▰" : "▱";
+    return s;
+  }
+  if (picture == "Icon_DailyDungeonToken")
+    return {Text, Datatable::GetUIText(UITextEnum::DailyDungeonToken), Theme::kText};
+  if (picture.starts_with("IconTreasureBox_") && !picture.starts_with("IconTreasureBox_Shadow"))
+    return {Text, Datatable::GetUIText(UITextEnum::ITEM_TYPE_TREASURE_CHEST),
+            ColorOfQuality(number)};
+  auto text = [&](UITextEnum first) {
+    return Symbol{Text, Datatable::GetUIText(To<UITextEnum>(ToInt(first) + number)), Theme::kWeak};
+  };
+  if ((group == "IconRole" || group == "Role") && number > 0) return text(UITextEnum::ROLE_START);
+  if ((group == "IconRace" || group == "Race") && number > 0 && number <= ToInt(RACE::MACHINE))
+    return text(UITextEnum::RACE_START);
+  if (caption.empty()) return {};
+  return {Text, Engine::PlainText(caption), Theme::kText};
 }
 
 }  // namespace App

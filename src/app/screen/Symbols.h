@@ -31,10 +31,8 @@ struct Symbol {
   State state = {};
 };
 
-// By the name of a sprite or texture. Faces, items and skills have the names that the tables give
-// them, in the player's language; ReadSymbols takes over what has changed there.
-const Symbol& SymbolOf(std::string_view picture);
-void ReadSymbols();
+// By the name of a sprite or texture, and what it is said to show.
+Symbol SymbolOf(std::string_view picture, std::string_view caption = {});
 Tint ColorOfQuality(int quality);
 // All signs with what they mean, for the help.
 std::string Legend();

@@ -125,6 +125,8 @@ Terminal::Terminal() {
   for (size_t i = 0; i < std::size(kFatal); ++i)
     Handle(kFatal[i], RestoreAndDie, &handlersBefore[i]);
   Handle(SIGTSTP, Suspend, &suspendBefore);
+  // Where nobody could wake the game it isn't suspended.
+  if (suspendBefore.sa_handler == SIG_IGN) sigaction(SIGTSTP, &suspendBefore, nullptr);
   cbreak();
   noecho();
   nonl();
@@ -133,8 +135,17 @@ Terminal::Terminal() {
   set_escdelay(25);
   curs_set(0);
   mouseinterval(0);
+  // Ctrl-C would throw away what ncurses has just seen and waits for.
+  termios mode;
+  tcgetattr(STDIN_FILENO, &mode);
+  mode.c_lflag |= NOFLSH;
+  tcsetattr(STDIN_FILENO, TCSANOW, &mode);
+  def_prog_mode();
   mousemask(ALL_MOUSE_EVENTS, nullptr);
   define_key(nullptr, KEY_MOUSE);  // ncurses would wait for the rest of what the mouse says
+  // Many send these, whatever they say that they are.
+  define_key("\033[1~", KEY_HOME);
+  define_key("\033[4~", KEY_END);
   if (has_colors()) start_color();
   Send(kInput);
 }
@@ -171,7 +182,8 @@ void Terminal::Show(const Picture& picture) {
     for (int x = 0; x < picture.width(); ++x) {
       const Cell& cell = picture.at(x, y);
       if (cell.sign == 0 || (!isNew && cell == shown_->at(x, y))) continue;
-      const wchar_t text[] = {static_cast<wchar_t>(cell.sign), 0};
+      wchar_t text[std::tuple_size_v<decltype(cell.marks)> + 2] = {static_cast<wchar_t>(cell.sign)};
+      std::ranges::copy(cell.marks, text + 1);
       int pair = PairOf(cell.ink);
       cchar_t out;
       setcchar(&out, text, cell.ink.bold ? A_BOLD : A_NORMAL, 0, &pair);
@@ -196,9 +208,10 @@ std::optional<TerminalEvent> Terminal::NextEvent() {
 std::optional<TerminalEvent> Terminal::EventOfKey(wint_t key) {
   using enum TerminalEvent::Kind;
   static const std::map<wint_t, TerminalEvent::Kind> kKeys{
-      {KEY_ENTER, Enter},  {KEY_BACKSPACE, Erase}, {KEY_DC, Erase}, {KEY_BTAB, BackTab},
-      {KEY_LEFT, Left},    {KEY_RIGHT, Right},     {KEY_UP, Up},    {KEY_DOWN, Down},
-      {KEY_PPAGE, PageUp}, {KEY_NPAGE, PageDown},  {KEY_F(1), Help}};
+      {KEY_ENTER, Enter},  {KEY_BACKSPACE, Erase}, {KEY_DC, Erase},  {KEY_BTAB, BackTab},
+      {KEY_LEFT, Left},    {KEY_RIGHT, Right},     {KEY_UP, Up},     {KEY_DOWN, Down},
+      {KEY_PPAGE, PageUp}, {KEY_NPAGE, PageDown},  {KEY_HOME, Home}, {KEY_END, End},
+      {KEY_F(1), Help}};
   sequence_.clear();
   if (key == KEY_RESIZE) shown_.reset();
   const auto known = kKeys.find(key);

@@ -24,6 +24,8 @@ struct TerminalEvent {
     Down,
     PageUp,
     PageDown,
+    Home,
+    End,
     Help,   // F1
     Press,  // of the mouse, at x and y
     Release,

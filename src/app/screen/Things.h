@@ -27,7 +27,6 @@ class Things {
 
   Control::Sort sort() const { return sort_; }  // of a control that stands here
   Control::Thing Here() const;
-  int CountIn(const Engine::SceneObject* list) { return counts_[list]; }
 
  private:
   Engine::SceneObject* page_ = nullptr;

@@ -6,6 +6,7 @@
 #include "battle/BuffIconItem.h"
 #include "data/character/SkillTables.h"
 #include "data/types/Constant.h"
+#include "engine/Caption.h"
 #include "engine/Layout.h"
 #include "engine/Rotation.h"
 #include "engine/SceneData.h"
@@ -69,7 +70,10 @@ void GameFormEliteList::SetData(const Rec<TarnHeroData>& data,
   m_TouchSkillData = touchSkill;
   m_FatalSkillLevel = fatalSkill ? data->skill.Get(fatalSkill->ID) : 0;
   m_TouchSkillLevel = touchSkill ? data->skill.Get(touchSkill->ID) : 0;
-  if (fatalSkill) fatalSkillImage->AsyncLoadTexture(fatalSkill->Icon);
+  if (fatalSkill) {
+    fatalSkillImage->AsyncLoadTexture(fatalSkill->Icon);
+    SetCaption(*fatalSkillImage, fatalSkill->Name());
+  }
   SetActiveTouchSkillOn(skillOnImage->active());
 }
 

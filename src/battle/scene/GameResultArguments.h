@@ -22,7 +22,7 @@ struct GameResultArguments {
   bool isRaidTimeOver = false;
   int32_t stageStar = -1;  // -1: none
 
-  std::string bossFaceImageName;
+  std::string bossName, bossFaceImageName;
   float bossHPPercent = 1;  // what is left of it, from 0 to 1
   int64_t bossTotalDamage = 0;
   float bossTotalDamagePercent = 0;

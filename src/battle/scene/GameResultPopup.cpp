@@ -13,6 +13,7 @@
 #include "data/types/RewardTypeName.h"
 #include "data/types/SoundTypes.h"
 #include "data/world/AreaTables.h"
+#include "engine/Caption.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "engine/Time.h"
@@ -396,6 +397,7 @@ void GameResultPopup::SetBossHP(float percent) {
 Routine GameResultPopup::ShowRaidGauge() {
   const auto& args = *BattleResultArguments;
   m_BossFaceImage->SetSprite(AssetBundleManager::GetFaceSprite(args.bossFaceImageName));
+  SetCaption(*m_BossFaceImage, args.bossName);
   m_IsTapped = false;
   co_await WaitForSecondsOrTap(1);
   m_RaidParent->SetActive(true);

@@ -13,7 +13,7 @@ namespace Tarn {
 // owner.
 struct GameStatData {
   int32_t characterIndex = 0;  // 0, 1 ... for own heroes, -1, -2 ... for enemies
-  std::string faceImage;
+  std::string name, faceImage;
   int32_t role = 0;
   Qualities Quality{};
   int32_t rankValue = 0, evo = 0, limitBreak = 0;

@@ -5,8 +5,10 @@
 #include <numeric>
 
 #include "battle/scene/GameStatData.h"
+#include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/types/Constant.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "ui/QXExtensions.h"
@@ -103,7 +105,8 @@ void GameStatisticsContentItem::SetData(const Rec<GameStatData>& statData,
   Fill(m_ValueTextList, types.size(), [&](QXText& text, size_t i) {
     text.object()->SetWidth(valueWidth);
     QXExtensions::SetAnchoredPositionX(*text.object(), valueWidth * static_cast<float>(i));
-    text.SetText(std::to_string(statData->GetStat(types[i])) + GetRate(*statData, types[i]));
+    text.SetText(Util::ConvertToPriceMark(statData->GetStat(types[i])) +
+                 GetRate(*statData, types[i]));
     text.SetColorType(statData->isMyTeam() ? ColorType::HP : ColorType::EnemyHP);
   });
   SetWidth(valueWidth * static_cast<float>(kColumns * PageCount(types.size())));
@@ -187,6 +190,7 @@ void GameStatisticsTableRowItem::SetData(const GameStatData& statData) {
   m_CharListItem->SetCharData(statData.faceImage, statData.nextLv, statData.Quality,
                               statData.rankValue, statData.evo, statData.role, statData.limitBreak,
                               0);
+  SetCaption(*m_CharListItem->faceGraphic(), statData.name);
 }
 
 void GameStatisticsTableRow::UpdateRow(const GameStatDatas& statDatas) {

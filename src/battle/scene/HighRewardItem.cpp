@@ -15,7 +15,7 @@ void HighRewardItem::SetData(UITextEnum textEnum, const TarnRewardData& data) {
   const bool isSpecial = textEnum != UITextEnum::NONE;
   m_TitleText->SetText(isSpecial ? Datatable::GetUIText(textEnum) : "");
   m_IconImage->SetSprite(m_IconSpriteSet->GetSprite(data.spriteType()));
-  m_CountText->SetText(ZU::Util::StringFormat("+ {0}", data.value));
+  m_CountText->SetText(ZU::Util::StringFormat("+ {0:N0}", data.value));
   if (isSpecial) m_EffectGenerator->Play();
 }
 

@@ -455,6 +455,7 @@ bool PreGameHandler::CreateMyCharacters(Vector3 firstEnemyPos) {
     if (isElite) ++m_MyEliteCount;
     ++m_MyCharacterCount;
     auto stat = Rec<GameStatData>::New(GameStatData{.characterIndex = index,
+                                                    .name = hero->name(),
                                                     .faceImage = hero->faceImage(),
                                                     .role = hero->role(),
                                                     .Quality = hero->quality(),

@@ -237,6 +237,7 @@ void PreGameHandler::ShowGameResult() {
                                                         .enemyStatDatas = enemyStatDatas,
                                                         .killDatas = killDatas});
   if (bossObj) {
+    args->bossName = bossObj->GetName();
     if (bossObj->charData) args->bossFaceImageName = bossObj->charData->FaceImage;
     args->bossHPPercent = bossObj->hpPercent();
     args->bossTotalDamage = bossObj->totalDamage();

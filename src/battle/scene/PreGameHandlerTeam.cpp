@@ -157,6 +157,7 @@ int32_t PreGameHandler::NextEnemyIndex() const {
 bool PreGameHandler::AddEnemy(const Ref<CharacterBase>& unit, GameStatData stat) {
   if (!unit) return false;
   stat.characterIndex = unit->characterIndexSelf;
+  stat.name = unit->GetName();
   if (unit->charData) {
     stat.faceImage = unit->charData->FaceImage;
     stat.role = unit->charData->Role;

@@ -15,6 +15,7 @@
 #include "battle/scene/GameResultArguments.h"
 #include "battle/scene/GameResultPopup.h"
 #include "battle/scene/PreGameHandler.h"
+#include "data/GameLabels.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/UnlockContents.h"
@@ -22,6 +23,7 @@
 #include "data/character/SkillTables.h"
 #include "data/types/Constant.h"
 #include "data/types/PopupAlias.h"
+#include "engine/Caption.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "explore/SearchBuffMainItem.h"
@@ -73,6 +75,8 @@ SCENE_DATA(
     LABEL(trisections, BATTLE_PLAY_DEPLOY), LABEL(arenaTouchObject, BATTLE_PLAY_DEPLOY),
     BIND(autoInputBtnObj, OnClickAutoInputBtn), LABEL(autoInputBtnObj, BATTLE_PLAY_AUTO_INPUT),
     EXPLAINED_AS(autoInputBtnObj, "All heroes take their places at once."),
+    WITH(battleSpeedButtonItem, UITextSetter),
+    SET(battleSpeedButtonItem.UITextSetter.textParams, {"Speed"}),
     SET(supportIndicatorRectTransform.rect, "center 80x80"),
     ON(supportIndicatorAnimator, supportIndicatorRectTransform),
     LABEL(supportIndicatorRectTransform, BATTLE_PLAY_SUPPORT_INDICATOR),
@@ -207,7 +211,7 @@ void PreGameUIHandler::ShowWorldBoss(const TarnWorldBossData& worldBossData) {
 void PreGameUIHandler::SetRacePoint(int32_t point) {
   racePointObject->SetActive(false);
   racePointObject->SetActive(true);
-  racePointText->SetText(std::to_string(point));
+  racePointText->SetText(Util::ConvertToPriceMark(point));
 }
 
 void PreGameUIHandler::ShowSearchBuff() {
@@ -292,7 +296,9 @@ void PreGameUIHandler::HideBossSkillInform() { bossSkillInformObj->SetActive(fal
 void PreGameUIHandler::StartDangerSkill(CharacterBase& unit, int32_t idSkill, float) {
   if (bossCharacter == Unit(&unit)) {
     for (const auto& object : bossSkillObjects) object->SetActive(true);
-    bossSkillIconImage->AsyncLoadTexture(Datatable::dtActiveSkill[idSkill]->Icon);
+    const auto skill = Datatable::dtActiveSkill[idSkill];
+    bossSkillIconImage->AsyncLoadTexture(skill->Icon);
+    SetCaption(*bossSkillIconImage, skill->Name());
   }
   dangerSkillEffectGenerator->Play();
 }

@@ -3,6 +3,7 @@
 #include "battle/scene/GameStatData.h"
 #include "data/character/CharacterLookup.h"
 #include "data/character/GrowthLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "heroes/HeroListItem.h"
@@ -31,13 +32,14 @@ void UIGameResultCharExpSlot::SetInfo(const Rec<TarnHeroData>& heroData, const G
        .fromRate = data.curExpRate,
        .toRate = data.nextExpRate + gained,
        .duration = duration,
-       .stringFormat = "+ {0}",
+       .stringFormat = "+ {0:N0}",
        .levelUpTextParent = object(),
        .setLevelAction = Bound(cell, [cell](int32_t level) { cell->SetLevel(level); })});
 }
 
 void UIGameResultCharKillSlot::SetHeroData(int32_t idHero, int32_t killCount) {
   m_FaceImage->SetSprite(AssetBundleManager::GetFaceSprite(Datatable::GetHeroFaceImage(idHero)));
+  SetCaption(*m_FaceImage, Datatable::GetHeroName(idHero));
   m_KillCountText->SetText(ZU::Util::StringFormat("x {0}", killCount));
 }
 

@@ -120,7 +120,7 @@ int32_t GetGuildShopItemCount(Row<Datatable::GuildShop> goods) {
 }
 
 std::string GetStorageCapacityUnit(Row<Datatable::GuildUpgrade> upgrade) {
-  return ZU::Util::StringFormat("{0} K", upgrade->StorageCapacity);
+  return ZU::Util::StringFormat("{0:N0} K", upgrade->StorageCapacity);
 }
 
 int64_t GetGBSeasonBeginTimeStamp(Row<Datatable::GBSeason> season) {

@@ -1,5 +1,6 @@
 #include "data/base_guild_pvp/RankingRewards.h"
 
+#include "data/GameLabels.h"
 #include "data/Texts.h"
 
 namespace Tarn::Datatable {
@@ -53,8 +54,9 @@ std::string RankingRewardDataGroup::GetTitle() const {
   if (minRanking == 0) return GetUIText(UITextEnum::WORLD_BOSS_REWARD_RATE_FORMAT, rate * 100);
   if (minRanking == maxRanking)
     return GetUIText(UITextEnum::WORLD_BOSS_REWARD_RANKING_FORMAT, minRanking);
-  return GetUIText(UITextEnum::WORLD_BOSS_REWARD_RANKING_FORMAT,
-                   std::to_string(minRanking) + "~" + std::to_string(maxRanking));
+  return GetUIText(
+      UITextEnum::WORLD_BOSS_REWARD_RANKING_FORMAT,
+      Util::ConvertToPriceMark(minRanking) + "~" + Util::ConvertToPriceMark(maxRanking));
 }
 
 Loaded<OrderedMap<int32_t, RankingRewardDataGroup>> duelRankingRewardDataGroup,

@@ -67,6 +67,15 @@ bool IsShowItemFrame(int32_t idItem) {
 bool IsSummonByMail(int32_t idItem) {
   return Get("IsSummonByMail", idItem, [](auto& row) { return row.SummonByMail == 1; });
 }
+bool IsSelectSummon(int32_t idItem) {
+  const ITEM_TYPE type = GetItemType(idItem);
+  return type == ITEM_TYPE::HERO_SELECT || type == ITEM_TYPE::CORE_SELECT ||
+         type == ITEM_TYPE::ITEM_SELECT;
+}
+bool IsOpenedInMail(int32_t idItem) {
+  const ITEM_TYPE type = GetItemType(idItem);
+  return type == ITEM_TYPE::TARN_SUMMON || type == ITEM_TYPE::HERO_SUMMON || IsSelectSummon(idItem);
+}
 bool IsSystemResource(int32_t idItem) {
   return Get("IsSystemResource", idItem, [](auto& row) {
     switch (To<ITEM_TYPE>(row.Type)) {

@@ -26,6 +26,8 @@ std::string GetItemIcon(int32_t idItem);
 bool GetItemIsFrame(int32_t idItem);
 bool IsShowItemFrame(int32_t idItem);
 bool IsSummonByMail(int32_t idItem);
+bool IsSelectSummon(int32_t idItem);  // a ticket: the player chooses
+bool IsOpenedInMail(int32_t idItem);  // tickets and heroes: they always come by mail
 bool IsSystemResource(int32_t idItem);
 bool IsPlusMark(int32_t idItem);  // counts are written "+ 3", not "x 3"
 int32_t GetTreasureChestGrade(int32_t idTreasureChest);

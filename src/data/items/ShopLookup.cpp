@@ -83,7 +83,7 @@ NotiType GetPurchaseListNoti(const GoodsList& list) {
   return noti;
 }
 NotiType GetGoodsBoxNotification() {
-  NotiType noti = NotiType::None;
+  NotiType noti = GetPurchaseListNoti(GetHitItemVisibleList());  // goods may stand there only
   for (const auto& [id, tab] : dtPurchaseCategory)
     if (tab->IsVisible == 1) noti = Stronger(noti, GetPurchaseCategoryNoti(id));
   return noti;

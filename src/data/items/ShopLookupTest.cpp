@@ -149,6 +149,10 @@ TEST_F(ShopTest, TheShopIsMarkedForWhatItShows) {
   EXPECT_EQ(GetGoodsBoxNotification(), NotiType::Purple);
   SetTime(kDay);
   EXPECT_EQ(GetGoodsBoxNotification(), NotiType::None);
+  AddSampleTables(R"({"Goods":{"3":{"ID":3,"Type":4,"IsVisible":1,"DailyDuration":7}},
+                      "PurchaseHitCategory":{"1":{"Key":1,"GoodsID":3}}})");
+  SetLogs(R"({"3":{"count":1,"time":86400000}})");
+  EXPECT_EQ(GetGoodsBoxNotification(), NotiType::Red);
 }
 
 TEST_F(ShopTest, ListsOfTheTabs) {

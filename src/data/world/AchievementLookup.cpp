@@ -46,7 +46,7 @@ std::string GetAchievementProgressDesc(Row<Datatable::Achievement> achievement) 
   }
   const auto color = progress < goal ? ColorType::Progress : ColorType::Complete;
   return ZU::Util::StringFormat(achievement->Desc(), value) +
-         Util::ColoredText(color, ZU::Util::StringFormat(" ({0} / {1}) ", progress, goal));
+         Util::ColoredText(color, ZU::Util::StringFormat(" ({0:N0} / {1:N0}) ", progress, goal));
 }
 
 }  // namespace Tarn::DatatableExtensions
