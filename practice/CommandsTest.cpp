@@ -180,6 +180,22 @@ TEST_F(CommandsTest, TheWorldCanBePlayedThroughAllItsAreas) {
   EXPECT_EQ(seen, "2 3 4 5 6 7 8 9 10 11 12 13 14 17 18 19 21 32 ");
 }
 
+TEST_F(CommandsTest, TheFirstAreaHasWhatQuestsOfTheDayAskFor) {
+  std::set<int64_t> seen{0};
+  for (int i = 0; i < 12; ++i) {
+    EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+    for (const auto& [_, card] : At(User("area"), {101, "eps"}).AsMap())
+      seen.insert(Cell(card, "category"));
+  }
+  // By the kind of the quest; 0 for those that need no card.
+  constexpr int64_t kTarget = -1,
+                    kCards[] = {0, 0, 2, 3, 0, 6, kTarget, 14, 14, 0, 0, 0, 0, kTarget, 17};
+  for (const auto& [id, quest] : world.Rows("DailyQuest")) {
+    const int64_t card = kCards[Cell(quest, "ObjType")];
+    EXPECT_TRUE(seen.contains(card == kTarget ? Cell(quest, "ObjTarget") : card)) << id;
+  }
+}
+
 TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
   EXPECT_EQ(Ask("getUser", Map{{"platform", "A"}, {"isGuest", 1}, {"local", "KR"}, {"version", 1}}),
             Value());
@@ -211,6 +227,25 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
     EXPECT_EQ(account->user, before) << c.command;
     EXPECT_FALSE(world.Row("ServerErrorText", std::stoll(c.why)).isNull()) << c.why;
   }
+}
+
+TEST_F(CommandsTest, AFullBagOfCoresTakesNoMore) {
+  Merge(account->user, Map{{"cash", 1000}});
+  const auto buy = [&] {
+    Map param;
+    for (const char* name :
+         {"buffFlag", "idHero", "platform", "osVersion", "version", "nationality", "mac_address",
+          "currency", "productName", "vid", "productPrice"})
+      param[name] = 0;
+    param["idGoods"] = 4002, param["purchaseBypassInfo"] = "";
+    return Ask("purchase", std::move(param));
+  };
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(buy(), Value());
+  EXPECT_EQ(buy(), Value(Why::NoRoomForCores));
+  EXPECT_EQ(User("cash"), Value(600));
+  Ask("requestPostList");
+  EXPECT_EQ(Ask("receivePost", {{"receivePostList", List{"1"}}}), Value(Why::NoRoomForCores));
+  EXPECT_EQ(Ask("receivePost", {{"receivePostList", List{"3"}}}), Value());
 }
 
 TEST_F(CommandsTest, BetterRaceBattlesWinBetterChests) {

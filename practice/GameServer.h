@@ -72,7 +72,8 @@ class Call {
 // Why something is refused, in the words of the table ServerErrorText.
 namespace Why {
 inline constexpr const char *TooLittle = "10001", *Done = "10011", *Closed = "10012",
-                            *TooEarly = "10013", *Gone = "10014", *Away = "10015", *Full = "10016";
+                            *TooEarly = "10013", *Gone = "10014", *Away = "10015", *Full = "10016",
+                            *NoRoomForCores = "10103";
 }
 
 // Raised to answer with an error code. The usual one says that the player lacks something.

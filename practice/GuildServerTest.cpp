@@ -63,6 +63,15 @@ TEST_F(GuildServerTest, WhoTakesANameHasItInTheGuildToo) {
   EXPECT_EQ(*seen.at("guildMember").Find("100001")->Find("nickname"), "김철수");
 }
 
+TEST_F(GuildServerTest, WhoAsksToJoinSpeaksTheLanguageOfTheGuild) {
+  Ask("secedeGuild", {{"gid", ""}});
+  Merge(server.Find(100001)->user, Map{{"gold", 10000}});
+  Ask("createGuild", {{"name", "등불"}, {"lang", "ko"}});
+  const Map& all = seen.at("guildReqUser").AsMap();
+  ASSERT_EQ(all.size(), 1u);
+  EXPECT_EQ(*all.begin()->second.Find("msg"), "매일 전투에 참여합니다. 가입해도 될까요?");
+}
+
 TEST_F(GuildServerTest, ADefenceStandsFallsAndStandsAgainUntilTheSeasonIsPaid) {
   const auto complete = [&] { return Ask("completeOrganizeGuildBattle", {{"gid", ""}}); };
   EXPECT_EQ(complete(), "33041");  // the player's Tarn is missing

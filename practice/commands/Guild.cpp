@@ -138,9 +138,12 @@ constexpr const char* kPeople[] = {
     "Hale", "Ines",  "Jasper", "Kira",  "Lowen", "Mirel", "Nils",  "Oda",  "Piers",  "Quill",
     "Runa", "Sten",  "Tamsin", "Ulf",   "Vera",  "Wim",   "Yara",  "Zeno", "Anselm", "Brenna",
     "Cato", "Dagny", "Emmer",  "Frida", "Gorm",  "Hedy",  "Ivo"};
-constexpr const char* kRequests[] = {"I fight every day. May I join?",
-                                     "My Tarn would stand well in your tower.",
-                                     "A friend told me of you."};
+constexpr struct {
+  const char *english, *korean;
+} kRequests[] = {
+    {"I fight every day. May I join?", "매일 전투에 참여합니다. 가입해도 될까요?"},
+    {"My Tarn would stand well in your tower.", "제 타른이 길드의 탑을 든든히 지킬 겁니다."},
+    {"A friend told me of you.", "친구에게 이 길드 이야기를 들었습니다."}};
 
 Map Applicants(Call& c) {
   const Map& members = c.account.own["guildMembers"].AsMap();
@@ -149,6 +152,8 @@ Map Applicants(Call& c) {
       Call::Now() < Number(c.account.own["guildAnswerTime"]) + kDay)
     return {};
   const int64_t answered = Number(c.account.own["guildAnswers"]);
+  const auto& request = kRequests[answered % std::ssize(kRequests)];
+  const bool isKorean = *Guild(c).Find("language") == "ko";
   for (int64_t i = 0; i < std::ssize(kPeople); ++i) {
     const int64_t who = (answered + i) % std::ssize(kPeople);
     const int64_t level = 7 + 3 * (who % 8);
@@ -159,7 +164,7 @@ Map Applicants(Call& c) {
                           {"gid", *Guild(c).Find("_id")},
                           {"nickname", kPeople[who]},
                           {"level", level},
-                          {"msg", kRequests[answered % std::ssize(kRequests)]},
+                          {"msg", isKorean ? request.korean : request.english},
                           {"actionTime", Call::Now()}}}};
   }
   return {};

@@ -77,6 +77,10 @@ const Command purchase(
         Demand(!sale || Call::Now() < sale->to, Why::Gone);
         Demand(Cell(goods, "InappID") == 0);
         Demand(limit <= 0 || count < limit, Why::Done);
+        for (const auto& [_, row] : c.world.Rows("GoodsDesc"))
+          Demand(Cell(row, "GoodsID") != Cell(goods, "ID") || Cell(goods, "ByMail") != 0 ||
+                     !IsTooManyCores(c, Cell(row, "ItemID")),
+                 Why::NoRoomForCores);
         Pay(c, Cell(goods, "CostItemID"), Cell(goods, "CostItemVal"));
       }
       SetLog(c, c.Int("idGoods"),

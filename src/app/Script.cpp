@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cstdio>
 #include <map>
+#include <sstream>
 #include <stdexcept>
 
 #include "engine/Frame.h"
@@ -10,6 +11,7 @@
 #include "engine/ScreenText.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -111,7 +113,15 @@ const AddCommand screen("screen                shows the screen again", [](std::
 const AddCommand help("help                  shows this list", [](std::string_view) {
   std::string all;
   for (auto& [name, c] : commands()) all += "  " + c.usage + "\n";
-  Say(all + "  wait SECONDS          goes on after that time\n  quit");
+  std::istringstream lines(all + "  wait SECONDS          goes on after that time\n  quit");
+  std::string shown;
+  for (std::string line; std::getline(lines, line);) {
+    // What the command does stands behind a gap.
+    const size_t gap = line.find("  ", 2), text = line.find_first_not_of(' ', gap);
+    if (text != line.npos) line = line.substr(0, text) + Tarn::Translate(line.substr(text));
+    shown += (shown.empty() ? "" : "\n") + line;
+  }
+  Say(shown);
   return true;
 });
 

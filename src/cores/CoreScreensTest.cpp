@@ -260,6 +260,18 @@ TEST_F(CoreScreensTest, OnlyFullyEnchantedCoresEvolveAtRandom) {
   EXPECT_EQ(Pick(1), "not enchanted") << "as before the choice";
 }
 
+TEST_F(CoreScreensTest, TheExampleHasTheStarsThatAreAskedFor) {
+  Datatable::AddSampleTables(R"({
+      "Core": {"1": {"ID": 1, "CharID": 10, "Rarity": 1, "IsEvoBase": 1}},
+      "CoreEvo": {"1": {"ID": 1, "CostItemID": 11},
+                  "4": {"ID": 4, "RequiredType": 1, "RequiredEvo": 2}}})");
+  Setting("CoreMaxEvo", 6);
+  OpenPage(Tab::NormalEvolution);
+  EXPECT_EQ(Pick(3), "");
+  EXPECT_TRUE(IsShown("m_NormalHintObject/m_SmallStarImages[1]"));
+  EXPECT_FALSE(IsShown("m_NormalHintObject/m_SmallStarImages[2]"));
+}
+
 TEST_F(CoreScreensTest, AStatIsChangedForItemsAndThenForCrystals) {
   Datatable::AddSampleTables(R"({"CoreStatChange": {
       "1": {"ID": 1, "CostItemID": 50, "CostItemVal": 1},

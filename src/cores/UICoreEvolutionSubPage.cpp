@@ -188,8 +188,10 @@ void UICoreEvolutionSubPage::UpdateMaterialArea() {
   m_NormalHintObject->SetActive(isHint && m_IsNormalEvolution);
   m_RandomHintObject->SetActive(isHint && !m_IsNormalEvolution);
   if (isHint && m_IsNormalEvolution) {
+    auto example = Rec<TarnCoreData>::New(target);
+    if (const auto next = Datatable::dtCoreEvo[target->evo + 1]) example->evo = next->RequiredEvo;
     Util::MakeItem(m_CoreListItemPrefab, m_NormalHintObject, m_NormalHintItem)
-        ->SetData(target, CoreListType::Normal);
+        ->SetData(example, CoreListType::Normal);
     m_NormalHintItem->SetOnLongClickItem([](Ref<CoreListItem>) {});
   } else if (isHint) {
     Util::MakeItem(m_CoreRandomItemPrefab, m_RandomHintObject, m_RandomHintItem)

@@ -8,13 +8,13 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildBattleSubPageUpgrade,
-           FIELDS(m_TextCurrentMemberCount, m_UpgradeItem, m_StorageTexts),
-           IN(m_UpgradeItem.m_NextLevelInfo, m_TextNextMemberCount),
+SCENE_DATA(GuildBattleSubPageUpgrade, FIELDS(m_UpgradeItem, m_StorageTexts),
+           IN(m_UpgradeItem.m_NextLevelInfo, m_TextCurrentMemberCount, m_TextNextMemberCount),
            IN(m_UpgradeItem.m_MaxLevelInfo, m_TextMaxMemberCount),
            IN(m_StorageTexts, m_StorageGauges), SET(m_StorageTexts, 3), SET(m_StorageGauges, 3),
            HEADING(m_TextCurrentMemberCount, BATTLE_TOWER_MAX_ORGANIZE_TARN),
            HEADING(m_TextNextMemberCount, COMMON_NEXT_EVO),
+           HEADING(m_TextMaxMemberCount, BATTLE_TOWER_MAX_ORGANIZE_TARN),
            HEADING(m_StorageTexts[0], RESOURCE_DARKETHER),
            HEADING(m_StorageTexts[1], RESOURCE_LUMBER), HEADING(m_StorageTexts[2], RESOURCE_CUBIC))
 

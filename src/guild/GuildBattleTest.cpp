@@ -5,6 +5,7 @@
 #include "guild/GuildBattlePanel.h"
 #include "guild/GuildBattleSubPageFormation.h"
 #include "guild/GuildBattleSubPageJoinEdit.h"
+#include "guild/GuildBattleSubPageUpgrade.h"
 #include "guild/GuildRankingPopup.h"
 #include "guild/GuildTargetPanel.h"
 #include "records/GuildBattleData.h"
@@ -342,6 +343,12 @@ TEST_F(GuildAttackTest, TheTowerNeedsFullStorages) {
   Touch("m_UpgradeButton");  // 120 K; there is less
   EXPECT_EQ(Said(), UIText(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL));
   EXPECT_THAT(Sent(), IsEmpty());
+
+  // At the highest level there is one number.
+  Receive("guildInfo", R"({"building": {"7": {"level": 10}}})");
+  panels->object()->GetInChildren<GuildBattleSubPageUpgrade>()->UpdateUI();
+  EXPECT_EQ(Text("m_TextMaxMemberCount"), "12");
+  EXPECT_FALSE(IsShown("m_TextCurrentMemberCount"));
 }
 
 TEST_F(GuildAttackTest, AFoundGuildIsShared) {

@@ -14,25 +14,26 @@ namespace Tarn {
 
 SCENE_DATA(GuildBuildingPanel, FIELDS(m_InfoButton), BIND(m_InfoButton, OnClickBtnInfo),
            HUD(BackButton, GuildResource), LABEL(m_InfoButton, BASE_NAVIGATION_BUTTON_TYPE_INFO))
-SCENE_DATA(GuildHallPanel,
-           FIELDS(m_CurrentLevelText, m_CurrentMemberText, m_UpgradeItem, m_StorageTexts),
-           IN(m_UpgradeItem.m_NextLevelInfo, m_NextLevelText, m_NextMemberText),
+SCENE_DATA(GuildHallPanel, FIELDS(m_UpgradeItem, m_StorageTexts),
+           IN(m_UpgradeItem.m_NextLevelInfo, m_CurrentLevelText, m_CurrentMemberText,
+              m_NextLevelText, m_NextMemberText),
            IN(m_UpgradeItem.m_MaxLevelInfo, m_MaxLevelText, m_MaxMemberText),
            IN(m_StorageTexts, m_StorageGauges), HEADING(m_CurrentLevelText, COMMON_CURRENT_EVO),
            HEADING(m_CurrentMemberText, GUILD_MAX_MEMBER),
            HEADING(m_NextLevelText, COMMON_NEXT_EVO), HEADING(m_NextMemberText, GUILD_MAX_MEMBER),
+           HEADING(m_MaxLevelText, COMMON_CURRENT_EVO), HEADING(m_MaxMemberText, GUILD_MAX_MEMBER),
            HEADING(m_StorageTexts[0], RESOURCE_DARKETHER),
            HEADING(m_StorageTexts[1], RESOURCE_LUMBER), HEADING(m_StorageTexts[2], RESOURCE_CUBIC),
            SET(m_StorageTexts, 3), SET(m_StorageGauges, 3))
 SCENE_DATA(GuildStoragePanel,
-           FIELDS(m_BuildingImage, m_CurrentCapacityText, m_UpgradeItem, m_ResourceImages,
-                  m_BaseSpriteSet),
-           IN(m_UpgradeItem.m_NextLevelInfo, m_NextCapacityText),
+           FIELDS(m_BuildingImage, m_UpgradeItem, m_ResourceImages, m_BaseSpriteSet),
+           IN(m_UpgradeItem.m_NextLevelInfo, m_CurrentCapacityText, m_NextCapacityText),
            IN(m_UpgradeItem.m_MaxLevelInfo, m_MaxCapacityText),
            IN(m_ResourceImages, m_ResourceTexts), IN(m_ResourceImages[0], m_MainGauge),
            SET(m_ResourceImages, 3), SET(m_ResourceTexts, 3),
            HEADING(m_CurrentCapacityText, COMMON_MAX_STORAGE_CAPACITY),
-           HEADING(m_NextCapacityText, COMMON_NEXT_EVO))
+           HEADING(m_NextCapacityText, COMMON_NEXT_EVO),
+           HEADING(m_MaxCapacityText, COMMON_MAX_STORAGE_CAPACITY))
 
 static const GuildData& Guild() { return *Store().guildData; }
 static std::string Level(int32_t level) {

@@ -74,7 +74,15 @@ void QuestSlotThumbnailItem::SetData(int32_t idQuest, bool isComplete) {
   const auto row = Datatable::dtSubQuest[idQuest];
   using enum QUEST_OBJECTIVE;
   const auto type = row ? static_cast<QUEST_OBJECTIVE>(row->ObjType) : ENDINDEX;
-  const int32_t target = row ? Datatable::GetObjective(*row, m_ObjectiveIndex).target : 0;
+  const auto objective = [&](int32_t index) {
+    return row ? Datatable::GetObjective(*row, index) : QuestObjective();
+  };
+  int32_t index = m_ObjectiveIndex;
+  if (index == 0)  // what is left to do
+    while (objective(index + 1).target > 0 &&
+           Store().GetQuestCurrentValue(idQuest, index) >= objective(index).number)
+      ++index;
+  const int32_t target = objective(index).target;
   const bool isShown = target > 0 || type == HERO_NUMBER || type == GET_TREASURE ||
                        type == PVP_BASE_BATTLE || type == PVP_HERO_BATTLE ||
                        type == CLEAR_EXTRABOSS;
