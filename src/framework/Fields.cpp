@@ -18,8 +18,7 @@ std::string MemberToString::ToString() const {
 
 Value MemberToString::ToDict() const { return Util::JsonDecode(ToString()); }
 
-FieldTable::FieldTable(std::string_view name, BaseFields base, std::initializer_list<Field> merged,
-                       std::initializer_list<Field> own)
+FieldTable::FieldTable(std::string_view name, BaseFields base, std::initializer_list<Field> own)
     : name_(name) {
   if (base.table) {
     for (Field f : *base.table) {
@@ -27,11 +26,7 @@ FieldTable::FieldTable(std::string_view name, BaseFields base, std::initializer_
       fields_.push_back(f);
     }
   }
-  fields_.insert(fields_.end(), merged.begin(), merged.end());
-  for (Field f : own) {
-    f.isMerged = false;
-    fields_.push_back(f);
-  }
+  fields_.insert(fields_.end(), own.begin(), own.end());
   for (Field& f : fields_) {
     if (f.name.ends_with('_')) f.name.remove_suffix(1);
     byName_[f.name] = static_cast<uint32_t>(&f - fields_.data());

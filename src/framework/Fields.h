@@ -22,11 +22,6 @@
 //
 // The fields of base classes that have a list come first and aren't repeated. A field whose name is
 // a C++ keyword is declared with an underscore at the end, which its name in the list drops.
-//
-// A field that only the client owns stays off the list that server replies merge, while it is still
-// written, saved and bound. Such fields form a second group:
-//
-//   ZU_FIELDS_AND_OWN(TarnPlantData, (level, upgradeTime), (isNoticed))
 
 namespace ZU {
 
@@ -67,7 +62,6 @@ struct Field {
   std::string_view name;
   std::ptrdiff_t offset;
   const FieldOps* ops;
-  bool isMerged = true;  // server replies set it
 
   void* In(void* record) const { return static_cast<char*>(record) + offset; }
   const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
@@ -81,8 +75,7 @@ struct Field {
 // The fields of one class, those of its bases first.
 class FieldTable {
  public:
-  FieldTable(std::string_view name, BaseFields base, std::initializer_list<Field> merged,
-             std::initializer_list<Field> own = {});
+  FieldTable(std::string_view name, BaseFields base, std::initializer_list<Field> own);
 
   std::string_view name() const { return name_; }
   const Field* Find(std::string_view name) const;
@@ -398,14 +391,6 @@ BaseFields BaseFieldsOf() {
     return table;                                                                             \
   }
 
-#define ZU_FIELDS_AND_OWN(Name, merged, own)                                 \
-  const ::ZU::FieldTable& Name::Fields() {                                   \
-    static const ::ZU::FieldTable table(#Name, ::ZU::BaseFieldsOf<Name>(),   \
-                                        {ZU_FIELD_ENTRIES_OF(Name, merged)}, \
-                                        {ZU_FIELD_ENTRIES_OF(Name, own)});   \
-    return table;                                                            \
-  }
-
 // The expansion covers 340 fields.
 #define ZU_FIELD_PARENS ()
 #define ZU_FIELD_EXPAND(...) \
@@ -417,9 +402,6 @@ BaseFields BaseFieldsOf() {
 #define ZU_FIELD_EXPAND3(...) \
   ZU_FIELD_EXPAND4(ZU_FIELD_EXPAND4(ZU_FIELD_EXPAND4(ZU_FIELD_EXPAND4(__VA_ARGS__))))
 #define ZU_FIELD_EXPAND4(...) __VA_ARGS__
-#define ZU_FIELD_ENTRIES_OF(Name, fields) ZU_FIELD_ENTRIES_OF_(Name, ZU_FIELD_UNPACK fields)
-#define ZU_FIELD_ENTRIES_OF_(Name, ...) ZU_FIELD_ENTRIES(Name __VA_OPT__(, ) __VA_ARGS__)
-#define ZU_FIELD_UNPACK(...) __VA_ARGS__
 #define ZU_FIELD_ENTRIES(Name, ...) __VA_OPT__(ZU_FIELD_EXPAND(ZU_FIELD_ENTRY(Name, __VA_ARGS__)))
 #define ZU_FIELD_ENTRY(Name, field, ...)                             \
   ::ZU::MakeField<Name, decltype(Name::field)>(#field, &Name::field) \

@@ -45,10 +45,8 @@ struct Hero : Named {
   Value extra;
   bool isNew = false;
 };
-ZU_FIELDS_AND_OWN(Hero,
-                  (level, rank, time, power, isLocked, bonus, slot, next, slots, cores, flags, seen,
-                   extra),
-                  (isNew))
+ZU_FIELDS(Hero, level, rank, time, power, isLocked, bonus, slot, next, slots, cores, flags, seen,
+          extra, isNew)
 
 struct Plain {
   int64_t before = 7;
@@ -126,13 +124,11 @@ TEST_F(FieldsTest, MergeSetsTheEmptyValueForNull) {
   hero.next = Rec<Slot>::New();
   for (const char* name : {"level", "next"}) {
     const ZU::Field* f = Hero::Fields().Find(name);
-    EXPECT_TRUE(f->isMerged);
     f->ops->Merge(f->In(ZU::AddressOf(hero)), nullptr, false);
   }
   EXPECT_EQ(hero.level, 0);
   EXPECT_FALSE(hero.next);
   EXPECT_THROW(hero.next->idHero = 1, NoneError);
-  EXPECT_FALSE(Hero::Fields().Find("isNew")->isMerged);
 }
 
 }  // namespace

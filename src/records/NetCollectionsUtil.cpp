@@ -21,7 +21,6 @@ bool SetField(const ZU::Field& field, ZU::MemberToString& record, const Value& v
 void SetFields(ZU::MemberToString& record, const Value& value, bool isClear) {
   const Map& members = ZU::Util::MapIn(value);
   for (const ZU::Field& field : record.RuntimeFields()) {
-    if (!field.isMerged) continue;
     auto member = members.find(field.name);
     if (member != members.end()) SetField(field, record, member->second, isClear);
   }

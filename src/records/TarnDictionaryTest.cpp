@@ -31,9 +31,8 @@ struct Area : TarnNameElement {
   TarnDictionary<int32_t, Rec<Card>> eps;
   TarnDictionary<int32_t, int32_t> items;
   TarnList<int32_t> deck;
-  int32_t shown = 0;
 };
-ZU_FIELDS_AND_OWN(Area, (count, open, boss, eps, items, deck), (shown))
+ZU_FIELDS(Area, count, open, boss, eps, items, deck)
 
 class RecordMergeTest : public testing::Test {
  protected:
@@ -53,10 +52,8 @@ TEST_F(RecordMergeTest, ACompleteObjectResetsWhatItLacksAndAPartialOneDoesNot) {
   Area area;
   EXPECT_TRUE(area.UpdateValues(
       JsonDecode(R"({"nickname":"A","count":"12","open":true,"boss":{"value":1},"other":[],
-                     "eps":{"1":{"value":3}},"items":{"5":1,"6":2},"deck":[1,2],"shown":9})"),
+                     "eps":{"1":{"value":3}},"items":{"5":1,"6":2},"deck":[1,2]})"),
       true));
-  EXPECT_EQ(area.shown, 0) << "belongs to the client";
-  area.shown = 4;
   EXPECT_EQ(events, "update new new update ");
   const Rec<Card> boss = area.boss, card = area.eps.at(1);
 
@@ -72,8 +69,7 @@ TEST_F(RecordMergeTest, ACompleteObjectResetsWhatItLacksAndAPartialOneDoesNot) {
   EXPECT_TRUE(area.UpdateValues(JsonDecode("{}"), true));
   EXPECT_EQ(removed, 2);
   EXPECT_EQ(area.ToString(),
-            R"({"nickname":"","count":0,"open":false,"boss":null,"eps":{},"items":{},"deck":[],)"
-            R"("shown":4})");
+            R"({"nickname":"","count":0,"open":false,"boss":null,"eps":{},"items":{},"deck":[]})");
   EXPECT_EQ(area.GetNickname(), "--");
   EXPECT_EQ(log_, "");
 }

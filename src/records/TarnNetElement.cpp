@@ -13,7 +13,6 @@ bool TarnNetElement::UpdateValues(const Value& value, bool isClear) {
   const Map& members = ZU::Util::MapIn(value);
   bool isSet = false;
   for (const ZU::Field& field : RuntimeFields()) {
-    if (!field.isMerged) continue;
     auto member = members.find(field.name);
     if (member != members.end())
       isSet |= NetCollectionsUtil::SetField(field, *this, member->second, isClear);
