@@ -135,7 +135,15 @@ void Choice::Follow(const ScreenView& seen) {
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
   const bool isThere = DifferenceOf(*nearest, last.thing) < kOther;
   if (isThere) last.thing = *nearest;
+  std::vector<Engine::Ref<Engine::SceneObject>> buttons;
+  for (const Control& c : seen.controls)
+    if (c.CanBeChosen() && c.kind == Control::Kind::Button) buttons.push_back(c.object);
+  const auto wasThere = [&](auto& b) {
+    return std::ranges::find(last.buttons, b) != last.buttons.end();
+  };
+  if (std::ranges::none_of(buttons, wasThere)) last.isTaken &= isThere;
   isAway_ = last.isTaken && !isThere;
+  if (!isAway_) last.buttons = std::move(buttons);
   if (nearest->object == now_) return;
   now_ = nearest->object;
   since_ = Engine::Time::RealNow();

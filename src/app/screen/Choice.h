@@ -15,7 +15,8 @@ struct ScreenView;
 //
 // A window or page that opens takes the choice, for the first of its things or its main button.
 // When it closes, the choice is where it was before. While what the player took is away nothing is
-// chosen: the next arrow begins with what stands nearest to its place.
+// chosen: the next arrow begins with what stands nearest to its place. Where all the buttons have
+// gone with it, what comes is like another page.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;
@@ -39,6 +40,7 @@ class Choice {
     int32_t showing = 0;   // a window may ask one question after the other
     Control thing = {};    // none until the player takes one
     bool isTaken = false;  // and none may follow it by itself
+    std::vector<Engine::Ref<Engine::SceneObject>> buttons = {};  // seen together with it
   };
   const Control* Nearest(const ScreenView& seen) const;
 

@@ -88,6 +88,10 @@ TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   std::erase_if(view.controls, [](auto& c) { return c.label == "Head"; });
   EXPECT_EQ(Chosen(), "nothing");
   EXPECT_EQ(Go(">v"), "Chest Hands");
+  // Where all has gone with it, another page begins.
+  view.controls.clear();
+  Add("Guest Account");
+  EXPECT_EQ(Chosen(), "Guest");
 }
 
 }  // namespace
