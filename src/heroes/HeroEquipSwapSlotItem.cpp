@@ -84,9 +84,12 @@ void HeroEquipSwapSlotItem::UpdateEquipData() {
   std::array<int32_t, 6> items{};
   if (tree)
     items = {tree->Item_0, tree->Item_1, tree->Item_2, tree->Item_3, tree->Item_4, tree->Item_5};
-  for (size_t i = 0; i < m_StatEquipSwapListPrefabGenerator.size() && i < items.size(); ++i)
+  for (size_t i = 0; i < m_StatEquipSwapListPrefabGenerator.size() && i < items.size(); ++i) {
+    const auto slot = static_cast<int32_t>(i);
+    if (const int32_t worn = m_HeroData->GetEquipItemID(slot); worn > 0) items[i] = worn;
     m_StatEquipSwapListPrefabGenerator[i]->Get<ItemSlotListItem>()->SetEquipItemData(
-        items[i], m_HeroData->GetItemSlotState(static_cast<int32_t>(i), items[i]));
+        items[i], m_HeroData->GetItemSlotState(slot, items[i]));
+  }
 }
 
 }  // namespace Tarn
