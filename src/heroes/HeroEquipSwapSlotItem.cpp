@@ -28,8 +28,10 @@ void ItemSlotListItem::SetEquipItemData(int32_t idItemBase, ItemSlotState slotSt
   m_AddObject->SetActive(false);
   m_ItemSlot->object()->SetActive(idItemBase != 0);
   if (idItemBase == 0) return;
-  m_ItemSlot->SetItem(idItemBase, AccountDataStore::instance()->GetItemCount(idItemBase))
-      ->SetGrayScale(slotState != ItemSlotState::Equipped);
+  const bool isWorn = slotState == ItemSlotState::Equipped;
+  m_ItemSlot
+      ->SetItem(idItemBase, isWorn ? 0 : AccountDataStore::instance()->GetItemCount(idItemBase))
+      ->SetGrayScale(!isWorn);
 }
 
 void HeroEquipSwapSlotItem::SetFilled(bool isFilled) {
