@@ -93,7 +93,7 @@ void ArenaSubPageMain::SetDailyReward() {
                                                   : Util::GetNextDayServerTime());
   const auto grade = Store().arenaSeasonInfo->GetMyGradeData();
   const auto show = [&](const Ref<QXText>& text, int32_t count, int32_t most) {
-    text->SetText(std::to_string(isToday ? count : 0) + " / " + std::to_string(most));
+    text->SetText(ZU::Util::StringFormat("{0:N0} / {1:N0}", isToday ? count : 0, most));
   };
   show(m_DailyArenaCurrencyText, user.arenaDailyCurrencyCount, grade ? grade->DailyMaxCurrency : 0);
   show(m_DailyGoldText, user.arenaDailyGoldCount, grade ? grade->DailyMaxGold : 0);

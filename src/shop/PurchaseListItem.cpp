@@ -125,8 +125,9 @@ void PurchaseListItem::SetGray(bool isGray) {
   m_GrayScaleGroupFreeBtn->SetActive(isGray);
 }
 
-void PurchaseListItem::CountDown(const Ref<TimeTextLinker>& to, int64_t endTime) {
-  to->SetTextFormat(Datatable::GetUIText(UITextEnum::COMMON_FORMAT_TIME_LEFT_0));
+void PurchaseListItem::CountDown(const Ref<TimeTextLinker>& to, int64_t endTime,
+                                 UITextEnum format) {
+  to->SetTextFormat(Datatable::GetUIText(format));
   to->timeEndAction = {this, &PurchaseListItem::UpdateUI};
   to->SetServerEndTime(endTime);
   to->object()->SetActive(true);
@@ -134,7 +135,8 @@ void PurchaseListItem::CountDown(const Ref<TimeTextLinker>& to, int64_t endTime)
 
 void PurchaseListItem::UpdateSale() {
   const bool isSale = GetTimeLimitType(m_GoodsData) == TimeLimitSaleType::TimeLimitOnSale;
-  if (isSale) CountDown(m_SaleEndTime, GetSaleEndDate(m_GoodsData));
+  if (isSale)
+    CountDown(m_SaleEndTime, GetSaleEndDate(m_GoodsData), UITextEnum::COMMON_FORMAT_TIME_LEFT_0);
   m_SaleEndBox->SetActive(isSale);
 }
 
@@ -230,7 +232,8 @@ void PurchaseListItem::UpdateLimits() {
     case PURCHASE_TYPE::DAILY:
       m_ObjDailySale->SetActive(true);
       if (const int64_t next = Datatable::GetDailyGoodsNextGetTime(id); next > 0)
-        CountDown(m_DailyTimeLeftText, next);
+        CountDown(m_DailyTimeLeftText, next,
+                  UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT);
       if (const int32_t days = Datatable::GetDailyGoodsRemainCount(id); days > 0)
         m_TextDailyRemainCount->SetText(
             Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_DAY_COUNT, days));
@@ -275,7 +278,8 @@ void PurchaseListItem::UpdateBuyCount() {
     Show(m_TextLimitBuyCount,
          Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_BUYCOUNT, remaining));
   else if (IsGoodsSoldOut(m_GoodsData))
-    CountDown(m_TimeLeftText, Store().goodsLogs.Get(m_GoodsData->ID)->time);
+    CountDown(m_TimeLeftText, Store().goodsLogs.Get(m_GoodsData->ID)->time,
+              UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT);
   else if (m_GoodsData->BuyCountInitType == BUY_COUNT_INIT_TYPE::MONTHLY)
     Show(m_TextLimitBuyCount,
          Datatable::GetUIText(UITextEnum::PURCHASE_COOLTIME_LIMIT_MONTHLY, max));

@@ -2,6 +2,7 @@
 #include "data/items/ShopTables.h"
 #include "data/types/AppTypes.h"
 #include "data/types/PurchaseTypes.h"
+#include "data/types/UITextEnum.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/QXButton.h"
 #include "ui/QXGrayScaleGroup.h"
@@ -44,7 +45,7 @@ class PurchaseListItem : public QXScrollRectItem, public Explained {
   void UpdateFreeTreasure();
   void UpdateBuyCount();
   void UpdateNoti();
-  void CountDown(const Ref<TimeTextLinker>& to, int64_t endTime);
+  void CountDown(const Ref<TimeTextLinker>& to, int64_t endTime, UITextEnum format);
 
   Ref<UICostButtonLinker> m_CostLinkerCost;
   Ref<QXText> m_TextRewardCount, m_TextName, m_TextDesc, m_TextBonusTag, m_TextTag, m_TextLock,
