@@ -229,7 +229,7 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
   }
 }
 
-TEST_F(CommandsTest, AFullBagOfCoresTakesNoMore) {
+TEST_F(CommandsTest, WhoseBagIsFullBuysNoCores) {
   Merge(account->user, Map{{"cash", 1000}});
   const auto buy = [&] {
     Map param;
@@ -243,9 +243,9 @@ TEST_F(CommandsTest, AFullBagOfCoresTakesNoMore) {
   for (int i = 0; i < 4; ++i) EXPECT_EQ(buy(), Value());
   EXPECT_EQ(buy(), Value(Why::NoRoomForCores));
   EXPECT_EQ(User("cash"), Value(600));
+  // Letters are always taken, as all may be at once.
   Ask("requestPostList");
-  EXPECT_EQ(Ask("receivePost", {{"receivePostList", List{"1"}}}), Value(Why::NoRoomForCores));
-  EXPECT_EQ(Ask("receivePost", {{"receivePostList", List{"3"}}}), Value());
+  EXPECT_EQ(Ask("receivePost", {{"receivePostList", List{"3", "1"}}}), Value());
 }
 
 TEST_F(CommandsTest, BetterRaceBattlesWinBetterChests) {

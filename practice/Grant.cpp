@@ -118,13 +118,6 @@ void GrantHero(Call& c, int64_t idHero, int64_t evo) {
   c.Reward(Name::Hero, idHero, 1);
 }
 
-bool IsTooManyCores(const Call& c, int64_t idItem) {
-  const auto type = Tarn::To<ITEM_TYPE>(Cell(c.world.Row("ItemBase", idItem), "Type"));
-  if (type != ITEM_TYPE::CORE_SUMMON && type != ITEM_TYPE::CORE_SELECT) return false;
-  const Value &cores = c.User("core", "inventory"),
-              &room = c.world.Row("CoreInven", Number(c.User("core", "level")));
-  return cores.isMap() && !room.isNull() && std::ssize(cores.AsMap()) >= Cell(room, "SlotCount");
-}
 void GrantCore(Call& c, int64_t idDtCore, int64_t evo, int64_t rank) {
   if (idDtCore == 0) return;
   const int64_t id = LastCore(c) + 1;

@@ -21,8 +21,6 @@ void Grant(Call& c, int64_t idItem, int64_t count);
 void Open(Call& c, int64_t idItem, int64_t count);
 // A hero that the player has brings a soul. Without `evo` he comes as the table says.
 void GrantHero(Call& c, int64_t idHero, int64_t evo = 0);
-// Whether the item is a core, or holds some, and there is no room for it.
-bool IsTooManyCores(const Call& c, int64_t idItem);
 // Without `evo` and `rank` every core is another one.
 void GrantCore(Call& c, int64_t idDtCore, int64_t evo = 0, int64_t rank = 0);
 // A core of the next grade has a further stat.

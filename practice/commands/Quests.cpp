@@ -219,11 +219,7 @@ const Command requestPostList("requestPostList", "", [](Call& c) {
 });
 const Command receivePost("receivePost", "receivePostList idCore? idHero? idItem?", [](Call& c) {
   Map& letters = Letters(c);
-  const List& ids = c.param.at("receivePostList").AsList();
-  for (const Value& id : ids)
-    if (const auto it = letters.find(ZU::Util::TextOf(id)); it != letters.end())
-      Demand(!IsTooManyCores(c, Cell(it->second, "idItem")), Why::NoRoomForCores);
-  for (const Value& id : ids) {
+  for (const Value& id : c.param.at("receivePostList").AsList()) {
     auto it = letters.find(ZU::Util::TextOf(id));
     if (it == letters.end()) continue;
     const Map letter = it->second.AsMap();

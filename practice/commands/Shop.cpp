@@ -1,7 +1,9 @@
 // What the shop sells, and what it pays out later.
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 
+#include "data/types/ItemTypes.h"
 #include "data/types/PurchaseTypes.h"
 #include "data/types/ServerError.h"
 #include "practice/GameServer.h"
@@ -13,6 +15,7 @@
 namespace Practice {
 namespace {
 
+using Tarn::ITEM_TYPE;
 using Tarn::PURCHASE_PROVIDE_TYPE;
 using Tarn::PURCHASE_TYPE;
 
@@ -40,6 +43,19 @@ void Deliver(Call& c, const Value& goods, PURCHASE_PROVIDE_TYPE type, bool isFir
     else
       Open(c, Cell(row, "ItemID"), Cell(row, "ItemVal"));
   }
+}
+
+bool IsBagFull(const Call& c) {
+  const Value &cores = c.User("core", "inventory"),
+              &room = c.world.Row("CoreInven", Number(c.User("core", "level")));
+  return cores.isMap() && !room.isNull() && std::ssize(cores.AsMap()) >= Cell(room, "SlotCount");
+}
+bool HoldsCores(const Call& c, const Value& goods) {
+  return std::ranges::any_of(c.world.Rows("GoodsDesc"), [&](const auto& row) {
+    return Cell(row.second, "GoodsID") == Cell(goods, "ID") &&
+           ITEM_TYPE::CORE_SUMMON ==
+               Cell(c.world.Row("ItemBase", Cell(row.second, "ItemID")), "Type");
+  });
 }
 
 // When the purchases are counted anew; 0 for those that are counted for ever.
@@ -77,10 +93,8 @@ const Command purchase(
         Demand(!sale || Call::Now() < sale->to, Why::Gone);
         Demand(Cell(goods, "InappID") == 0);
         Demand(limit <= 0 || count < limit, Why::Done);
-        for (const auto& [_, row] : c.world.Rows("GoodsDesc"))
-          Demand(Cell(row, "GoodsID") != Cell(goods, "ID") || Cell(goods, "ByMail") != 0 ||
-                     !IsTooManyCores(c, Cell(row, "ItemID")),
-                 Why::NoRoomForCores);
+        Demand(Cell(goods, "ByMail") != 0 || !HoldsCores(c, goods) || !IsBagFull(c),
+               Why::NoRoomForCores);
         Pay(c, Cell(goods, "CostItemID"), Cell(goods, "CostItemVal"));
       }
       SetLog(c, c.Int("idGoods"),

@@ -2,7 +2,6 @@
 
 #include "account/AccountDataStore.h"
 #include "data/GameRules.h"
-#include "data/SettingData.h"
 #include "engine/SceneData.h"
 #include "pvp/Formation.h"
 #include "records/TarnHeroData.h"

@@ -3,6 +3,7 @@
 #include "account/AccountDataStore.h"
 #include "account/PlayerDataField.h"
 #include "data/GameLabels.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/PvpLookup.h"
@@ -29,7 +30,7 @@ SCENE_DATA(UIPvpMyRankingInfoPageHandler,
            HEADING(m_TextConquestPoint, PVP_CONQUEST_POINT))
 
 void UIPvpMyRankingInfoPageHandler::OnCreated() {
-  for (int32_t i = 0; i < Datatable::settingData->MaxEliteHeroNum; ++i)
+  for (int32_t i = 0; i < GetElitePlaceCount(); ++i)
     m_ListHeroItem.push_back(MakeCopy(m_HeroItemPrefab, m_HeroItemParent));
 }
 

@@ -7,6 +7,7 @@
 #include "practice/ScriptedServer.h"
 #include "records/WorldBossRecords.h"
 #include "server/TarnHandler.h"
+#include "server/TownRequests.h"
 #include "shell/MainUI.h"
 #include "shell/SceneLoadingHandler.h"
 #include "shell/WholeGameTest.h"
@@ -34,6 +35,13 @@ TEST_F(BaseOperatorUnitTest, ASceneThatIsLeftAtOnceStaysBehindTheLoadingScreen) 
   EXPECT_TRUE(screen->active());
   Practice::RunFrames(30);
   EXPECT_FALSE(screen->active());
+}
+
+TEST_F(BaseOperatorUnitTest, ASceneThatStillWaitsForTheServerSaysSo) {
+  BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false);
+  server.listener().Misbehave(Practice::Fault::Silent);
+  TarnHandler::doGetBase();
+  Play({"wait 2", "expect One moment"});
 }
 
 TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {

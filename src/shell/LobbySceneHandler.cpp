@@ -315,7 +315,10 @@ void LobbyMainPanel::ChangeDifficulty(int32_t difficulty) {
 }
 
 void LobbyMainPanel::AfterUnlock(bool isDungeonReset, bool isMoveArena) {
-  if (isDungeonReset) return ShowFloors(Bound(this, [this] { panelManager()->PopPanel(); }));
+  if (isDungeonReset)
+    return ShowFloors(Bound(this, [this] {
+      if (!panelManager()->isHidingPanel()) panelManager()->PopPanel();  // he may go elsewhere
+    }));
   if (direction() != Direction::Forward || isMoveArena || !Store().IsCurrentDungeonSearch()) return;
   auto area = Store().GetAreaData(Store().GetCurrentIDSearch());
   if (area && area->isBossFloor() && area->isClearTarget()) ShowFloors({});

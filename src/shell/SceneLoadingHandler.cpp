@@ -13,6 +13,7 @@
 #include "net/ResourceManager.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnUserData.h"
+#include "server/QXRequest.h"
 #include "ui/InputBlocker.h"
 #include "ui/UITextSetter.h"
 
@@ -110,7 +111,7 @@ Routine SceneLoadingHandler::StartLoading(double duration, bool visible) {
 
 Routine SceneLoadingHandler::FinishLoading(double duration, bool visible) {
   const int32_t load = m_Loads;
-  LoadingManager::Connecting(false, false);
+  QXRequest::UpdateLoading();  // the new scene may wait for an answer
   co_await NextFrame();
   const bool isUp = visible || m_CanvasGroup->object()->active();
   if (isUp) {

@@ -18,6 +18,11 @@
 
 namespace Tarn {
 
+class TitleLoadingEffect : public QXAnimationItem {
+  SCENE_CLASS(TitleLoadingEffect, QXAnimationItem)
+};
+SCENE_DATA(TitleLoadingEffect, LABEL(self, "Loading ..."))
+
 // ----- UITitlePanelHandler -----
 
 SCENE_DATA(UITitlePanelHandler,
@@ -28,7 +33,8 @@ SCENE_DATA(UITitlePanelHandler,
            IN(m_ImgTouchToStart, OnClickBtn_TouchScreen),
            BIND(m_SNSConnectButton, OnClickBtnConnectSNS), OFF(m_SNSConnectButton),
            LABEL(m_SNSConnectButton, POPUP_CONNECT_SNS_ICON_TITLE),
-           LABEL(OnClickBtn_TouchScreen, TITLE_TOUCH_TO_START))
+           LABEL(OnClickBtn_TouchScreen, TITLE_TOUCH_TO_START),
+           SET(m_LoadingEffectGenerator.m_EffectPrefab, {"TitleLoadingEffect"}))
 
 void UITitlePanelHandler::OnFirstFrame() {
   EnableTouchToStart(false);

@@ -125,7 +125,6 @@ void PurchaseListItem::SetGray(bool isGray) {
   m_GrayScaleGroupFreeBtn->SetActive(isGray);
 }
 
-// Shown last: a time that is over already would draw the row again.
 void PurchaseListItem::CountDown(const Ref<TimeTextLinker>& to, int64_t endTime,
                                  UITextEnum format) {
   to->SetTextFormat(Datatable::GetUIText(format));

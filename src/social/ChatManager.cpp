@@ -458,9 +458,9 @@ void ChatManager::ShowDueNotices() {
   const int64_t now = TarnHandler::serverTime();
   const auto notices = noticeDataList;
   for (auto& notice : notices) {
-    if (notice->endDate < now) {
-      std::erase(noticeDataList, notice);
-    } else if (notice->stopActivation == 0) {
+    // The last time may be the end itself. What ended while the device slept is no news any more.
+    const bool isNews = now - notice->endDate < 60'000;
+    if (isNews && notice->stopActivation == 0) {
       const auto due = std::count_if(notice->noticeTimeList.begin(), notice->noticeTimeList.end(),
                                      [now](int64_t t) { return t < now; });
       std::erase_if(notice->noticeTimeList, [now](int64_t t) { return t < now; });
@@ -474,6 +474,7 @@ void ChatManager::ShowDueNotices() {
           AddChatSystemMessage(notice->GetMessage(), CHAT_TYPE::NORMAL);
       }
     }
+    if (notice->endDate < now) std::erase(noticeDataList, notice);
   }
 }
 

@@ -68,14 +68,17 @@ TEST_F(ChatManagerTest, AServerThatNeverGetsGoingIsntWaitedForForEver) {
 
 TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {
   chat().noticeDataList.clear();  // those of the login
-  const int64_t now = TarnHandler::serverTime();
-  chat().GenerateNoticeItem(Map{{"_id", 4},
-                                {"noticeType", 1},
-                                {"startDate", now - 5000},
-                                {"endDate", now + 3600'000},
-                                {"repeatCount", 3},
-                                {"repeatMinute", 10},
-                                {"messageEng", "Soon"}});
+  auto add = [&](int64_t id, int64_t minutes) {
+    const int64_t now = TarnHandler::serverTime();
+    chat().GenerateNoticeItem(Map{{"_id", id},
+                                  {"noticeType", 1},
+                                  {"startDate", now - 5000},
+                                  {"endDate", now + minutes * 60'000},
+                                  {"repeatCount", 3},
+                                  {"repeatMinute", 10},
+                                  {"messageEng", "Soon"}});
+  };
+  add(4, 60);
   auto shown = [&](double seconds) {
     Step(seconds);
     chat().ShowDueNotices();
@@ -89,6 +92,11 @@ TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {
   chat().RestartNoticeItem(4);
   EXPECT_EQ(shown(1), 1);
   EXPECT_EQ(shown(3600), 0);  // its time has passed
+  EXPECT_TRUE(chat().noticeDataList.empty());
+
+  add(5, 20);
+  EXPECT_EQ(shown(601), 2);
+  EXPECT_EQ(shown(600), 1);  // the last time is the end
   EXPECT_TRUE(chat().noticeDataList.empty());
 }
 

@@ -97,7 +97,6 @@ void PlantSlotItem::ShowSlot(const Ref<BasePlantItem>& item, int32_t level,
   m_Btn_Touch->AddMarker(Constant::Marker_PlantCurrentUpgradeUnit);
   item->AddMarker(Constant::Marker_PlantCurrentUpgradePlant);
   if (TarnHandler::serverTime() >= upgradeEndTime) return ShowUpgrade(UpgradeStatus::COMPLETE);
-  // Before it is shown: what it counted down to last may be over.
   m_UpgradeTimeText->SetServerEndTime(upgradeStartTime, upgradeEndTime);
   ShowUpgrade(UpgradeStatus::UPGRADING);
 }

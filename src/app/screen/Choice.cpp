@@ -50,10 +50,10 @@ void Choice::Take(const Control& c, bool isSameColumn) {
   isAway_ = false;
   since_ = 0;
   if (!isSameColumn) column_ = c.area.x;
-  if (!chosen_.empty()) chosen_.back().thing = c, chosen_.back().isTaken = true;
+  if (!chosen_.empty()) chosen_.back().thing = c, chosen_.back().beside = seen_;
 }
 void Choice::LetGo() {
-  if (!chosen_.empty()) chosen_.back().isTaken = false;
+  if (!chosen_.empty()) chosen_.back().beside.clear();
 }
 
 void Choice::Step(const ScreenView& seen, int by) {
@@ -122,7 +122,7 @@ void Choice::Follow(const ScreenView& seen) {
   if (known != chosen_.end())
     chosen_.erase(known + 1, chosen_.end());
   else if (chosen_.push_back({place, showing}); place)
-    now_ = {}, placeSince_ = Engine::Time::RealNow();
+    now_ = {};
   Chosen& last = chosen_.back();
   const Area from = last.thing.area.empty() ? seen.front : last.thing.area;
   const auto distance = [&](const Control& c) {
@@ -135,7 +135,13 @@ void Choice::Follow(const ScreenView& seen) {
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
   const bool isThere = DifferenceOf(*nearest, last.thing) < kOther;
   if (isThere) last.thing = *nearest;
-  isAway_ = last.isTaken && !isThere;
+  isAway_ = !isThere && std::ranges::any_of(seen.controls, [&](const Control& c) {
+    return c.CanBeChosen() && c.window == seen.window &&
+           std::ranges::find(last.beside, c.object) != last.beside.end();
+  });
+  seen_.clear();
+  for (const Control& c : seen.controls)
+    if (c.CanBeChosen()) seen_.push_back(c.object);
   if (nearest->object == now_) return;
   now_ = nearest->object;
   since_ = Engine::Time::RealNow();
@@ -143,6 +149,5 @@ void Choice::Follow(const ScreenView& seen) {
 }
 
 bool Choice::isNew() const { return Engine::Time::RealNow() < since_ + kReaction; }
-bool Choice::isPlaceNew() const { return Engine::Time::RealNow() < placeSince_ + kReaction; }
 
 }  // namespace App

@@ -15,7 +15,8 @@ struct ScreenView;
 //
 // A window or page that opens takes the choice, for the first of its things or its main button.
 // When it closes, the choice is where it was before. While what the player took is away nothing is
-// chosen: the next arrow begins with what stands nearest to its place.
+// chosen, unless all else has gone with it: the next arrow begins with what stands nearest to its
+// place.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;
@@ -30,22 +31,22 @@ class Choice {
   void Follow(const ScreenView& seen);
   // It came a moment ago: who presses Enter now means something else.
   bool isNew() const;
-  // So did the window in front, or what it asks.
-  bool isPlaceNew() const;
 
  private:
+  using Things = std::vector<Engine::Ref<Engine::SceneObject>>;
   struct Chosen {
     Engine::Ref<Engine::SceneObject> place;
-    int32_t showing = 0;   // a window may ask one question after the other
-    Control thing = {};    // none until the player takes one
-    bool isTaken = false;  // and none may follow it by itself
+    int32_t showing = 0;  // a window may ask one question after the other
+    Control thing = {};   // none until the player takes one
+    Things beside = {};   // then: none of these may follow it by itself
   };
   const Control* Nearest(const ScreenView& seen) const;
 
   std::vector<Chosen> chosen_;  // by what lies in front, and what led there
+  Things seen_;                 // in the last picture
   Engine::Ref<Engine::SceneObject> now_;
   bool isAway_ = false;  // what was taken; `now_` only stands near its place
-  double since_ = 0, placeSince_ = 0;
+  double since_ = 0;
   int column_ = 0;
 };
 

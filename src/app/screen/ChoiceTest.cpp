@@ -88,6 +88,10 @@ TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   std::erase_if(view.controls, [](auto& c) { return c.label == "Head"; });
   EXPECT_EQ(Chosen(), "nothing");
   EXPECT_EQ(Go(">v"), "Chest Hands");
+  // What leads on to something else takes all with it.
+  view.controls.clear();
+  Add("Google\nGuest");
+  EXPECT_EQ(Chosen(), "Guest");
 }
 
 }  // namespace

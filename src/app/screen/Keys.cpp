@@ -257,15 +257,23 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     for (Control* c : here)
       if ((c->sort == Sort::Lasting || c->sort == Sort::Tab) && HeroOf(*c).empty())
         give(*c, free(capitals));
-    // Rows are counted as they stand. What else is in one has the capital of the same place.
-    const std::string numbers = free(kNumbers), seconds = free(capitals);
+    // Rows are counted as they stand; the last numbers are for those whose own is taken in front.
+    // What else is in a row has the capital of the same place.
     std::map<std::pair<const SceneObject*, int>, size_t> rows;
+    std::vector<std::tuple<Control*, size_t, bool>> counted;
     for (Control* c : here) {
       if (c->key || c->sort != Sort::Thing) continue;
       const auto [row, isNew] = rows.try_emplace({c->thing.list.get(), c->thing.row}, rows.size());
-      const std::string& keys = isNew ? numbers : seconds;
-      if (row->second < keys.size()) give(*c, {keys[row->second]});
+      counted.emplace_back(c, row->second, isNew);
     }
+    std::string numbers = kNumbers,
+                last = free(kNumbers.substr(std::min(rows.size(), kNumbers.size())));
+    for (char& n : numbers)
+      if (shown.find(n) != shown.npos) n = last.empty() ? '\0' : last.front(), last.erase(0, 1);
+    const std::string seconds = free(capitals);
+    for (const auto& [c, at, isFirst] : counted)
+      if (const std::string& keys = isFirst ? numbers : seconds; at < keys.size())
+        give(*c, {keys[at]});
     if (depth > 0) continue;
     for (Control* c : here)
       give(*c, free((c->sort == Sort::Button ? LettersOf(c->label, kLetters) : "") + all) + all);

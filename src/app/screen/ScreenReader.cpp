@@ -178,7 +178,8 @@ class Reader {
     const auto outer = view_;
     if (roles & kScroll) {
       ++scrolls_;
-      if (const auto list = o->Get<Tarn::QXScrollRect>()) view_ = list->viewport().get();
+      if (const auto list = o->Get<Tarn::QXScrollRect>(); list && GoesOn(*list))
+        view_ = list->viewport().get();
     }
     ReadInside(o, roles, selectable, own, mine);
     if (roles & kCanvas && o->Get<Canvas>()->inWorld()) return void(out_.battlePlaces = own);
@@ -272,11 +273,14 @@ class Reader {
     if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
     Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
   }
+  static bool GoesOn(const ScrollView& view) {
+    if (!view.content()) return false;
+    const Vector2 more = view.content()->size() - view.viewport()->size();
+    return (view.vertical() ? more.y : more.x) > 1;
+  }
   void MakeList(SceneObject* o, Box& own) {
-    const auto view = o->Get<ScrollView>();
-    if (own.inside.empty() || own.inside.front().kind == Box::Kind::Map || !view->content()) return;
-    const Vector2 more = view->content()->size() - view->viewport()->size();
-    if ((view->vertical() ? more.y : more.x) <= 1) return;
+    if (own.inside.empty() || own.inside.front().kind == Box::Kind::Map) return;
+    if (!GoesOn(*o->Get<ScrollView>())) return;
     own.control = AddControl({o, Control::Kind::List});
     ForAll(own, [](Box& b) {
       if (std::exchange(b.isColumn, false)) b.columns = 1;

@@ -428,7 +428,7 @@ class Composer {
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     state_.choice.Follow(view_);
     view_.isUnread =
-        state_.choice.isPlaceNew() && view_.window && view_.window->Get<Tarn::SystemPopup>();
+        state_.choice.isNew() && view_.window && view_.window->Get<Tarn::SystemPopup>();
     const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {

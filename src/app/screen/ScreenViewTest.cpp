@@ -304,6 +304,21 @@ TEST_F(ScreenViewTest, ListsUseTheWholeScreenAndScrollByPages) {
   }
 }
 
+class TestSettings : public Component {
+  SCENE_CLASS(TestSettings, Component)
+ public:
+  Ref<Tarn::QXScrollRect> m_List;
+  std::vector<Ref<Tarn::QXText>> m_Rows;
+};
+SCENE_DATA(TestSettings, FIELDS(m_List), IN(m_List.content, m_Rows))
+
+TEST_F(ScreenViewTest, AListThatFitsIsSeenWhole) {
+  const auto settings = Show<TestSettings>();
+  for (const auto& row : settings->m_Rows) row->SetText("Sound");
+  const std::string text = Draw().picture.Text();
+  EXPECT_THAT(text, HasSubstr("Sound"));
+}
+
 class TestFinds : public Component {
   SCENE_CLASS(TestFinds, Component)
  public:
