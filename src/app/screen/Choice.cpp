@@ -68,6 +68,15 @@ void Choice::Step(const ScreenView& seen, int by) {
   Take(*all[static_cast<size_t>((at + by + count) % count)]);
 }
 
+void Choice::Press(const ScreenView& seen, const Control& c) {
+  Take(c);
+  if (!c.window || c.window->name() != "TermsOfServicePopup") return;
+  if (c.object != seen.controls.back().object)
+    Step(seen, 1);
+  else  // all is agreed to, and what begins the game comes now
+    chosen_.back().thing = {}, chosen_.back().beside.clear();
+}
+
 // Lists use their objects for other rows whenever they are filled: there the row tells what it is,
 // or its text where others stand in that row now.
 constexpr int kOther = 3;
@@ -93,22 +102,25 @@ static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   return {};
 }
 
-// Its things only tell about themselves.
+// Its things only tell about themselves, or can be left alone.
 static bool IsReport(const Engine::SceneObject& window) {
   return window.name().find("Result") != std::string::npos ||
-         window.name() == "TargetInfoAreaPopup";
+         window.name() == "TargetInfoAreaPopup" || window.name() == "ConnectSNSPopup";
 }
 // What a window is for: to choose one of many, to agree, or to be read and closed. Nobody buys
 // anything by pressing Enter twice.
+constexpr int kEnd = 2;
 static int MeaningOf(const Control& c) {
   using enum Tarn::UITextEnum;
   if (c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN)) return -1;  // only to be read
+  if (c.label == Tarn::Datatable::GetUIText(COMMON_BUY)) return 4;
   if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
   if (c.label == Tarn::Datatable::GetUIText(GUILD_JOIN)) return 0;  // before its members
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
+  if (c.label == Tarn::Datatable::GetUIText(TERMS_OF_SERVICE_GAME_START)) return 1;
   const bool isEnd =
       c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) || c.label == Tarn::Translate("Back");
-  return isEnd ? 2 : 3;
+  return isEnd ? kEnd : 3;
 }
 
 void Choice::Follow(const ScreenView& seen) {
@@ -135,7 +147,8 @@ void Choice::Follow(const ScreenView& seen) {
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
   const bool isThere = DifferenceOf(*nearest, last.thing) < kOther;
   if (isThere) last.thing = *nearest;
-  isAway_ = !isThere && std::ranges::any_of(seen.controls, [&](const Control& c) {
+  const bool isEnd = seen.window && MeaningOf(*nearest) == kEnd;  // may follow anything
+  isAway_ = !isThere && !isEnd && std::ranges::any_of(seen.controls, [&](const Control& c) {
     return c.CanBeChosen() && c.window == seen.window &&
            std::ranges::find(last.beside, c.object) != last.beside.end();
   });
