@@ -258,6 +258,8 @@ TEST_F(GuildServerTest, RaidersComeToTheTownWhileThePlayerIsAway) {
   Ask("requestBaseRaidLog");
   EXPECT_EQ(seen["baseRaidLog"].AsMap().size(), 3u);
   EXPECT_TRUE(raids().AsMap().empty());
+  Ask("startRevengeRaid", {{"uidBaseRaid", 3}});  // ends the protection, but not that of before
+  EXPECT_TRUE(raids().AsMap().empty());
 }
 
 }  // namespace

@@ -153,7 +153,7 @@ const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDec
   const Value card = Card(c, c.Int("epNum"));
   const Value* raid = card.Find("baseRaid");
   const bool isWin = RewardRaid(c, raid ? *raid : Value());
-  c.ChangeBase({"raidShieldTime"}, 0);
+  c.ChangeBase({"raidShieldTime"}, std::min(Number(c.Base("raidShieldTime")), Call::Now()));
   c.ModifyUser(Map{{"pvpBaseWinCount", Number(c.User("pvpBaseWinCount")) + isWin}});
   ChangeCard(c, {{"clear", true}});
 });

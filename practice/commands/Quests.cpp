@@ -169,9 +169,9 @@ std::string InKorean(const std::string& text) {
         {"Arena: your season", "투기장: 시즌 결과"},
         {"Duels: your season", "결투: 시즌 결과"},
         {"Race battles: your season", "종족전: 시즌 결과"},
-        {"World boss: all your damage", "월드 보스: 총 피해"},
-        {"World boss: your best battle", "월드 보스: 최고 전투"},
-        {"Guild battle: rank ", "길드전: 순위 "}})
+        {"World boss: all your damage", "월드 보스: 총 피해량"},
+        {"World boss: your best battle", "월드 보스: 최고 피해량"},
+        {"Guild battle: rank ", "길드전 순위: "}})
     if (text.starts_with(english)) return korean + text.substr(std::strlen(english));
   return text;
 }

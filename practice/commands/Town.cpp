@@ -469,7 +469,8 @@ const Command requestRevengeRaid("requestRevengeRaid", "uidBaseRaid",
                                  [](Call& c) { c.Send("revengeRaid", Raider(c)); });
 const Command startRevengeRaid("startRevengeRaid", "uidBaseRaid", [](Call& c) {
   c.account.base.AsMap()["revengeRaid"] = Raider(c);
-  c.ChangeBase({"raidShieldTime"}, 0);
+  // From now on: nobody came while it lasted.
+  c.ChangeBase({"raidShieldTime"}, std::min(Number(c.Base("raidShieldTime")), Call::Now()));
 });
 const Command resultRevengeRaid("resultRevengeRaid", "hpPercent saveDeck", EndRevenge);
 const Command createWorkRoomSlotItem("createWorkRoomSlotItem", "idTransmute choiceIdItem",

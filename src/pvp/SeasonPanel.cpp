@@ -16,7 +16,7 @@ static constexpr int32_t kRankingTab = 1;
 
 void SeasonPanel::DescribeScene(SceneFields& s) {
   WITH(self, HudController);
-  HUD(BackButton, Gold, Crystal, Ether);
+  HUD(BackButton, Gold, Crystal, Ether, ArenaCurrency);
 }
 
 void SeasonPanel::OnCreated() {

@@ -40,7 +40,7 @@ SCENE_DATA(PurchasePanel,
            ON(m_SubTabButtonGroup, m_SubTabScroll), KIND(m_SubTabScroll.m_LayoutGroup, RowLayout),
            BIND(m_GotchaPercentageBtn, OnClickBtnGotchaPercentage), HANDLERS(OnClickTermsButton),
            SET(m_TabButtonGroup.rect, "top 60"), SET(m_SubTabScroll.rect, "top 60"),
-           HUD(BackButton, Ether, Crystal, Energy, Gold),
+           HUD(BackButton, Ether, Crystal, Energy, Gold, Ethereum, ArenaCurrency),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::PURCHASE_GOTCHA_TITLE),
            LABEL(OnClickTermsButton, PURCHASE_COOLING_OFF),
            LABEL(m_GotchaPercentageBtn, PURCHASE_GOTCHA_PERCENTAGE))

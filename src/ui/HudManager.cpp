@@ -70,7 +70,7 @@ const Element kElements[] = {
     {"PVPButton", {}, UITextEnum::PVP_TITLE},
     {"Ethereum", {Field::Ethereum}, {}, "The finest ether. It buys what money can't."},
     {"HotTimeButton", {}, {}, "Now and then everything brings more for a while."},
-    {"ArenaCurrency", {Field::ArenaCurrency}},
+    {"ArenaCurrency", {Field::ArenaCurrency, Field::CashRed}},
     {"WebEvent", {}, UITextEnum::COMMON_EVENT},
     {"WebEventSpecial"},
     {"DailyQuest", {}, UITextEnum::DAILY_QUEST_TITLE, "New ones every day: gold, experience."},
