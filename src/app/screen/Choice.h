@@ -14,9 +14,9 @@ struct ScreenView;
 // has no rows: left and right go to the nearest line there. The arrows stay in their window.
 //
 // A window or page that opens takes the choice, for the first of its things or its main button.
-// When it closes, the choice is where it was before. While what the player took is away nothing is
-// chosen, unless all else has gone with it: the next arrow begins with what stands nearest to its
-// place.
+// When it closes, the choice is where it was before. While what the player took is away nothing but
+// the window's end is chosen, unless all else has gone with it: the next arrow begins with what
+// stands nearest to its place.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;
