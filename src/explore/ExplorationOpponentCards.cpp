@@ -48,7 +48,7 @@ void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {
   m_pvpGradeItem->object()->SetActive(ep.category == EP_CATEGORY::PVP_HERO_BATTLE && ep.pvp);
   // Whose town it is tells only a closer look.
   m_KindText->SetText(ep.category == EP_CATEGORY::PVP_BASE_BATTLE
-                          ? "Another player's town"
+                          ? Translate("Another player's town")
                           : Datatable::GetUIText(UITextEnum::CONTENT_TYPE_PVP));
   m_titleText->SetText(ep.nickname());
   m_levelText->SetText("");
