@@ -19,8 +19,9 @@ using ZU::Util::StringFormat;
 using Replacement = std::optional<std::string>;
 
 std::optional<std::string> GetStringByValueType(std::string_view kind, float value) {
-  if (kind == "real") return ColoredText(ColorType::Real, StringFormat("{0:0.#}", value));
-  if (kind == "rate") return ColoredText(ColorType::Rate, StringFormat("{0:0.#}%", value * 100));
+  if (kind == "real") return ColoredText(ColorType::Real, StringFormat("{0:#,##0.#}", value));
+  if (kind == "rate")
+    return ColoredText(ColorType::Rate, StringFormat("{0:#,##0.#}%", value * 100));
   if (kind == "trate") return ColoredText(ColorType::Rate, StringFormat("{0:0.#}%", value * 0.1f));
   return {};
 }
