@@ -68,15 +68,6 @@ void Choice::Step(const ScreenView& seen, int by) {
   Take(*all[static_cast<size_t>((at + by + count) % count)]);
 }
 
-void Choice::Press(const ScreenView& seen, const Control& c) {
-  Take(c);
-  if (!c.window || c.window->name() != "TermsOfServicePopup") return;
-  if (c.object != seen.controls.back().object)
-    Step(seen, 1);
-  else  // all is agreed to, and what begins the game comes now
-    chosen_.back().thing = {}, chosen_.back().beside.clear();
-}
-
 // Lists use their objects for other rows whenever they are filled: there the row tells what it is,
 // or its text where others stand in that row now.
 constexpr int kOther = 3;
@@ -117,7 +108,6 @@ static int MeaningOf(const Control& c) {
   if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
   if (c.label == Tarn::Datatable::GetUIText(GUILD_JOIN)) return 0;  // before its members
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
-  if (c.label == Tarn::Datatable::GetUIText(TERMS_OF_SERVICE_GAME_START)) return 1;
   const bool isEnd =
       c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) || c.label == Tarn::Translate("Back");
   return isEnd ? kEnd : 3;

@@ -24,8 +24,6 @@ class Choice {
   const Control* Next(const ScreenView& seen, int right, int down) const;
   void Take(const Control& c, bool isSameColumn = false);
   void Step(const ScreenView& seen, int by);  // in reading order
-  // What a key has just pressed. Those who accept the terms are led through them.
-  void Press(const ScreenView& seen, const Control& c);
   void LetGo();  // of what is scrolled away: what stands there is chosen
   // What the player took last in this place, whether it is seen or not.
   const Control* Taken(const std::vector<Control>& all) const;

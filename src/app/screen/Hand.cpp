@@ -214,7 +214,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
 
   Choice& choice = state.choice;
   const auto press = [&](const Control& c, bool isLong) {
-    isLong ? choice.Take(c) : choice.Press(seen, c);
+    choice.Take(c);
     Press(c, isLong);
   };
   const Control* chosen = choice.In(seen);
@@ -253,7 +253,7 @@ void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState&
   if (keys.empty()) return;
   early_ = keys.substr(1), earlyEnds_ = Time::RealNow() + kEarly;
   if (const Control* c = PressedBy(keys.front(), seen.controls)) {
-    state.choice.Press(seen, *c);
+    state.choice.Take(*c);
     Press(*c, false);
   } else if (seen.isPointing) {
     words_ = Tarn::Translate("Press what is bright first.");
