@@ -30,7 +30,7 @@ TEST_F(DeckSettingPanelTest, EditsNumberedFormations) {
   EXPECT_EQ(Text("m_LockText"), "With 4 heroes");
   OwnHeroes(4);
   Touch("m_TabItems[1]");
-  Touch("GameFormSettingListItem[1]/m_EditObject");
+  Touch("GameFormSettingListItem[1]/OnClickItem");
   Choose(4);
   Choose(2);
   Touch("m_AutoExplorationButton");

@@ -80,7 +80,8 @@ void GameFormSettingListItem::ShowHeroes() {
 void GameFormSettingListItem::Clear() { GameFormEditCharListItem::Release(m_Items); }
 
 void GameFormSettingListItem::OnClickItem() {
-  if (!m_LockObject->active()) m_OnClickItemAction(m_GameFormIndex);
+  if (m_LockObject->active()) return;
+  m_EditObject->active() ? OnClickEditBtn() : m_OnClickItemAction(m_GameFormIndex);
 }
 void GameFormSettingListItem::OnClickEditBtn() {
   PanelManager::inst()->PushPanel(PanelType::DeckSetting, false,
