@@ -28,8 +28,10 @@ void ItemSlotListItem::SetEquipItemData(int32_t idItemBase, ItemSlotState slotSt
   m_AddObject->SetActive(false);
   m_ItemSlot->object()->SetActive(idItemBase != 0);
   if (idItemBase == 0) return;
-  m_ItemSlot->SetItem(idItemBase, AccountDataStore::instance()->GetItemCount(idItemBase))
-      ->SetGrayScale(slotState != ItemSlotState::Equipped);
+  const bool isWorn = slotState == ItemSlotState::Equipped;
+  m_ItemSlot
+      ->SetItem(idItemBase, isWorn ? 0 : AccountDataStore::instance()->GetItemCount(idItemBase))
+      ->SetGrayScale(!isWorn);
 }
 
 void HeroEquipSwapSlotItem::SetFilled(bool isFilled) {
@@ -84,9 +86,12 @@ void HeroEquipSwapSlotItem::UpdateEquipData() {
   std::array<int32_t, 6> items{};
   if (tree)
     items = {tree->Item_0, tree->Item_1, tree->Item_2, tree->Item_3, tree->Item_4, tree->Item_5};
-  for (size_t i = 0; i < m_StatEquipSwapListPrefabGenerator.size() && i < items.size(); ++i)
+  for (size_t i = 0; i < m_StatEquipSwapListPrefabGenerator.size() && i < items.size(); ++i) {
+    const auto slot = static_cast<int32_t>(i);
+    if (const int32_t worn = m_HeroData->GetEquipItemID(slot); worn > 0) items[i] = worn;
     m_StatEquipSwapListPrefabGenerator[i]->Get<ItemSlotListItem>()->SetEquipItemData(
-        items[i], m_HeroData->GetItemSlotState(static_cast<int32_t>(i), items[i]));
+        items[i], m_HeroData->GetItemSlotState(slot, items[i]));
+  }
 }
 
 }  // namespace Tarn

@@ -30,7 +30,10 @@ SCENE_DATA(HeroList,
            UNDER(m_RootObj, *), ROLE_TABS(m_TabButton), LABEL(m_EmptyObj, HERO_LIST_EMPTY),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 180}), OFF(m_EmptyObj),
-           BIND(m_HeroSelectModeInfo.m_ButtonObject, OnClickBtn_SelectMode))
+           BIND(m_HeroSelectModeInfo.m_ButtonObject, OnClickBtn_SelectMode),
+           WITH(m_HeroSelectModeInfo.m_ButtonObject, UITextSetter),
+           SET(m_HeroSelectModeInfo.m_ButtonObject.UITextSetter.textEnum,
+               UITextEnum::COMMON_SELECT_HERO_RACE))
 
 // Lists of races show only heroes of theirs: one switch for all lists.
 static bool m_IsSelectModeOn = false;

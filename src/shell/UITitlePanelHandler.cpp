@@ -118,9 +118,9 @@ void UITitlePanelHandler::OnBackKey() {
 // ----- TermsOfServicePopup -----
 
 SCENE_DATA(TermsOfServicePopup, FIELDS(m_DescText, m_Agreements),
-           IN(m_Agreements, m_Terms, m_Privacy), IN(m_Terms, OnClickTermsBtn, OnClickTermsCheckBtn),
+           IN(m_Agreements, m_Terms, m_Privacy), IN(m_Terms, OnClickTermsCheckBtn, OnClickTermsBtn),
            IN(OnClickTermsCheckBtn, m_TermsCheckBox),
-           IN(m_Privacy, OnClickPrivacyBtn, OnClickPrivacyCheckBtn),
+           IN(m_Privacy, OnClickPrivacyCheckBtn, OnClickPrivacyBtn),
            IN(OnClickPrivacyCheckBtn, m_PrivacyCheckBox), WITH(m_Agreements, ColumnLayout),
            FIELDS(m_StartButton, m_StartButtonGrayScaleGroup),
            ON(m_StartButtonGrayScaleGroup, m_StartButton), BIND(m_StartButton, OnClickStartBtn),

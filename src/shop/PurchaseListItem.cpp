@@ -111,6 +111,7 @@ void PurchaseListItem::UpdateUI() {
 }
 
 void PurchaseListItem::Reset() {
+  StopRoutine("WaitForNextDay");
   for (auto& part : {m_ObjDailySale, m_ObjLimitSale, m_FreeButton, m_ObjLock})
     part->SetActive(false);
   for (auto& time : {m_TimeLeftText, m_DailyTimeLeftText}) time->object()->SetActive(false);
@@ -234,9 +235,11 @@ void PurchaseListItem::UpdateLimits() {
       if (const int64_t next = Datatable::GetDailyGoodsNextGetTime(id); next > 0)
         CountDown(m_DailyTimeLeftText, next,
                   UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT);
-      if (const int32_t days = Datatable::GetDailyGoodsRemainCount(id); days > 0)
+      if (const int32_t days = Datatable::GetDailyGoodsRemainCount(id); days > 0) {
         m_TextDailyRemainCount->SetText(
             Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_DAY_COUNT, days));
+        StartRoutine(WaitForNextDay(days));
+      }
       return;
     case PURCHASE_TYPE::GOAL:
       return;
@@ -245,6 +248,12 @@ void PurchaseListItem::UpdateLimits() {
     default:
       if (IsGoodsFitMainQuest(m_GoodsData) && m_GoodsData->MaxBuyCount > 0) UpdateBuyCount();
   }
+}
+
+Routine PurchaseListItem::WaitForNextDay(int32_t days) {
+  while (Datatable::GetDailyGoodsRemainCount(m_GoodsData->ID) == days) co_await WaitRealSeconds(1);
+  co_await NextFrame();  // this starts anew
+  UpdateUI();
 }
 
 void PurchaseListItem::UpdateFreeTreasure() {

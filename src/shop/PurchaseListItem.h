@@ -42,6 +42,7 @@ class PurchaseListItem : public QXScrollRectItem, public Explained {
   void ShowFreeButton();
   void UpdateClaimButton();
   void UpdateLimits();
+  Routine WaitForNextDay(int32_t days);
   void UpdateFreeTreasure();
   void UpdateBuyCount();
   void UpdateNoti();

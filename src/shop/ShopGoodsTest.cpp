@@ -103,6 +103,16 @@ TEST_F(ShopGoodsTest, RowsSayWhatCanBeDone) {
   EXPECT_NE(text(5).find("6523"), std::string::npos);
 }
 
+TEST_F(ShopGoodsTest, ARewardThatNobodyTakesEndsWithItsPackage) {
+  auto row = Show<PurchaseListItem>();
+  SetLog(5, 1);
+  row->SetData({}, 5);
+  EXPECT_EQ(Text("m_TextFreeBtn"), "6516");
+  Platform::Clock::Advance(30 * 24 * 3600);
+  Step(1.1);
+  EXPECT_FALSE(IsShown("m_FreeButton"));
+}
+
 TEST_F(ShopGoodsTest, GoldForCrystalsLeadsToCrystals) {
   GlobalOverlayPopupManager::Inst()->ShowPurchaseGoldPopup();
   Step(0.1);

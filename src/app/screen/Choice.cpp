@@ -93,22 +93,24 @@ static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   return {};
 }
 
-// Its things only tell about themselves.
+// Its things only tell about themselves, or can be left alone.
 static bool IsReport(const Engine::SceneObject& window) {
   return window.name().find("Result") != std::string::npos ||
-         window.name() == "TargetInfoAreaPopup";
+         window.name() == "TargetInfoAreaPopup" || window.name() == "ConnectSNSPopup";
 }
 // What a window is for: to choose one of many, to agree, or to be read and closed. Nobody buys
 // anything by pressing Enter twice.
+constexpr int kEnd = 2;
 static int MeaningOf(const Control& c) {
   using enum Tarn::UITextEnum;
   if (c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN)) return -1;  // only to be read
+  if (c.label == Tarn::Datatable::GetUIText(COMMON_BUY)) return 4;
   if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
   if (c.label == Tarn::Datatable::GetUIText(GUILD_JOIN)) return 0;  // before its members
   if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
   const bool isEnd =
       c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) || c.label == Tarn::Translate("Back");
-  return isEnd ? 2 : 3;
+  return isEnd ? kEnd : 3;
 }
 
 void Choice::Follow(const ScreenView& seen) {
@@ -135,7 +137,8 @@ void Choice::Follow(const ScreenView& seen) {
   const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
   const bool isThere = DifferenceOf(*nearest, last.thing) < kOther;
   if (isThere) last.thing = *nearest;
-  isAway_ = !isThere && std::ranges::any_of(seen.controls, [&](const Control& c) {
+  const bool isEnd = seen.window && MeaningOf(*nearest) == kEnd;  // may follow anything
+  isAway_ = !isThere && !isEnd && std::ranges::any_of(seen.controls, [&](const Control& c) {
     return c.CanBeChosen() && c.window == seen.window &&
            std::ranges::find(last.beside, c.object) != last.beside.end();
   });

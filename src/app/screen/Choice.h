@@ -14,9 +14,9 @@ struct ScreenView;
 // has no rows: left and right go to the nearest line there. The arrows stay in their window.
 //
 // A window or page that opens takes the choice, for the first of its things or its main button.
-// When it closes, the choice is where it was before. While what the player took is away nothing is
-// chosen, unless all else has gone with it: the next arrow begins with what stands nearest to its
-// place.
+// When it closes, the choice is where it was before. While what the player took is away nothing but
+// the window's end is chosen, unless all else has gone with it: the next arrow begins with what
+// stands nearest to its place.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;
@@ -33,17 +33,17 @@ class Choice {
   bool isNew() const;
 
  private:
-  using Things = std::vector<Engine::Ref<Engine::SceneObject>>;
+  using Objects = std::vector<Engine::Ref<Engine::SceneObject>>;
   struct Chosen {
     Engine::Ref<Engine::SceneObject> place;
     int32_t showing = 0;  // a window may ask one question after the other
     Control thing = {};   // none until the player takes one
-    Things beside = {};   // then: none of these may follow it by itself
+    Objects beside = {};  // then: none of these may follow it by itself
   };
   const Control* Nearest(const ScreenView& seen) const;
 
   std::vector<Chosen> chosen_;  // by what lies in front, and what led there
-  Things seen_;                 // in the last picture
+  Objects seen_;                // in the last picture
   Engine::Ref<Engine::SceneObject> now_;
   bool isAway_ = false;  // what was taken; `now_` only stands near its place
   double since_ = 0;

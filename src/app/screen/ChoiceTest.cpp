@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "app/screen/ScreenView.h"
+#include "data/Texts.h"
 #include "engine/SceneTest.h"
 
 namespace App {
@@ -92,6 +93,12 @@ TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   view.controls.clear();
   Add("Google\nGuest");
   EXPECT_EQ(Chosen(), "Guest");
+}
+
+TEST_F(ChoiceTest, EnterBuysNothingByItself) {
+  Tarn::Datatable::AddBuiltInText(Tarn::ToInt(Tarn::UITextEnum::COMMON_BUY), "Buy");
+  Add("Buy Cancel", Engine::SceneObject::Make("window", canvas));
+  EXPECT_EQ(Chosen(), "Cancel");
 }
 
 }  // namespace

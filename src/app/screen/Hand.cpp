@@ -28,9 +28,9 @@ constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
 
 // How far one scrolls, in parts of what is seen; 0 for all other keys.
-constexpr float kStep = 0.4f;
+constexpr float kStep = 0.4f, kAll = 1e6f;
 float ScrollOf(TerminalEvent::Kind kind) {
-  constexpr float kPage = 0.9f, kAll = 1e6f;
+  constexpr float kPage = 0.9f;
   switch (kind) {
     case WheelUp:
       return -kStep;
@@ -302,11 +302,14 @@ static bool ScrollList(const Control& list, float by) {
   return hasMoved;
 }
 
-// The page first, then the list on it. Some last lines aren't worth a key of their own.
+// The page first, then the list on it. Some last lines aren't worth a key of their own; Home and
+// End mean both.
 void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by) {
   constexpr int kFew = 3;
   state.choice.LetGo();
-  if (ScrollFront(seen, state, by) && (by < 0 ? seen.hiddenAbove : seen.hiddenBelow) > kFew) return;
+  const bool hasMoved = ScrollFront(seen, state, by);
+  const int hidden = by < 0 ? seen.hiddenAbove : seen.hiddenBelow;
+  if (hasMoved && hidden > kFew && std::abs(by) < kAll) return;
   if (!list)
     for (auto& c : seen.controls)
       if (c.kind == Control::Kind::List && c.isReachable) list = &c;

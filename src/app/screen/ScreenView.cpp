@@ -187,10 +187,13 @@ class Composer {
                    std::min(step * kLeast - view, 0.f));
       if (more == 0) return;
       // What follows may be higher than it was thought: then it stays as it is.
-      const SeenList seen{list->object(), height, list->content()->size().y,
-                          list->content()->anchoredPosition().y + (isChat ? view : 0)};
-      if (more > 0 && state_.shortened == seen) return;
-      if (more < 0) state_.shortened = seen;
+      const auto seen = [&] {
+        return SeenList{list->object(), height, list->content()->size().y,
+                        list->content()->anchoredPosition().y + (isChat ? view : 0)};
+      };
+      if (more > 0 && state_.shortened == seen()) return;
+      if (more < 0 && isChat) state_.shortened = seen();
+      const Engine::Vector2 passed = list->normalizedPosition();
       list->viewport()->SetHeight(view + more);
       if (isChat) {
         // It hangs on its lower edge, and makes its older rows one by one.
@@ -202,7 +205,9 @@ class Composer {
         content->SetAnchoredPosition({at.x, std::max(at.y - more, -content->size().y)});
       } else {
         list->CalculateContentSize();
+        if (passed.y < 0.01f) list->SetNormalizedPosition(passed);  // still at its end
         list->CheckVisibleItem();
+        if (more < 0) state_.shortened = seen();
       }
       hasFitted_ = true;
     });

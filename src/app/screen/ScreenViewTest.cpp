@@ -319,6 +319,22 @@ TEST_F(ScreenViewTest, AListThatFitsIsSeenWhole) {
   EXPECT_THAT(text, HasSubstr("Sound"));
 }
 
+TEST_F(ScreenViewTest, HomeAndEndMeanThePageAndItsList) {
+  stall->m_Title->SetText("First" + std::string(7, '\n') + "Above");
+  const auto lists = Show<TestLists>();
+  Show<TestStall>()->m_Title->SetText("Below" + std::string(14, '\n') + "Last");
+  lists->m_Chat->object()->SetActive(false);
+  lists->m_List->AddRange(100, [&](int32_t i) {
+    auto row = lists->m_List->GetReuseItem(lists->m_CellPrefab);
+    row->m_Name->SetText("Row " + std::to_string(i) + ".");
+    return row;
+  });
+  Do({TerminalEvent::Kind::End});
+  EXPECT_THAT(Draw().picture.Text(), AllOf(HasSubstr("Row 99."), HasSubstr("Last")));
+  Do({TerminalEvent::Kind::Home});
+  EXPECT_THAT(Draw().picture.Text(), AllOf(HasSubstr("First"), HasSubstr("Row 0.")));
+}
+
 class TestFinds : public Component {
   SCENE_CLASS(TestFinds, Component)
  public:

@@ -62,7 +62,8 @@ bool Things::BeginThing(SceneObject& parent, size_t child) {
   if (row_.root || IsRowOfCells(*cell)) return false;
   SceneObject* list = IsRowOfCells(parent) ? parent.parent().get() : &parent;
   row_ = {list, counts_[list]++, cell, HoldsRow(*cell)};
-  sort_ = SortOf(*cell, page_);
+  // On a map, what stands alone is no row.
+  sort_ = IsOneOfMany(parent, child) ? SortOf(*cell, page_) : Control::Sort::Button;
   return true;
 }
 void Things::EndThing(const Box& cell, std::span<Control> controls) {

@@ -259,7 +259,7 @@ Routine GameResultPopup::ShowGains(Delta delta) {
     co_await ShowKills();
     co_await ShowRacePoints();
   } else if (IsOneOf(args, {STAGE_WORLDBOSS}) && isWin) {
-    co_await ShowWorldBoss();
+    if (!args.isRefused) co_await ShowWorldBoss();
   } else if (IsOneOf(args, {GUILD_BATTLE})) {
     co_await ShowGuildBattle();
   } else if (Area && Area->DailyDungeonType == 0 && !IsOneOf(args, {STAGE_SUBDUE})) {
