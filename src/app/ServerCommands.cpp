@@ -11,6 +11,7 @@
 #include "records/SeasonInfo.h"
 #include "server/ServerTime.h"
 #include "shell/MainUI.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -27,8 +28,9 @@ std::string DateText(int64_t millis) {
   constexpr const char* kWeekdays[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
                                        "Thursday", "Friday", "Saturday"};
   const auto d = Tarn::Util::GetServerLocalDateTime(millis);
-  return ZU::Util::StringFormat("{0}, {1}-{2:00}-{3:00} {4:00}:{5:00}", kWeekdays[d.DayOfWeek()],
-                                d.year, d.month, d.day, d.hour, d.minute);
+  return ZU::Util::StringFormat("{0}, {1}-{2:00}-{3:00} {4:00}:{5:00}",
+                                Tarn::Translate(kWeekdays[d.DayOfWeek()]), d.year, d.month, d.day,
+                                d.hour, d.minute);
 }
 
 const AddCommand restart("restart               closes the app and starts it again",
@@ -62,7 +64,7 @@ const AddCommand server(
           store->arenaSeasonInfo->UpdateLogin({});
           store->duelSeasonInfo->UpdateLogin({});
         });
-        Say("It is now " + DateText(Practice::Call::Now()) + ".");
+        Say(Tarn::Translate("It is now") + " " + DateText(Practice::Call::Now()) + ".");
       } else if (what == "notice") {
         practice.With([&](auto& s) { s.platform().notices.emplace_back(arguments); });
       } else if (what == "opponent") {

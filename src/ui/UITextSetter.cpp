@@ -39,10 +39,15 @@ void UITextSetter::OnEnabled() {
   if (!isInit) StartRoutine(SetText());
 }
 Routine UITextSetter::SetText() {
+  const auto show = [this] {
+    if (auto text = object()->Get<Text>())
+      text->SetText(textEnum == UITextEnum::NONE ? Translate(Get()) : Get());
+  };
+  // Plain words need no server.
+  if (!Datatable::isLoaded() && textEnum == UITextEnum::NONE) show();
   while (!Datatable::isLoaded()) co_await NextFrame();
   isInit = true;
-  if (auto text = object()->Get<Text>())
-    text->SetText(textEnum == UITextEnum::NONE ? Translate(Get()) : Get());
+  show();
 }
 
 SCENE_DATA(UIHeading, FIELDS(textEnum, text))
