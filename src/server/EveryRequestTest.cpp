@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <regex>
+#include <set>
+
 #include "data/items/CraftLookup.h"
 #include "records/CraftItemData.h"
 #include "records/TarnClientData.h"
@@ -240,14 +244,24 @@ TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
        [] { return doCraftItem(std::vector<CraftMaterialItemData>(1), 0); }},
   };
 #undef REQUEST
+  std::set<std::string> untried;
+  for (auto& file : std::filesystem::directory_iterator("src/server")) {
+    if (!file.path().string().ends_with("Requests.h")) continue;
+    const std::string code = Platform::Files::Read(file.path());
+    static const std::regex request(R"(\nRec<QXRequest> (\w+))");
+    for (std::sregex_iterator at(code.begin(), code.end(), request), end; at != end; ++at)
+      untried.insert((*at)[1]);
+  }
   LogIn();
   for (const Case& c : cases) {
+    untried.erase(c.name);
     const Rec<QXRequest> request = c.send();
     EXPECT_TRUE(Until([&] { return request->isFinish(); })) << c.name;
   }
   EXPECT_THAT(LinesWith("practice server: "),
               testing::Not(testing::Contains(testing::AnyOf(
                   testing::HasSubstr(": param: "), testing::HasSubstr("no such command")))));
+  EXPECT_THAT(untried, testing::ElementsAre("doCheckUserData", "doHiddenLogin", "doLogin"));
   EXPECT_LE(server.listener().connections(), 5);  // for all of them
 }
 

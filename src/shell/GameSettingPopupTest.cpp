@@ -57,6 +57,20 @@ TEST_F(GameSettingPopupTest, NoticesDependOnEachOther) {
   }
 }
 
+TEST_F(GameSettingPopupTest, EverySwitchIsStored) {
+  const auto stored = [] { return DeviceSaveManager::Inst()->GetGameSettingDataJson(); };
+  Open();
+  for (const char* tab : {"m_TabItems[1]", "m_TabItems[2]"}) {
+    Touch(tab);
+    for (const auto& box : popup->object()->GetAllInChildren<UICheckBox>()) {
+      const std::string screen = ScreenText(), before = stored(), name = box->object()->name();
+      Touch(name);
+      EXPECT_TRUE(ScreenText() == screen || stored() != before)
+          << name << " changes nothing that ZU_FIELDS names in DeviceRecords.cpp";
+    }
+  }
+}
+
 TEST_F(GameSettingPopupTest, AnAccountIsDeletedByItsWord) {
   LogIn();
   AccountDataStore::instance()->guildData->_id = "7";

@@ -4,13 +4,15 @@
 
 #include "data/types/AccountTypes.h"
 #include "data/types/PanelTypes.h"
-#include "social/ChatData.h"
+#include "framework/Record.h"
 #include "ui/QXEffectItem.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXText.h"
 #include "ui/TimeTextLinker.h"
 
 namespace Tarn {
+
+struct ChatData;
 
 // The buttons and badges over the world map and the guild base.
 class MainUI : public Component {

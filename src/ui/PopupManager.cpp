@@ -129,6 +129,7 @@ bool PopupManager::HideLastPopupByBackButtonManager() {
 }
 
 Ref<PopupUI> PopupManager::Show(const TemplateBase& prefab, const Args& args) {
+  if (!prefab) ThrowNone("template", "of the popup");
   auto popup = MakePopup(prefab);
   // Asked for again while it is on its way out, it has closed first.
   popup->FinishHide();

@@ -59,11 +59,14 @@ struct Buttons {
     if (std::ranges::any_of(word, [](unsigned char c) { return std::isalpha(c); }))
       untranslated.insert(word);
   }
-  void Find(const SceneObject& o, std::string owner) {
+  void CheckWords(const SceneObject& o) {
     if (const auto label = o.Get<Text>(); label && o.Get<Tarn::UITextSetter>())
       CheckWord(Tarn::Translate(label->text()));
     if (const auto heading = o.Get<Tarn::UIHeading>()) CheckWord(heading->Get());
     if (const auto words = o.Get<Tarn::UIExplanation>()) CheckWord(words->Explanation());
+  }
+  void Find(const SceneObject& o, std::string owner) {
+    CheckWords(o);
     if (o.Get<Button>()) (HoldsSomething(o) ? named : nameless).insert(owner + "." + o.name());
     for (auto* c : o.components())
       if (!IsWidget(c)) owner = c->sceneClass().name;
@@ -107,7 +110,9 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
     // Buttons that lie over a row or cell press it as a whole.
     if (dynamic_cast<Tarn::QXScrollRectItem*>(trial.get())) continue;
     // What is a button as a whole gets its name where it stands.
-    for (auto* k : FindTemplate(c->name).tree()->children()) buttons.Find(*k, c->name);
+    const SceneObject& tree = *FindTemplate(c->name).tree();
+    buttons.CheckWords(tree);
+    for (auto* k : tree.children()) buttons.Find(*k, c->name);
   }
   SetLogSink(old);
   for (auto& [name, file] : DeliveredFiles())
