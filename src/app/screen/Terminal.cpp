@@ -227,7 +227,14 @@ std::optional<TerminalEvent> Terminal::EventOfSign(wint_t sign) {
   }
   if (!sequence_.empty()) return EventOfSequence(sign);
   if (isPasting_) {
-    if (sign < 32 || sign == 127) return {};
+    if (sign < 32 || sign == 127) {
+      isNewLine_ = true;
+      return {};
+    }
+    if (std::exchange(isNewLine_, false)) {  // a space parts it from the last one
+      unget_wch(static_cast<wchar_t>(sign));
+      sign = ' ';
+    }
     return {{.kind = Sign, .sign = static_cast<char32_t>(sign), .isPasted = true}};
   }
   switch (sign) {
@@ -254,7 +261,10 @@ std::optional<TerminalEvent> Terminal::EventOfSequence(wint_t sign) {
                                                       : sign >= '@' && sign <= '~';
   if (!isOver) return {};
   const std::string all = std::exchange(sequence_, {});
-  if (all == "\033[200~" || all == "\033[201~") isPasting_ = all == "\033[200~";
+  if (all == "\033[200~" || all == "\033[201~") {
+    isPasting_ = all == "\033[200~";
+    isNewLine_ = false;
+  }
   return MouseEvent(all);
 }
 

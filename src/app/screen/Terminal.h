@@ -63,7 +63,7 @@ class Terminal {
   std::optional<Picture> shown_;
   std::map<std::pair<int, int>, int> pairs_;
   std::string sequence_;  // begun by Esc, and not over yet
-  bool isPasting_ = false;
+  bool isPasting_ = false, isNewLine_ = false;
 };
 
 }  // namespace App
