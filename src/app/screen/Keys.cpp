@@ -275,6 +275,8 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
       if (const std::string& keys = isFirst ? numbers : seconds; at < keys.size())
         give(*c, {keys[at]});
     if (depth > 0) continue;
+    // Long lists would leave the buttons nothing.
+    std::ranges::stable_partition(here, [](const Control* c) { return c->sort != Sort::Thing; });
     for (Control* c : here)
       give(*c, free((c->sort == Sort::Button ? LettersOf(c->label, kLetters) : "") + all) + all);
   }
