@@ -26,8 +26,7 @@ SCENE_DATA(GuildEnemyInfoSubPage,
            SET(m_GameFormEditPlusItems.OnClickItem, nullptr),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {140, 170}), OFF(m_ClearObject, m_ActiveObject),
-           LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE),
-           HEADING(m_GuildEnemyUserItem, "You attack"))
+           LABEL(OnClickBtnHistory, "Earlier attacks"), HEADING(m_GuildEnemyUserItem, "You attack"))
 
 using Datatable::GetUIText;
 

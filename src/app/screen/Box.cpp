@@ -219,7 +219,7 @@ bool AlignTable(Box& list, int width) {
 // Columns are as wide as their contents, or as the words in them where there is less room.
 void PlaceTable(Box& box, int width) {
   const auto columns = static_cast<size_t>(box.columns);
-  const int gap = GapOf(box);
+  int gap = GapOf(box);
   std::vector<int> widths(columns), wanted(columns);
   for (size_t i = 0; i < box.inside.size(); ++i) {
     Box& b = box.inside[i];
@@ -230,6 +230,7 @@ void PlaceTable(Box& box, int width) {
   }
   int room = width + gap;
   for (const int w : widths) room -= w + gap;
+  if (room < 0) room += (box.columns - 1) * (gap - 1), gap = 1;  // rather than break words
   for (; room < 0; ++room) --*std::ranges::max_element(widths);
   for (size_t i = 0; room > 0 && widths != wanted; i = (i + 1) % columns)
     if (widths[i] < wanted[i]) ++widths[i], --room;

@@ -71,6 +71,10 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
     {LOBBY_MAIN_EQUIPMENTS, 'e'},
     {LOBBY_MAIN_HOTTIME, 'u'},
     {BASE_NAVIGATION_BUTTON_TYPE_INFO, 'i'},
+    {BASE_NAVIGATION_BUTTON_TYPE_UPGRADE, 'u'},
+    {BASE_NAVIGATION_BUTTON_TYPE_SAVE, 'e'},
+    {BASE_NAVIGATION_BUTTON_TYPE_DEFENSE, 'd'},
+    {BASE_BATTLE_LOG_ICON, 'r'},
     {LOBBY_MAIN_ACHIEVEMENT, 'v'},
     {TERMS_OF_SERVICE_GAME_START, 'p'}};
 // What only code gives a name has no text id.
@@ -275,6 +279,8 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
       if (const std::string& keys = isFirst ? numbers : seconds; at < keys.size())
         give(*c, {keys[at]});
     if (depth > 0) continue;
+    // Long lists would leave the buttons nothing.
+    std::ranges::stable_partition(here, [](const Control* c) { return c->sort != Sort::Thing; });
     for (Control* c : here)
       give(*c, free((c->sort == Sort::Button ? LettersOf(c->label, kLetters) : "") + all) + all);
   }
