@@ -85,12 +85,12 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
   return nearest != all.end() && DifferenceOf(*nearest, last) < kOther ? &*nearest : nullptr;
 }
 
-// A popup, or the panel behind all.
+// A popup, or the panel behind all; a battle has none.
 static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   if (seen.window) return seen.window;
   for (const Control& c : seen.controls)
     if (const auto panel = c.object->GetInParents<Tarn::Panel>()) return panel->object();
-  return {};
+  return seen.controls.front().thing.page;
 }
 
 // Its things only tell about themselves, or can be left alone.

@@ -95,6 +95,16 @@ TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   EXPECT_EQ(Chosen(), "Guest");
 }
 
+TEST_F(ChoiceTest, ABattleBeginsAnew) {
+  Add("Google Guest");
+  Take("Guest");
+  view.controls.clear();
+  Add("Speed  Leave");
+  const auto battle = Engine::SceneObject::Make("battle", canvas);
+  for (Control& c : view.controls) c.thing.page = battle;
+  EXPECT_EQ(Chosen(), "Speed");
+}
+
 TEST_F(ChoiceTest, EnterBuysNothingByItself) {
   Tarn::Datatable::AddBuiltInText(Tarn::ToInt(Tarn::UITextEnum::COMMON_BUY), "Buy");
   Add("Buy Cancel", Engine::SceneObject::Make("window", canvas));
