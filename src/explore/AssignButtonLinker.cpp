@@ -38,7 +38,7 @@ Routine AssignButtonLinker::CheckAssignInfo() {
     SetButtonState(m_DispathCount > 0);
     SetNotiIcon(m_CompleteCount);
     if (m_CompleteCount == m_DispathCount) co_return;
-    while (TarnHandler::serverTime() < next) co_await NextFrame();
+    co_await TarnHandler::WaitForServerTime(next);
   }
 }
 int64_t AssignButtonLinker::CheckRemainTime() {

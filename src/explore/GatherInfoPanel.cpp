@@ -137,10 +137,10 @@ void GatherListItem::ShowRewards(const TarnHeroAssignData& job) {
   }
 }
 
-// For as long as a text is right, by the server's time.
+// For as long as a text is right.
 static Wait WaitForText(float seconds) {
-  const int64_t next = TarnHandler::serverTime() + static_cast<int64_t>(seconds * 1000);
-  return WaitUntil([next] { return TarnHandler::serverTime() > next; });
+  return TarnHandler::WaitForServerTime(TarnHandler::serverTime() +
+                                        static_cast<int64_t>(seconds * 1000));
 }
 Routine GatherListItem::CheckLeftTime(int64_t endMillis) {
   m_CompleteText->object()->SetActive(false);
@@ -263,8 +263,7 @@ void GatherInfoPanel::CheckAllComplete() {
     StartRoutine(WaitCheckAllComplete());
 }
 Routine GatherInfoPanel::WaitCheckAllComplete() {
-  const int64_t next = TarnHandler::serverTime() + m_AllCompleteCheckTime;
-  while (TarnHandler::serverTime() < next) co_await NextFrame();
+  co_await TarnHandler::WaitForServerTime(TarnHandler::serverTime() + m_AllCompleteCheckTime);
   CheckAllComplete();
 }
 

@@ -167,9 +167,7 @@ Routine UIHeroEquipHandler::CheckAssignLeftTime(int64_t endTime) {
     m_AssignLeftTimeText->object()->SetActive(true);
     float term = 0;
     m_AssignLeftTimeText->SetTime(static_cast<int32_t>((endTime - now) / 1000), term);
-    const int64_t next = now + static_cast<int64_t>(term * 1000);
-    do co_await NextFrame();
-    while (TarnHandler::serverTime() < next);
+    co_await TarnHandler::WaitForServerTime(now + static_cast<int64_t>(term * 1000));
   }
   m_AssignStateText->SetText(GetUIText(UITextEnum::GATHER_COMPLETE));
   m_AssignLeftTimeText->object()->SetActive(false);

@@ -1,6 +1,7 @@
 #include "server/ServerTime.h"
 
 #include "engine/MainThread.h"
+#include "engine/Routine.h"
 #include "engine/Time.h"
 #include "platform/Clock.h"
 
@@ -27,6 +28,9 @@ int64_t serverTime() {
     state.curServerTime = clientTime() + state.timeGap;
   }
   return state.curServerTime;
+}
+Engine::Wait WaitForServerTime(int64_t time) {
+  return Engine::WaitUntil([time] { return serverTime() > time; });
 }
 int64_t serverOffsetTime() { return serverTime() + state.timeOffset; }
 

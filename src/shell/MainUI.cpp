@@ -312,12 +312,11 @@ void MainUI::CheckWorldBossInfo() {
 
 Routine MainUI::CheckTime() {
   auto season = Store().worldBossSeasonInfo;
-  const auto isReached = [](int64_t time) { return TarnHandler::serverTime() > time; };
-  if (!isReached(season->seasonCalcEndDate())) {
-    while (!isReached(season->seasonCalcEndDate())) co_await NextFrame();
+  if (TarnHandler::serverTime() <= season->seasonCalcEndDate()) {
+    co_await TarnHandler::WaitForServerTime(season->seasonCalcEndDate());
     CheckWorldBossInfo();
   } else if (season->startDateNext > 0) {
-    while (!isReached(season->startDateNext)) co_await NextFrame();
+    co_await TarnHandler::WaitForServerTime(season->startDateNext);
     TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(Bound(this, [this] {
       if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
     }));
