@@ -476,7 +476,7 @@ class Composer {
 
 Engine::InputField* EditedField(const std::vector<Control>& controls) {
   for (auto& c : controls)
-    if (c.kind == Control::Kind::Field && c.object)
+    if (c.kind == Control::Kind::Field && c.isReachable && c.object)
       if (auto field = c.object->Get<Engine::InputField>(); field && field->focused())
         return field.get();
   return nullptr;
