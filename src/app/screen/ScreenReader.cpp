@@ -682,6 +682,7 @@ class Reader {
     layer.object = o;
     layer.box = std::move(own);
     const bool hasOwnText = !layer.box.inside.empty() && !layer.box.inside.front().text.empty();
+    const auto place = std::ssize(out_.layers);
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
@@ -699,7 +700,7 @@ class Reader {
       std::ranges::move(layer.footer.inside, std::back_inserter(buttons));
       return;
     }
-    out_.layers.push_back(std::move(layer));
+    out_.layers.insert(out_.layers.begin() + place, std::move(layer));  // behind those in it
   }
   ScreenContent out_;
   Ref<SceneObject> pointedAt_;
