@@ -329,6 +329,14 @@ TEST_F(ScreenViewTest, WhatTheTutorialPointsAtCanBePressed) {
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("The last one"));
   Do({TerminalEvent::Kind::Enter});
   EXPECT_EQ(row->bought, 1);
+  // And so can what lies over it: the connection may be lost meanwhile.
+  Tarn::Datatable::AddBuiltInText(1, "OK");
+  const auto error = Show<Tarn::SystemPopupManager>()->ShowOneButtonPopup("No connection");
+  Draw();
+  Step(0.4);
+  Do({TerminalEvent::Kind::Sign, 'o'});
+  Step(0.4);
+  EXPECT_FALSE(error->isShow());
 }
 
 class TestSettings : public Component {
