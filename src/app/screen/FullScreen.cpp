@@ -6,6 +6,7 @@
 #include "app/screen/Hangul.h"
 #include "app/screen/Symbols.h"
 #include "engine/TextRuns.h"
+#include "framework/StringFormat.h"
 #include "platform/Clock.h"
 #include "ui/UITextSetter.h"
 
@@ -62,7 +63,7 @@ void FullScreen::OnFrame() {
     else
       hand_.Do(*event, seen_, state_);
   }
-  hand_.OnFrame(seen_);
+  hand_.OnFrame(seen_, state_);
   if (std::string words = hand_.TakeWords(); !words.empty()) Tell(std::move(words));
   const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;
@@ -70,8 +71,11 @@ void FullScreen::OnFrame() {
   seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
   Picture shown = seen_.picture;
   const bool isTyping = EditedField(seen_.controls);
+  const Control* chosen = state_.choice.In(seen_);
+  const bool isPaying = chosen && chosen->use >= Control::Use::Pays;
   const std::string hint =
-      " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
+      " " + (isPaying ? PriceOf(*chosen) + "   " : "") +
+      Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
   // In one of the last lines: the menu may fill one of them.
   const int x = shown.width() - WidthOf(hint), last = shown.height() - 1;
   int y = last;
@@ -80,6 +84,12 @@ void FullScreen::OnFrame() {
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
+}
+
+// What its letter hasn't done yet.
+std::string FullScreen::PriceOf(const Control& c) {
+  return ZU::Util::StringFormat(
+      Tarn::Translate(c.price.empty() ? "Enter: {0}" : "Enter: {0} for {1}"), c.label, c.price);
 }
 
 // The end of a line.
