@@ -79,8 +79,9 @@ void FullScreen::OnFrame() {
   // In one of the last lines: the menu may fill one of them.
   const int x = shown.width() - WidthOf(hint), last = shown.height() - 1;
   int y = last;
-  while (y > last - 2 && !isTyping && !IsFree(shown, x, y)) --y;
-  if (x >= 0 && y > last - 2) shown.Write(x, y, hint, isTyping ? Theme::kText : Theme::kWeak);
+  while (y > last - 2 && !isTyping && !isPaying && !IsFree(shown, x, y)) --y;
+  if (x >= 0 && y > last - 2)
+    shown.Write(x, y, hint, isPaying ? Theme::kFocus : isTyping ? Theme::kText : Theme::kWeak);
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
