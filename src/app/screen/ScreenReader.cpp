@@ -26,7 +26,8 @@
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
 #include "platform/WebView.h"
-#include "quests/UITutorialEventFocusItem.h"
+#include "quests/UITutorialEventItemManager.h"
+#include "quests/UITutorialEventManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
@@ -129,9 +130,9 @@ std::vector<Span> SpansOf(const Text& text) {
 class Reader {
  public:
   explicit Reader(int width) : width_(static_cast<float>(width)) {
-    const auto pointer = FindInScene<Tarn::UITutorialEventFocusItem>();
-    if (pointer && !pointer->isHiding() && pointer->button())
-      pointedAt_ = pointer->button()->object();
+    const auto tutorials = Tarn::UITutorialEventManager::instance();
+    if (const auto button = tutorials ? tutorials->items()->focusedButton() : nullptr)
+      pointedAt_ = button->object();
   }
 
   ScreenContent Run() {

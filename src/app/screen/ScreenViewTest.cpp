@@ -12,7 +12,8 @@
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
 #include "platform/WebView.h"
-#include "quests/UITutorialEventFocusItem.h"
+#include "quests/UITutorialEventItemManager.h"
+#include "quests/UITutorialEventManager.h"
 #include "shell/SceneLoadingHandler.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/InfoTooltipComponentItem.h"
@@ -322,8 +323,8 @@ TEST_F(ScreenViewTest, WhatTheTutorialPointsAtCanBePressed) {
   row->m_Name->SetText("The last one");
   Show<TestOffer>();
   ASSERT_THAT(Draw().picture.Text(), testing::Not(HasSubstr("The last one")));
-  Show<Tarn::UITutorialEventFocusItem>()->Show(
-      {row->object()->Child("OnBuy")->Get<Tarn::QXButton>()});
+  Show<Tarn::UITutorialEventManager>()->items()->ShowFocusItem(
+      row->object()->Child("OnBuy")->Get<Tarn::QXButton>());
   Draw();
   Step(0.4);
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("The last one"));
