@@ -98,6 +98,7 @@ void PurchaseGoalRewardPopup::UpdateUI() {
   m_TextTitle->SetText(goods->Name());
   m_TextDesc->SetText(goods->DescPopupText());
   m_TextPrice->SetText(GoodsPurchase::PriceText(goods));
+  m_PurchaseButton->SetTag(goods->InappID < 1 ? "Pays" : "");  // real money is asked about
   std::vector<int32_t> goals;
   for (auto& [id, row] : Datatable::dtGoodsGoal)
     if (row->GoodsID == m_IdGoods) goals.push_back(row->ID);

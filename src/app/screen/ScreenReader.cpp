@@ -41,6 +41,13 @@ namespace {
 using namespace Engine;
 namespace Datatable = Tarn::Datatable;
 
+Control::Use UseOf(const SceneObject& o) {
+  using enum Control::Use;
+  static const std::map<std::string_view, Control::Use> kTags{
+      {"Expected", Expected}, {"Loses", Loses}, {"Pays", Pays}, {"PaysAgain", PaysAgain}};
+  const auto tag = kTags.find(o.tag());
+  return tag == kTags.end() ? Plain : tag->second;
+}
 // What belongs to a thing without being one itself.
 struct Marks {
   Tint quality = 0;
@@ -48,11 +55,13 @@ struct Marks {
   bool isBlank = false;  // only the object itself
   std::set<State> states = {};
   std::vector<Span> signs = {};  // buffs
+  Control::Use use = {};
 
   void Add(const Marks& o) {
     signs.insert(signs.end(), o.signs.begin(), o.signs.end());
     states.insert(o.states.begin(), o.states.end());
     if (!quality) quality = o.quality;
+    use = std::max(use, o.use);
     isChosen |= o.isChosen, isGray |= o.isGray, isCounter |= o.isCounter;
   }
   // An object that is shown and holds nothing is a mark on what it lies on; its name says which.
@@ -85,6 +94,16 @@ Tint ReadableTint(Color c) {
   if (c.r > 0.97f && c.g > 0.97f && c.b > 0.97f) return Theme::kText;
   const float light = 0.3f * c.r + 0.6f * c.g + 0.1f * c.b;
   return light > 0.45f ? TintOf(c) : Mix(TintOf(c), 0xffffff, 0.5f - light * 0.6f);
+}
+
+// What stands on a button besides its name.
+std::string PriceOn(const Box& button, const std::string& name) {
+  std::string price;
+  ForAll<const Box>(button, [&](const Box& b) {
+    for (const Span& s : b.text)
+      if (s.text != name) price += (price.empty() ? "" : " ") + s.text;
+  });
+  return price;
 }
 
 // Numbers that have a small picture beside them on a phone.
@@ -172,6 +191,7 @@ class Reader {
 
     Box own;
     Marks mine;
+    mine.use = UseOf(*o);
     Selectable* selectable = ReadComponents(o, own, mine);
     if (roles & (kPopup | kMessage)) return ReadLayer(o, roles, std::move(own));
     if (roles & kCounter) mine.isCounter = true;
@@ -261,6 +281,8 @@ class Reader {
     control.sort = roles & kTab ? Control::Sort::Tab : things_.sort();
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
+    control.use = std::max(mine.use, UseOf(*o));
+    if (control.use >= Control::Use::Pays) control.price = PriceOn(own, control.label);
     control.isHeld = IsHeld(*o);
     if (!control.isHeld)
       ForAll<const Box>(own, [&](const Box& b) {

@@ -75,7 +75,7 @@ class ScreenViewTest : public SceneTest {
   void Do(TerminalEvent e) {
     ScreenView seen = Draw();
     hand.Do(e, seen, state);
-    hand.OnFrame({Picture(1, 1, {}), {}});
+    hand.OnFrame({Picture(1, 1, {}), {}}, state);
     Step(0.1);
   }
   void Click(int x, int y) {
@@ -131,7 +131,7 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   blocker->object()->SetAsLastSibling();
   Do({Sign, '2'});
   Tarn::InputBlocker::ResetBlock("the server");
-  hand.OnFrame({Picture(1, 1, {}), {}});
+  hand.OnFrame({Picture(1, 1, {}), {}}, state);
   Step(0.1);
   EXPECT_EQ(Bought(1), 2);
 }
@@ -149,7 +149,7 @@ TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   };
   Do({Sign, 'o'});  // waits for its page
   ask();
-  for (int picture = 0; picture < 10; ++picture) hand.OnFrame(Draw()), Step(0.02);
+  for (int picture = 0; picture < 10; ++picture) hand.OnFrame(Draw(), state), Step(0.02);
   Do({Enter});
   Do({Escape});
   EXPECT_EQ(answers, 0);
