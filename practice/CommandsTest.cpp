@@ -91,6 +91,7 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   PassDays(5);  // the arena's season is over, duels have begun
   EXPECT_TRUE(present(2));
   EXPECT_EQ(Ask("checkPost"), Value());
+  EXPECT_EQ(*messages.AsList()[0].Find("cmd"), Value("time"));
   EXPECT_EQ(crystals(), 60);
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60);
@@ -109,6 +110,12 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
     EXPECT_EQ(User(name), Value(0)) << name;
   EXPECT_EQ(account->own["pvpHeroPoint"], Value(2000));
   EXPECT_EQ(Cell(User("raceBattleSeason"), "season"), 2);
+  account->own["pvpHeroPoint"] = 100;  // last week's first is now behind two others
+  Ask("pvpHeroRanking", {{"reqBeforeSeason", 0}});
+  std::vector<int64_t> places;
+  for (const Value& row : messages.AsList()[0].Find("param")->AsList())
+    places.push_back(Cell(row, "beforeRank"));
+  EXPECT_EQ(places, (std::vector<int64_t>{2, 3, 1, 4}));
 }
 
 TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {
@@ -234,6 +241,7 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
       {"equipItem", {{"idHero", 1003}, {"equipmentSlot", 1}, {"idItem", 6002}}, Why::Closed},
       {"evoHero", {{"idHero", 1001}, {"idCore", 8}}, "10101"},
       {"duelRequest", {{"isCash", 0}, {"idHeros", List{1001}}}, Why::Closed},
+      {"duelDailyReward", {}, Why::TooEarly},
       {"takeRaceBattleChest", {{"idSlot", 0}}, Why::TooEarly}};
   for (const auto& c : kCases) {
     const Value before = account->user;

@@ -249,6 +249,7 @@ void KeepSeasons(Call& c) {
   Map& own = seasons.AsMap();
   Value& day = c.account.own["worldBossTokenDay"];
   const bool isNewDay = Number(day) != Call::Day(now);
+  if (isNewDay) c.Send("time", now);  // another player may have let days pass
   if (isNewDay && !day.isNull()) PayPvpDays(c, day.AsInt());
   for (const Kind& kind : kKinds) {
     const Season season = c.world.calendar.Present(kind.table, now, ToInt(kind.type));
