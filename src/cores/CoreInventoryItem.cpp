@@ -22,7 +22,8 @@ SCENE_DATA(CoreInventoryExtendPopup, FIELDS(m_ExtendInventoryText, m_CostButtonL
            LABEL(OnClickMaxButton, COMMON_MAX), LABEL(OnClickCloseButton, COMMON_CLOSE),
            LABEL(self, CORE_INVENTORY_EXTEND_POPUP_TITLE), LABEL(OnClickMinusButton, "-"),
            LABEL(OnClickPlusButton, "+"), HEADING(m_ExtendInventoryText, CORE_LIST_PAGE_TITLE),
-           LABEL(m_CostButtonLinker, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON))
+           LABEL(m_CostButtonLinker, CORE_INVENTORY_EXTEND_POPUP_EXTEND_BUTTON),
+           PAYS(m_CostButtonLinker))
 SCENE_DATA(CoreInventoryItem,
            FIELDS(m_CountText, m_UpButton, m_GrayScaleGroup, m_CoreInventoryExtendPopupPrefab),
            IN(m_UpButton, m_InventoryExtendNotiObject), ON(m_GrayScaleGroup, m_UpButton),

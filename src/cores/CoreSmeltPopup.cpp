@@ -31,7 +31,7 @@ SCENE_DATA(CoreSmeltPopup,
            SET(m_StatVariation, 4), BIND(m_CostButtonLinker, OnClickBtnSmeltCore),
            HANDLERS(OnClickBtnClose), LABEL(m_CostButtonLinker, CORE_SMELT),
            LABEL(self, CORE_SMELT), HEADING(m_ExpectStatText[0], CORE_SMELT_MIN_MAX),
-           LABEL(OnClickBtnClose, COMMON_CLOSE))
+           LABEL(OnClickBtnClose, COMMON_CLOSE), PAYS(m_CostButtonLinker))
 
 static constexpr int32_t kSmeltStone = 60;
 

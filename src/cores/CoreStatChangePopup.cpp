@@ -133,6 +133,7 @@ void CoreStatChangePopup::ShowStats() {
 void CoreStatChangePopup::UpdateChangeButton() {
   m_CostButtonLinker->SetEnableAndEnoughCostType(m_IDCostItem, m_ChangeStatIndex != -1,
                                                  m_CostItemValue);
+  m_CostButtonLinker->object()->SetTag(m_IsFirst ? "" : "Pays");  // the first time it is asked
 }
 
 void CoreStatChangePopup::OnClickStatItem(int32_t statIndex) {

@@ -33,7 +33,7 @@ SCENE_DATA(ItemInfoRecipeListItem,
            BIND(m_CraftDisableObject, OnClickBtn_Disable),
            BIND(m_BuyRecipeItemObject, OnClickBtn_BuyItembyCash), HANDLERS(OnClickBtn_SelectItem),
            LABEL(m_CraftCostLinker, COMMON_CRAFT), LABEL(m_BuyRecipeItemObject, COMMON_BUY),
-           LABEL(m_CraftDisableObject, COMMON_CRAFT))
+           LABEL(m_CraftDisableObject, COMMON_CRAFT), PAYS(m_CraftCostLinker))
 SCENE_DATA(QuickItemInfoPopup,
            FIELDS(m_ScrollRect, m_TargetSlotItem, m_ItemNameText, m_ItemEquipLevelText,
                   m_CombatPointText, m_ItemDescText, m_MaterialSlotItems, m_NotMaterialObject,

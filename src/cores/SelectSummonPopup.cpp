@@ -24,7 +24,8 @@ SCENE_DATA(SelectSummonPopup,
            HANDLERS(OnClickGetButton, OnClickCloseButton),
            ON(m_ReceiveButtonGrayScaleGroup, OnClickGetButton),
            LABEL(OnClickGetButton, PURCHASE_RECEIVE_REWARD), ROLE_TABS(m_TabButtonGroup),
-           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(m_EmptyListObject, PVP_NO_DATA))
+           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(m_EmptyListObject, PVP_NO_DATA),
+           PAYS(OnClickGetButton))
 
 void SelectSummonPopup::Show(const Args& values) {
   Super::Show(values);

@@ -28,7 +28,7 @@ SCENE_DATA(SellItemPopup,
            LABEL(OnClickBtnAddCount, "+"), LABEL(OnClickBtnAddXCount, "++"),
            LABEL(OnClickBtnSubtrackCount, "-"), LABEL(OnClickBtnSubtrackXCount, "--"),
            LABEL(m_ImageSellBtn, COMMON_SALE), HEADING(m_TextSellCount, COMMON_SALE_COUNT),
-           LABEL(m_CostLinkerSellPrice, COMMON_SALE_COST))
+           LABEL(m_CostLinkerSellPrice, COMMON_SALE_COST), PAYS(m_ImageSellBtn))
 
 void SellItemPopup::Show(const Args& values) {
   Super::Show(values);

@@ -42,7 +42,8 @@ SCENE_DATA(UICoreEnchantSubPage,
            HEADING(m_MaterialCoreCountText, CORE_MATERIAL), LABEL(m_CostButton, CORE_ENCHANT),
            LABEL(m_BatchButtonGrayScaleGroup, CORE_BATCH_POPUP_TITLE),
            EXPLAINED_AS(m_BatchButtonGrayScaleGroup,
-                        "Chooses all cores of the kinds that you name."))
+                        "Chooses all cores of the kinds that you name."),
+           PAYS(m_CostButton))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

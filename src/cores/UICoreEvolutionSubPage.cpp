@@ -42,7 +42,8 @@ SCENE_DATA(UICoreEvolutionSubPage,
            LABEL(m_NormalModeObject, CORE_RANDOM_EVOLUTION_PAGE_TITLE),
            LABEL(m_RandomModeObject, CORE_NORMAL_EVOLUTION_PAGE_TITLE),
            EXPLAINED_AS(OnClickRandomEvolutionChange,
-                        "All cores that can evolve, or only those enchanted to the full."))
+                        "All cores that can evolve, or only those enchanted to the full."),
+           PAYS(m_EvolveButton))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

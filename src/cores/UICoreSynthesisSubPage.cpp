@@ -35,7 +35,7 @@ SCENE_DATA(UICoreSynthesisSubPage,
            LABEL(m_SynthesisBtnObject, CORE_SYNTHESIS_READY),
            SET(m_CoreSlotItemPrefab.m_SlotButton.UITextSetter.enabled, false),
            LABEL(m_MaterialSlotItemParentTransform, CORE_MATERIAL),
-           LABEL(m_CostLinkerButton, "Combine"))
+           LABEL(m_CostLinkerButton, "Combine"), PAYS(m_CostLinkerButton))
 
 using Datatable::GetUIText;
 using enum CoreListItemSelectType;

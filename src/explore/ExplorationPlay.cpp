@@ -116,6 +116,7 @@ void ExplorationMainPanel::ClickExplorationHeroBattleCard(const Card& item) {
   if (!Store().user->pvpDeck.empty()) return ShowGameFormEdit(item);
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::PVP_ALERT_NO_DEFENSE_SLOT)
+      ->SetHarmless()
       ->SetClickOKButtonAction(Bound(this, [this] {
         panelManager()->PushPanel(PanelType::PvpInfo, false, {PvpMainTabType::PvpDefenseDeck});
       }));

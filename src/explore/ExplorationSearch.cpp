@@ -48,10 +48,11 @@ void ExplorationMainPanel::OnDailyDungeonExplorationButtonClick() {
 
 void ExplorationMainPanel::AskForSearch(bool isExtraBossLeft) {
   if (!isExtraBossLeft && m_ExplorationCards->isAllClearWithoutSpecial()) return CheckRemainCards();
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(isExtraBossLeft ? UITextEnum::LOBBY_MAIN_EXTRA_BOSS_EXIT_SEARCH_WARNING
-                                           : UITextEnum::LOBBY_MAIN_RESEARCH_ALERT)
-      ->SetClickOKButtonAction({this, &ExplorationMainPanel::CheckRemainCards})
+  const auto question = SystemPopupManager::Inst()->ShowTwoButtonPopup(
+      isExtraBossLeft ? UITextEnum::LOBBY_MAIN_EXTRA_BOSS_EXIT_SEARCH_WARNING
+                      : UITextEnum::LOBBY_MAIN_RESEARCH_ALERT);
+  if (!isExtraBossLeft) question->SetHarmless();
+  question->SetClickOKButtonAction({this, &ExplorationMainPanel::CheckRemainCards})
       ->SetClickCancelButtonAction(Free([] {
         if (AutoExplorationManager::IsPlaying())
           AutoExplorationManager::Inst()->StopPlay(AutoExplorationStopReason::UserAction, 0);

@@ -29,7 +29,7 @@ SCENE_DATA(MerchantBuyItemPopup,
            BIND(m_BuyButton, OnClickBuyButton), BIND(m_AllBuyButton, OnClickAllBuyButton),
            HANDLERS(OnClickCloseButton), LABEL(m_AllBuyButton, COMMON_BUY_ALL),
            LABEL(m_BuyButton, COMMON_BUY), LABEL(m_RemainCountTitleText, COMMON_SALE_COUNT),
-           LABEL(OnClickCloseButton, COMMON_CLOSE))
+           LABEL(OnClickCloseButton, COMMON_CLOSE), PAYS(m_BuyButton), PAYS(m_AllBuyButton))
 
 static std::string CountText(int32_t count) { return ZU::Util::StringFormat("x {0:N0}", count); }
 

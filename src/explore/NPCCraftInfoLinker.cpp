@@ -31,7 +31,7 @@ SCENE_DATA(NPCCraftInfoLinker,
            LABEL(OnClickRightXArrowButton, "++"), LABEL(m_LeftArrowButton, "-"),
            LABEL(m_RightArrowButton, "+"), HEADING(m_TimeText, NPC_CRAFT_TIME),
            HEADING(m_XPText, COMMON_REWARD_FORMAT_HERO_EXP),
-           HEADING(m_CountText, COMMON_SALE_COUNT))
+           HEADING(m_CountText, COMMON_SALE_COUNT), PAYS(m_AssignButton))
 
 using Datatable::GetUIText;
 

@@ -29,7 +29,7 @@ SCENE_DATA(SearchBuffItemListPopup,
            IN(m_EmptyObject, m_EmptyIconImage), IN(m_ConfirmGrayScaleGroup, OnClickConfirm),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {120, 120}), HANDLERS(OnClickHide),
-           LABEL(OnClickConfirm, COMMON_OK), LABEL(OnClickHide, COMMON_CLOSE))
+           LABEL(OnClickConfirm, COMMON_OK), LABEL(OnClickHide, COMMON_CLOSE), PAYS(OnClickConfirm))
 
 // ----- SearchBuffItemListItem -----
 

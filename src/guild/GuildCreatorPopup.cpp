@@ -16,7 +16,7 @@ SCENE_DATA(GuildCreatorPopup, FIELDS(m_Inputfield),
            HANDLERS(OnClickBtnCreateGuild, OnClickBtn_Hide),
            IN(OnClickBtnCreateGuild, m_CostButton), LABEL(self, GUILD_CREATE_1),
            LABEL(OnClickBtnCreateGuild, GUILD_CREATE_2), LABEL(OnClickBtn_Hide, COMMON_CLOSE),
-           HEADING(m_Inputfield, GUILD_INPUT_NAME))
+           HEADING(m_Inputfield, GUILD_INPUT_NAME), PAYS(OnClickBtnCreateGuild))
 
 void GuildCreatorPopup::Show(const Args& values) {
   Super::Show(values);

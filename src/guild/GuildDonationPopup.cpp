@@ -20,7 +20,8 @@ namespace Tarn {
 SCENE_DATA(GuildDonationListItem, FIELDS(m_DonationSpriteSet, m_CompleteEffects),
            SET(m_CompleteEffects, 3), SET(m_CompleteEffects.m_PlayOnAwake, true),
            SET(m_CompleteEffects.m_EffectPrefab, {"QXAnimationItem"}), OFF(m_CompleteEffects),
-           HANDLERS(OnClickBtnItem), IN(OnClickBtnItem, m_IconImage, m_AmountText))
+           HANDLERS(OnClickBtnItem), IN(OnClickBtnItem, m_IconImage, m_AmountText),
+           PAYS(OnClickBtnItem))
 SCENE_DATA(GuildDonationPopup,
            FIELDS(m_DescText, m_DonationItemParent, m_GuildDonationListItemPrefab),
            WITH(m_DonationItemParent, RowLayout), HANDLERS(OnClickBtnClose),

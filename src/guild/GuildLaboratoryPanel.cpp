@@ -40,7 +40,7 @@ SCENE_DATA(GuildLaboratoryUpgradePopup,
            BIND(m_MaxLevelButton, OnClickMaxLevel), HANDLERS(OnClickClose),
            LABEL(m_MaxLevelButton, COMMON_MAXLEVEL_TEXT), LABEL(OnClickClose, COMMON_CLOSE),
            LABEL(m_BeforeLockObject, "Not learned yet"),
-           LABEL(m_AfterLockObject, COMMON_MAXLEVEL_TEXT))
+           LABEL(m_AfterLockObject, COMMON_MAXLEVEL_TEXT), PAYS(m_CostButtonItem.OnClickItem))
 SCENE_DATA(GuildLaboratoryListItem,
            FIELDS(m_NameText, m_LockObject, m_UnLockObject, m_DescText, m_MaxLevelButton,
                   m_CostButtonItem, m_GuildLaboratoryUpgradePopupPrefab),

@@ -29,7 +29,7 @@ SCENE_DATA(GuildShopBuyItemPopup,
            BIND(m_BuyCost, OnClickBtnBuy), BIND(m_BuyAllCost, OnClickBtnBuyAll),
            HANDLERS(OnClickBtnClose), LABEL(m_BuyAllCost, COMMON_BUY_ALL),
            LABEL(m_BuyCost, COMMON_BUY), LABEL(OnClickBtnClose, COMMON_CLOSE),
-           HEADING(m_RemainText, "Left"))
+           HEADING(m_RemainText, "Left"), PAYS(m_BuyCost), PAYS(m_BuyAllCost))
 SCENE_DATA(GuildShopPanel,
            FIELDS(m_SeasonTime, m_ScrollRect, m_GuildShopListItemPrefab,
                   m_GuildShopBuyItemPopupPrefab),

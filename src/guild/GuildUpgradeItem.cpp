@@ -29,7 +29,7 @@ SCENE_DATA(GuildUpgradeItem,
            LABEL(m_UpgradeMaxButton, COMMON_MAXLEVEL_TEXT), WITH(m_CostIconObject, QXImage),
            SET(m_CostIconObject[0].QXImage.sprite, "Icon_DarkEther"),
            SET(m_CostIconObject[1].QXImage.sprite, "Icon_Lumber"),
-           SET(m_CostIconObject[2].QXImage.sprite, "Icon_Cubic"))
+           SET(m_CostIconObject[2].QXImage.sprite, "Icon_Cubic"), PAYS(m_UpgradeButton))
 
 static const GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 using Building = Datatable::GuildBuilding;

@@ -27,7 +27,8 @@ SCENE_DATA(EvolutionResultPopup, IN(self, m_HeroEffect, m_CoreNormalEffect, m_Co
            SET(m_HeroEffect.m_EffectPrefab, {"HeroEffect"}),
            SET(m_CoreNormalEffect.m_EffectPrefab, {"HeroEffect"}),
            SET(m_CoreRandomEffect.m_EffectPrefab, {"HeroEffect"}), HANDLERS(OnClickHideButton),
-           LABEL(OnClickHideButton, COMMON_OK), SET(m_IsPauseEventAction, true))
+           LABEL(OnClickHideButton, COMMON_OK), SET(m_IsPauseEventAction, true),
+           SET(self.tag, "Report"))
 
 static constexpr float NEW_STAT_START_SHOW_DELAY_TIME = 0.1f;
 

@@ -43,7 +43,8 @@ SCENE_DATA(UICharacterEvolutionHandler,
            LABEL(m_CoreList.m_EmptyObject, ITEM_NOT_HAVE_MATERIAL_ITEM),
            LABEL(OnClickCloseMaterialCoreItem, COMMON_CLOSE),
            EXPLAINED_AS(m_CostButtonLinker,
-                        "With a core of his own, a hero gets another star: all his stats rise."))
+                        "With a core of his own, a hero gets another star: all his stats rise."),
+           PAYS(m_CostButtonLinker))
 
 using Datatable::GetUIText;
 

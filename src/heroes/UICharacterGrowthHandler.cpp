@@ -35,7 +35,7 @@ SCENE_DATA(UICharacterGrowthHandler,
            HANDLERS(OnClickBtn_Stat), LABEL(OnClickBtn_Stat, "Stats"),
            HEADING(m_ExpPercentText, ITEM_TYPE_BASE_EXP), LABEL(m_LevelUpBtnObj, COMMON_LEVELUP),
            EXPLAINED_AS(m_LevelUpBtnObj, "Pays for what is missing to the next level."),
-           LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT))
+           LABEL(m_MaxLevelObj, COMMON_MAXLEVEL_TEXT), PAYS_AGAIN(m_LevelUpBtnObj))
 
 // ----- whom it shows -----
 

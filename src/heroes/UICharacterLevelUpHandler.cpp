@@ -24,7 +24,8 @@ SCENE_DATA(UICharacterLevelUpHandler,
            FIELDS(m_ExpGauge, m_ExpPercentText, m_GoalLevelText, m_IconSpriteSet),
            HANDLERS(OnClickBtn_Minus, OnClickBtn_Plus, OnClickBtn_LevelUp),
            IN(OnClickBtn_LevelUp, m_Cost), LABEL(OnClickBtn_Minus, "-"),
-           LABEL(OnClickBtn_Plus, "+"), LABEL(OnClickBtn_LevelUp, COMMON_LEVELUP))
+           LABEL(OnClickBtn_Plus, "+"), LABEL(OnClickBtn_LevelUp, COMMON_LEVELUP),
+           PAYS_AGAIN(OnClickBtn_LevelUp))
 
 void UICharacterLevelUpHandler::SetData(const Ref<HeroListItem>& item) {
   m_HeroItem = item;

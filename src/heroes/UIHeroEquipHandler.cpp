@@ -61,7 +61,7 @@ SCENE_DATA(UIHeroEquipHandler,
            SET(OnClickBtn_Soul.UITextSetter.textEnum, UITextEnum::POPUP_REWRADRESULT_SOUL),
            EXPLAINED_AS(OnClickBtn_Soul,
                         "You get a soul whenever you find a hero whom you have already."),
-           LOCKED(m_RankUpBtnObj, RANK_UP))
+           LOCKED(m_RankUpBtnObj, RANK_UP), PAYS(m_RankUpBtnObj), PAYS(OnClickBtn_LimitBreak))
 
 using Datatable::GetUIText;
 

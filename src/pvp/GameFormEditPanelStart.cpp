@@ -87,6 +87,7 @@ void GameFormEditPanel::CheckGameFormAndBattle() {
   if (!isIncomplete) return SaveAndCheckBattle();
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::GAMEFORMEDIT_INCOMPLETE_ALERT)
+      ->SetHarmless()
       ->SetClickOKButtonAction({this, &GameFormEditPanel::SaveAndCheckBattle});
 }
 

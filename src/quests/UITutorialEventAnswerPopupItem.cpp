@@ -26,7 +26,7 @@ SCENE_DATA(UITutorialEventAnswerPopupItem,
            SET(m_VerticalLayoutGroup.spacing, 10), HANDLERS(OnClickSkip),
            // What is said behind it would go on without an answer.
            WITH(self, QXImage), SET(self.QXImage.touch, true),
-           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
+           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP), LOSES(OnClickSkip))
 
 // ----- an answer -----
 

@@ -9,7 +9,7 @@ SCENE_DATA(UITutorialEventCharacterDialogItem, FIELDS(m_EventCharacterItemPrefab
            HANDLERS(OnClickCharacterDialog),
            IN(OnClickCharacterDialog, m_EventCharacterItemParent, OnClickSkip),
            SET(OnClickCharacterDialog.QXImage.touch, true),
-           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP))
+           LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP), LOSES(OnClickSkip))
 
 void UITutorialEventCharacterDialogItem::Show(const Args&) { object()->SetActive(true); }
 void UITutorialEventCharacterDialogItem::Hide(const Args&) { HideItem(); }

@@ -12,7 +12,8 @@ SCENE_DATA(UITutorialEventDialogItem, FIELDS(m_CanvasGroup, m_NameText, m_Messag
            ON(m_CanvasGroup, self), HANDLERS(OnClickDialog, OnClickSkip),
            SET(OnClickDialog.QXImage.touch, true), UNDER(OnClickDialog, *),
            LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP), WITH(OnClickDialog, UITextSetter),
-           SET(OnClickDialog.UITextSetter.textEnum, UITextEnum::COMMON_TOUCHSCREEN))
+           SET(OnClickDialog.UITextSetter.textEnum, UITextEnum::COMMON_TOUCHSCREEN),
+           LOSES(OnClickSkip))
 
 static constexpr double kFadeTime = 0.25;  // in real time
 

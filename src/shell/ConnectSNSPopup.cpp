@@ -15,7 +15,8 @@ SCENE_DATA(ConnectSNSPopup,
            LABEL(OnClickBtnHide, COMMON_OK),
            LABEL(OnClickBtnGuestSelction, POPUP_GUEST_ALERT_MESSAGE_BUTTON),
            LABEL(m_SelectAccountObject, POPUP_CONNECT_SNS_SELECT_ACCOUNT),
-           LABEL(m_GuestAlertObject, POPUP_GUEST_ALERT_SIMPLE_MESSAGE_DESC))
+           LABEL(m_GuestAlertObject, POPUP_GUEST_ALERT_SIMPLE_MESSAGE_DESC),
+           EXPECTED(OnClickBtnGuestSelction))
 
 void ConnectSNSPopup::Show(const Args& values) {
   Super::Show(values);

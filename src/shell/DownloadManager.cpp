@@ -118,7 +118,7 @@ void DownloadManager::ShowDownloadAlertPopup(int64_t downloadSizeMB, Action<> do
                           : Datatable::GetUIText(Text::TITLE_DOWNLOAD_ABOVE_1MB, downloadSizeMB);
   auto popup = SystemPopupManager::Inst()->ShowTwoButtonPopup(
       Datatable::GetUIText(Text::TITLE_DOWNLOAD_ALERT, size));
-  popup->SetClickOKButtonAction(download);
+  popup->SetHarmless()->SetClickOKButtonAction(download);
   popup->SetClickCancelButtonAction(Bound(this, [this, downloadSizeMB, download] {
     SystemPopupManager::Inst()
         ->ShowOneButtonPopup(Text::TITLE_DOWNLOAD_CANCEL)

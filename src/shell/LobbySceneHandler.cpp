@@ -176,6 +176,7 @@ void LobbySceneHandler::ClickEnterDungeonItem(int32_t idDungeon) {
       ->ShowCheckSystemPopup(
           Datatable::GetUIText(UITextEnum::LOBBY_MAIN_DUNGEON_CONTINUE, area->nowFloor),
           UITextEnum::COMMON_DUNGEON_RESET)
+      ->SetHarmless()
       ->SetOnClickOKButton(Free([=](bool isReset) {
         if (isReset)
           LobbyHooks::ShowDungeonFloors(idDungeon, Free([=](int32_t id) { enter(id, true); }), {});
@@ -332,6 +333,7 @@ void LobbyMainPanel::EnterFloor(int32_t idSearch) {
   if (!Store().IsEnoughDungeonToken(1, true)) return;
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::LOBBY_MAIN_DUNGEON_RESET_ALERT)
+      ->SetHarmless()
       ->SetClickOKButtonAction(Free([idSearch] { Search(idSearch, true); }));
 }
 

@@ -32,8 +32,8 @@ using TarnHandler::privateData;
 SCENE_DATA(LoginManager, FIELDS(m_LoginSelectPopup, m_Googlebtn, m_Applebtn),
            BIND(m_Googlebtn, OnClickGoogle), HANDLERS(OnClickGuest, OnClickTuvo),
            UNDER(m_LoginSelectPopup, *), OFF(m_LoginSelectPopup),
-           LABEL(OnClickGuest, POPUP_GUEST_ALERT_MESSAGE_BUTTON), LABEL(OnClickTuvo, "Sign in"),
-           LABEL(m_Googlebtn, "Google"))
+           LABEL(OnClickGuest, POPUP_GUEST_ALERT_MESSAGE_BUTTON), EXPECTED(OnClickGuest),
+           LABEL(OnClickTuvo, "Sign in"), LABEL(m_Googlebtn, "Google"))
 
 constexpr int32_t kLoginUnsavedText = 300007;  // comes with the app
 

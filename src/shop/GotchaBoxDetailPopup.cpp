@@ -28,7 +28,8 @@ SCENE_DATA(GotchaBoxDetailPopup,
            HANDLERS(OnClickBtn_BuyGotchaBox, OnClickBtn_Close),
            IN(OnClickBtn_BuyGotchaBox, m_TextInappPrice, m_Btn_Cost),
            BIND(m_TermsObject, OnClickTermsButton), LABEL(m_TermsObject, PURCHASE_COOLING_OFF),
-           LABEL(OnClickBtn_Close, COMMON_CLOSE), LABEL(OnClickBtn_BuyGotchaBox, COMMON_BUY))
+           LABEL(OnClickBtn_Close, COMMON_CLOSE), LABEL(OnClickBtn_BuyGotchaBox, COMMON_BUY),
+           PAYS(m_Btn_Cost))
 
 using namespace DatatableExtensions;
 using ZU::Util::StringFormat;

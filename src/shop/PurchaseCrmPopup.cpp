@@ -29,7 +29,9 @@ SCENE_DATA(PurchaseCrmListItem,
            ON(m_GrayScaleGroup, self), WITH(m_ContentsParent, ColumnLayout),
            HANDLERS(OnClickBtnPurchase), IN(OnClickBtnPurchase, m_TextPrice, m_CostLinker),
            LABEL(OnClickBtnPurchase, COMMON_BUY), SET(self.rect, "center 600x400"),
-           SET(OnClickBtnPurchase.rect, "bottom 80"))
+           SET(OnClickBtnPurchase.rect, "bottom 80"), PAYS(m_CostLinker),
+           // It opens by itself: Enter leaves it.
+           LOSES(OnClickBtnPurchase))
 SCENE_DATA(PurchaseCrmPopup,
            FIELDS(m_RawImageBanner, m_BtnParent, m_TermsObject, m_GotchaPercentageBtn,
                   CrmItemPrefab),

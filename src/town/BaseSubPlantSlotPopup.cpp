@@ -210,10 +210,12 @@ void BaseSubPlantSlotPopup::ShowCost(int32_t level, int32_t cost) {
                         Store().baseData->isEnablePlantUp();
   m_Cost->SetEnableAndEnoughCostType(m_BuildCostItemID, isEnable, cost, BUFF_EVENT::BUILDING_COST);
   m_Text_UpgradeBtn->SetText(GetUIText(level == 0 ? BASE_PLANT_SLOT_ADD : COMMON_UPGRADE));
+  m_Obj_CostBtn->SetTag("Pays");
 }
 
 Routine BaseSubPlantSlotPopup::CheckInstantlyCompleteUpgrade(int32_t buildTime) {
   m_Text_UpgradeBtn->SetText(GetUIText(COMMON_COMPLETE_INSTANTLY));
+  m_Obj_CostBtn->SetTag("");  // that is asked about
   const RunningWork work{m_UpgradeEndTime, buildTime,
                          Datatable::settingData->InstantCompleteCostOnBuild,
                          m_IsFreeInstantlyComplete};

@@ -53,7 +53,8 @@ SCENE_DATA(HallUpgradePopup,
            LABEL(self, "Hall upgrade"), LABEL(OnClickBtnClose, COMMON_CLOSE),
            HEADING(m_TextCurrentLv, COMMON_CURRENT_EVO), HEADING(m_ScrollRect, "New:"),
            HEADING(m_TimeText.m_Text_Time, COMMON_UPGRADE_TIME),
-           LABEL(m_MaxLevelSlot, COMMON_LEVELUP_MAXLEVEL), LABEL(m_ArrowMark, "→"))
+           LABEL(m_MaxLevelSlot, COMMON_LEVELUP_MAXLEVEL), LABEL(m_ArrowMark, "→"),
+           PAYS(m_UpgradeBtnObj))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

@@ -42,7 +42,7 @@ SCENE_DATA(LaboratoryUpgradePopup,
            LABEL(m_UpgradeObj, COMMON_UPGRADE), LABEL(m_OwnedHeroInfoBtn, POPUP_OWNED_HERO_LIST),
            LABEL(OnClickBtn_Close, COMMON_CLOSE), LABEL(m_BeforeLockObj, "Not learned yet"),
            HEADING(m_ResearchTimeText, NPC_CRAFT_TIME),
-           HEADING(m_LeftTimeTextLinker.m_Text_Time, COMMON_REMAINTIME))
+           HEADING(m_LeftTimeTextLinker.m_Text_Time, COMMON_REMAINTIME), PAYS(m_UpgradeObj))
 
 using Datatable::GetUIText;
 using TarnHandler::serverTime;

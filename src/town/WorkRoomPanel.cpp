@@ -43,7 +43,8 @@ SCENE_DATA(WorkRoomPanel,
            BIND(m_CompleteAllButton, OnClickCompleteAllWorkRoomSlotItem),
            HUD(BackButton, BaseResource, Crystal),
            SET(self.HudController.m_IDBuilding, BUILDING::WORKSHOP),
-           LABEL(m_InstantlyCompleteButton, COMMON_COMPLETE_INSTANTLY))
+           LABEL(m_InstantlyCompleteButton, COMMON_COMPLETE_INSTANTLY),
+           PAYS(m_StartButtonGrayScaleGroup))
 
 using Datatable::GetUIText;
 

@@ -21,7 +21,7 @@ void ShowAccountPopup(const AccountHooks::Popup& p) {
   else if (p.costValue > 0)
     dialog = layer->ShowTwoButtonCostPopup(p.text, p.idCostItem, p.costValue, p.okText);
   else
-    dialog = layer->ShowTwoButtonPopup(p.text, p.okText, p.cancelText);
+    dialog = layer->ShowTwoButtonPopup(p.text, p.okText, p.cancelText)->SetHarmless();
   dialog->SetClickOKButtonAction(p.onOk)->SetAlias(p.alias);
 }
 
@@ -48,6 +48,7 @@ const bool areHooksSet = [] {
                                              Action<> onCancel) {
     if (const auto layer = SystemPopupManager::Inst())
       layer->ShowTwoButtonPopup(text)
+          ->SetHarmless()
           ->SetClickOKButtonAction(std::move(onOk))
           ->SetClickCancelButtonAction(std::move(onCancel));
   };

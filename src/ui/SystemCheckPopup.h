@@ -15,6 +15,11 @@ class SystemCheckPopup : public PopupUI {
   Ref<SystemCheckPopup> SetOnClickOKButton(Action<bool> onClickOKButton);
   Ref<SystemCheckPopup> SetOnClickETCButton(Action<> onClickETCButton);
   Ref<SystemCheckPopup> SetOnClickCancelButton(Action<> onClickCancelButton);
+  // OK takes nothing: Enter means it.
+  Ref<SystemCheckPopup> SetHarmless() {
+    m_OKButtonText->object()->SetTag("Expected");
+    return this;
+  }
   // A grey extra button takes no touches.
   Ref<SystemCheckPopup> SetETCButtonGrayScale(bool isGrayScale);
 

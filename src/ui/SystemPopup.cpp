@@ -20,6 +20,7 @@ void SystemPopup::Show(const Args& values) {
   // earlier one was to do: several requests may wait for the same "try again".
   if (isShow() && m_ButtonTexts.size() > 1) ResetAction();
   Super::Show(values);
+  if (m_ButtonTexts.size() > 1) SetOK("Loses");
   ShowPopup(values);
   CompleteShowAnimation();
 }
@@ -54,6 +55,11 @@ void SystemPopup::OnClickButton(int32_t index) {
 
 Ref<SystemPopup> SystemPopup::SetClickButtonAction(Action<int32_t> clickButtonAction) {
   AppendOrClear(m_Actions.any, std::move(clickButtonAction));
+  return this;
+}
+
+Ref<SystemPopup> SystemPopup::SetOK(const char* tag) {
+  m_ButtonTexts.at(0)->object()->SetTag(tag);
   return this;
 }
 

@@ -48,7 +48,7 @@ const Control* Choice::Next(const ScreenView& seen, int right, int down) const {
 void Choice::Take(const Control& c, bool isSameColumn) {
   now_ = c.object;
   isAway_ = false;
-  since_ = 0;
+  if (c.use < Control::Use::Pays) since_ = 0;
   if (!isSameColumn) column_ = c.area.x;
   if (!chosen_.empty()) chosen_.back().thing = c, chosen_.back().beside = seen_;
 }
@@ -85,6 +85,19 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
   return nearest != all.end() && DifferenceOf(*nearest, last) < kOther ? &*nearest : nullptr;
 }
 
+// What Enter means before the player has chosen anything: the first of these that is there. Nothing
+// that takes or loses something; a report is left by it.
+enum Unasked { Expected, Thing, OK, Close, Cancel, Back, Other, Reported, Told, Nothing };
+static Unasked MeaningOf(const Control& c, bool isPointedAt) {
+  if (c.use > Control::Use::Expected && !isPointedAt) return Nothing;
+  if (c.use == Control::Use::Expected) return Expected;
+  if (c.kind == Control::Kind::Hold || c.sort == Control::Sort::Tab) return Told;
+  if (!c.window) return Other;
+  if (c.sort == Control::Sort::Thing) return c.window->tag() == "Report" ? Reported : Thing;
+  const size_t leaving = std::string_view("ocnb").find(static_cast<char>(c.key));  // everywhere
+  return leaving == std::string_view::npos ? Other : static_cast<Unasked>(OK + leaving);
+}
+
 // A popup, or the panel behind all; a battle has none.
 static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   if (seen.window) return seen.window;
@@ -93,62 +106,61 @@ static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   return seen.controls.front().thing.page;
 }
 
-// Its things only tell about themselves, or can be left alone.
-static bool IsReport(const Engine::SceneObject& window) {
-  return window.name().find("Result") != std::string::npos ||
-         window.name() == "TargetInfoAreaPopup" || window.name() == "ConnectSNSPopup";
-}
-// What a window is for: to choose one of many, to agree, or to be read and closed. Nobody buys
-// anything by pressing Enter twice.
-constexpr int kEnd = 2;
-static int MeaningOf(const Control& c) {
-  using enum Tarn::UITextEnum;
-  if (c.label == Tarn::Datatable::GetUIText(COMMON_TOUCHSCREEN)) return -1;  // only to be read
-  if (c.label == Tarn::Datatable::GetUIText(COMMON_BUY)) return 4;
-  if (c.sort == Control::Sort::Thing) return c.window && IsReport(*c.window) ? 3 : 0;
-  if (c.label == Tarn::Datatable::GetUIText(GUILD_JOIN)) return 0;  // before its members
-  if (c.label == Tarn::Datatable::GetUIText(COMMON_OK)) return 1;
-  const bool isEnd =
-      c.label == Tarn::Datatable::GetUIText(COMMON_CLOSE) || c.label == Tarn::Translate("Back");
-  return isEnd ? kEnd : 3;
-}
-
 void Choice::Follow(const ScreenView& seen) {
-  if (std::ranges::none_of(seen.controls, &Control::CanBeChosen)) return;
+  std::vector<const Control*> here;
+  for (const Control& c : seen.controls)
+    if (c.CanBeChosen()) here.push_back(&c);
+  if (here.empty()) return;
+  if (std::ranges::find(here, seen.window, &Control::window) != here.end())
+    std::erase_if(here, [&](auto* c) { return c->window != seen.window; });
   const auto place = PlaceOf(seen);
   std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
   const auto popup = place ? place->Get<Tarn::PopupUI>() : nullptr;
   const int32_t showing = popup ? popup->transition() : 0;
   const auto known = std::ranges::find_if(
       chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
-  if (known != chosen_.end())
+  if (known == chosen_.end()) {
+    if (chosen_.push_back({place, showing}); place) now_ = {};
+  } else if (known + 1 != chosen_.end()) {
     chosen_.erase(known + 1, chosen_.end());
-  else if (chosen_.push_back({place, showing}); place)
-    now_ = {};
+    ForgetPrice();
+  }
+
   Chosen& last = chosen_.back();
-  const Area from = last.thing.area.empty() ? seen.front : last.thing.area;
-  const auto distance = [&](const Control& c) {
-    return std::tuple(
-        !c.CanBeChosen(), DifferenceOf(c, last.thing), c.window != seen.window,
-        c.kind == Control::Kind::Hold || c.sort == Control::Sort::Tab,
-        seen.window ? MeaningOf(c) : 0, !seen.front.Contains(c.area.x, c.area.y),
-        (c.isOnMap ? 2 : 100) * std::abs(c.area.y - from.y) + std::abs(c.area.x - from.x));
-  };
-  const auto nearest = std::ranges::min_element(seen.controls, {}, distance);
-  const bool isThere = DifferenceOf(*nearest, last.thing) < kOther;
-  if (isThere) last.thing = *nearest;
-  const bool isEnd = seen.window && MeaningOf(*nearest) == kEnd;  // may follow anything
-  isAway_ = !isThere && !isEnd && std::ranges::any_of(seen.controls, [&](const Control& c) {
-    return c.CanBeChosen() && c.window == seen.window &&
-           std::ranges::find(last.beside, c.object) != last.beside.end();
-  });
+  const Control* next = Taken(seen.controls);
+  if (next && next->use >= Control::Use::Pays && next->label != last.thing.label)
+    ForgetPrice(), next = nullptr;  // "Build" has become "Finish now"
+  if (next && next->CanBeChosen()) {
+    last.thing = *next;
+    isAway_ = false;
+  } else {
+    const auto meaning = [&](auto* c) {
+      return std::pair(MeaningOf(*c, seen.isPointing), !seen.front.Contains(c->area.x, c->area.y));
+    };
+    next = *std::ranges::min_element(here, {}, meaning);
+    const Unasked found = meaning(next).first;
+    const bool isLeaving = seen.window && found != Thing && found < Other;  // may follow anything
+    isAway_ = found == Nothing ||
+              (!isLeaving && !seen.isPointing && std::ranges::any_of(here, [&](auto* c) {
+                return std::ranges::find(last.beside, c->object) != last.beside.end();
+              }));
+    const Area& from = last.thing.area;
+    if (isAway_ && !from.empty())
+      next = *std::ranges::min_element(here, {}, [&](auto* c) {
+        return (c->isOnMap ? 2 : 100) * std::abs(c->area.y - from.y) + std::abs(c->area.x - from.x);
+      });
+  }
   seen_.clear();
-  for (const Control& c : seen.controls)
-    if (c.CanBeChosen()) seen_.push_back(c.object);
-  if (nearest->object == now_) return;
-  now_ = nearest->object;
+  for (const Control* c : here) seen_.push_back(c->object);
+  if (next->object == now_) return;
+  now_ = next->object;
   since_ = Engine::Time::RealNow();
-  column_ = nearest->area.x;
+  column_ = next->area.x;
+}
+
+void Choice::ForgetPrice() {
+  if (chosen_.empty() || chosen_.back().thing.use < Control::Use::Pays) return;
+  chosen_.back().thing.object = {}, chosen_.back().thing.thing.list = {};
 }
 
 bool Choice::isNew() const { return Engine::Time::RealNow() < since_ + kReaction; }

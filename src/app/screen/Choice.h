@@ -13,10 +13,10 @@ struct ScreenView;
 // next row that has anything, there to what is nearest to the column where the player began. A map
 // has no rows: left and right go to the nearest line there. The arrows stay in their window.
 //
-// A window or page that opens takes the choice, for the first of its things or its main button.
-// When it closes, the choice is where it was before. While what the player took is away nothing but
-// the window's end is chosen, unless all else has gone with it: the next arrow begins with what
-// stands nearest to its place.
+// A window or page that opens takes the choice, for what only goes on: a table in the source file
+// says what that is. When it closes, the choice is where it was before, unless that has a price.
+// While what the player took is away nothing but the window's end is chosen, unless all else has
+// gone with it: the next arrow begins with what stands nearest to its place.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;
@@ -24,7 +24,8 @@ class Choice {
   const Control* Next(const ScreenView& seen, int right, int down) const;
   void Take(const Control& c, bool isSameColumn = false);
   void Step(const ScreenView& seen, int by);  // in reading order
-  void LetGo();  // of what is scrolled away: what stands there is chosen
+  void LetGo();        // of what is scrolled away: what stands there is chosen
+  void ForgetPrice();  // nothing with a price is chosen any more
   // What the player took last in this place, whether it is seen or not.
   const Control* Taken(const std::vector<Control>& all) const;
   // With each picture.

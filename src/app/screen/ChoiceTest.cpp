@@ -92,7 +92,7 @@ TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   // What leads on to something else takes all with it.
   view.controls.clear();
   Add("Google\nGuest");
-  EXPECT_EQ(Chosen(), "Guest");
+  EXPECT_EQ(Chosen(), "Google");
 }
 
 TEST_F(ChoiceTest, ABattleBeginsAnew) {
@@ -105,10 +105,57 @@ TEST_F(ChoiceTest, ABattleBeginsAnew) {
   EXPECT_EQ(Chosen(), "Speed");
 }
 
-TEST_F(ChoiceTest, EnterBuysNothingByItself) {
-  Tarn::Datatable::AddBuiltInText(Tarn::ToInt(Tarn::UITextEnum::COMMON_BUY), "Buy");
-  Add("Buy Cancel", Engine::SceneObject::Make("window", canvas));
-  EXPECT_EQ(Chosen(), "Cancel");
+// "+" stands for what a page is for, "!" for what takes something, "?" for what tells about itself.
+// Other words begin with their keys.
+TEST_F(ChoiceTest, UnaskedEnterOnlyGoesOn) {
+  struct {
+    const char *window, *entered;
+  } cases[] = {
+      {"!skip", "nothing"},                          // the text behind it hasn't come yet
+      {"!skip ok", "ok"},                            // a dialog
+      {"Yes No", "Yes"},                             // answers
+      {"!ok nancel", "nancel"},                      // a question about a loss
+      {"+ok nancel", "+ok"},                         // another one
+      {"?prize\n!again close", "close"},             // a report
+      {"hero hero\n!level\nback +Start", "+Start"},  // a formation
+      {"!ten !hundred\n!all", "nothing"},            // a donation
+  };
+  for (auto& c : cases) {
+    view.controls.clear();
+    Add(c.window, Engine::SceneObject::Make("window", canvas));
+    for (Control& control : view.controls) {
+      const char first = control.label[0];
+      control.key = static_cast<char32_t>(first);
+      if (first == '+') control.use = Control::Use::Expected;
+      if (first == '!') control.use = Control::Use::Loses;
+      if (first == '?') control.kind = Control::Kind::Hold;
+    }
+    EXPECT_EQ(Chosen(), c.entered) << c.window;
+  }
+}
+
+// What has a price is chosen for one press, as long as it is just that.
+TEST_F(ChoiceTest, APriceIsChosenOnlyWhileThePlayerSeesIt) {
+  Add("Back Build Hero");
+  view.controls[1].use = Control::Use::Pays;
+  for (Control& c : view.controls) c.thing.page = canvas;
+  const auto page = view;
+  const auto choose = [&] {
+    view = page;
+    Take("Build");
+    EXPECT_EQ(Chosen(), "Build");
+  };
+  choose();
+  choice.ForgetPrice();  // pressed
+  EXPECT_EQ(Chosen(), "nothing");
+  choose();
+  view.controls[1].label = "Finish";
+  EXPECT_EQ(Chosen(), "nothing");
+  choose();
+  Add("\nclose", Engine::SceneObject::Make("window", canvas));
+  EXPECT_EQ(Chosen(), "close");
+  view = page;
+  EXPECT_EQ(Chosen(), "nothing");
 }
 
 }  // namespace

@@ -27,6 +27,16 @@ struct Control {
     Lasting  // one of many that stay while the things beside them change
   };
   Sort sort = Sort::Button;
+  // Whether a press takes something, as scene data says.
+  enum class Use : uint8_t {
+    Plain,
+    Expected,  // the page is there for it
+    Loses,
+    Pays,      // only Enter and clicks press it
+    PaysAgain  // and it stays chosen
+  };
+  Use use = Use::Plain;
+  std::string price = {};
   bool isHeld = false;     // does something of its own while it is held
   std::string signs = {};  // what the signs on it are called, unless it tells about itself
   Area area = {};          // where it is seen; empty when it isn't

@@ -7,6 +7,7 @@
 #include "app/screen/Symbols.h"
 #include "engine/Input.h"
 #include "engine/TextRuns.h"
+#include "framework/StringFormat.h"
 #include "platform/Clock.h"
 #include "ui/UITextSetter.h"
 
@@ -17,6 +18,7 @@ constexpr double kReadingTime = 6, kReadingSpeed = 12;  // at least; letters a s
 constexpr int kPage = 10;  // lines of an answer that Page Up and Down move
 constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
+    "Keys only choose what costs something: Enter pays.\n"
     "Arrows, Tab    choose            Enter   press\n"
     "Space          press long: what is this?  (mouse: hold, or the right button)\n"
     "Page Up/Down, Home, End  scroll  Esc     back            Ctrl-C  quit\n"
@@ -67,7 +69,7 @@ void FullScreen::OnFrame() {
     else
       hand_.Do(*event, seen_, state_);
   }
-  hand_.OnFrame(seen_);
+  hand_.OnFrame(seen_, state_);
   if (std::string words = hand_.TakeWords(); !words.empty()) Tell(std::move(words));
   const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;
@@ -75,16 +77,26 @@ void FullScreen::OnFrame() {
   seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
   Picture shown = seen_.picture;
   const bool isTyping = EditedField(seen_.controls);
+  const Control* chosen = state_.choice.In(seen_);
+  const bool isPaying = chosen && chosen->use >= Control::Use::Pays;
   const std::string hint =
-      " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
+      " " + (isPaying ? PriceOf(*chosen) + "   " : "") +
+      Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
   // In one of the last lines: the menu may fill one of them.
   const int x = shown.width() - WidthOf(hint), last = shown.height() - 1;
   int y = last;
-  while (y > last - 2 && !isTyping && !IsFree(shown, x, y)) --y;
-  if (x >= 0 && y > last - 2) shown.Write(x, y, hint, isTyping ? Theme::kText : Theme::kWeak);
+  while (y > last - 2 && !isTyping && !isPaying && !IsFree(shown, x, y)) --y;
+  if (x >= 0 && y > last - 2)
+    shown.Write(x, y, hint, isPaying ? Theme::kFocus : isTyping ? Theme::kText : Theme::kWeak);
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
+}
+
+// What its letter hasn't done yet.
+std::string FullScreen::PriceOf(const Control& c) {
+  return ZU::Util::StringFormat(
+      Tarn::Translate(c.price.empty() ? "Enter: {0}" : "Enter: {0} for {1}"), c.label, c.price);
 }
 
 // The end of a line.
@@ -94,12 +106,13 @@ bool FullScreen::IsFree(const Picture& picture, int from, int y) {
   return true;
 }
 
-// In a box at the lower end of the screen.
+// In a box at the lower end of the screen, or at the upper one if what is chosen stands there.
 void FullScreen::DrawTold(Picture& picture) const {
   Box text = Box::Of(told_);
   Arrange(text, picture.width() - 4);
   Area frame{0, 0, text.at.width + 4, std::min(text.at.height + 2, picture.height())};
   frame.x = (picture.width() - frame.width) / 2, frame.y = picture.height() - frame.height;
+  if (const Control* c = state_.choice.In(seen_); c && !c->area.Cut(frame).empty()) frame.y = 0;
   picture.Fill(frame, {Theme::kText, Theme::kPopup});
   picture.Frame(frame, {Theme::kFocus, Theme::kPopup});
   const Area all = picture.SetClip({frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2});

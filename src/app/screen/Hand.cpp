@@ -129,17 +129,27 @@ void Hand::Press(const Control& control, bool isLong) {
   isMessageTouched_ = false;
   waitEnds_ = Time::RealNow() + (message_ ? kMessage : kPatience);
 }
+// Or by a click.
+void Hand::PressByEnter(const Control& c, Choice& choice) {
+  choice.Take(c);
+  Press(c, false);
+  if (c.use == Control::Use::Pays) choice.ForgetPrice();
+}
+void Hand::PressByLetter(const Control& c, Choice& choice) {
+  choice.Take(c);
+  if (c.use < Control::Use::Pays) Press(c, false);
+}
 void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();
 }
 
-void Hand::OnFrame(const ScreenView& seen) {
+void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
   if (Time::RealNow() > earlyEnds_ || seen.isUnread) early_.clear();
   if (!early_.empty() && !waiting_)
     if (const Control* c = PressedBy(early_.front(), seen.controls))
-      early_.erase(0, 1), Press(*c, false);
+      early_.erase(0, 1), PressByLetter(*c, state.choice);
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
@@ -200,23 +210,19 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     const Control* hit = ControlAt(controls, e.x, e.y, false);
     if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
     if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
-    state.choice.Take(*hit);
     isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
-    return Press(*hit, e.kind == Hold);
+    if (isMouseDown_) return PressByEnter(*hit, state.choice);
+    state.choice.Take(*hit);
+    return Press(*hit, true);
   }
   if (InputField* field = EditedField(controls)) {
-    const Control* chosen = state.choice.In(seen);
-    if ((e.kind == Enter || e.kind == Tab) && chosen && chosen->kind == Control::Kind::Field)
-      state.choice.Step(seen, 1);
+    const auto typed = std::ranges::find(controls, field->object(), &Control::object);
+    if (e.kind == Enter || e.kind == Tab) state.choice.Take(*typed), state.choice.Step(seen, 1);
     return TypeInto(*field, e);
   }
   if (e.isPasted) return;
 
   Choice& choice = state.choice;
-  const auto press = [&](const Control& c, bool isLong) {
-    choice.Take(c);
-    Press(c, isLong);
-  };
   const Control* chosen = choice.In(seen);
   switch (e.kind) {
     case Escape:
@@ -238,10 +244,10 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
-      if (chosen && !choice.isNew()) press(*chosen, false);
+      if (chosen && !choice.isNew()) PressByEnter(*chosen, choice);
       return;
     case Sign:
-      if (e.sign == ' ' && chosen) return press(*chosen, true);
+      if (e.sign == ' ' && chosen) return choice.Take(*chosen), Press(*chosen, true);
       return PressKeys(e.sign < 128 ? Encoded(e.sign) : KeysOfHangul(e.sign), seen, state);
     default:
       return;
@@ -252,10 +258,10 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
 void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state) {
   if (keys.empty()) return;
   early_ = keys.substr(1), earlyEnds_ = Time::RealNow() + kEarly;
-  if (const Control* c = PressedBy(keys.front(), seen.controls)) {
-    state.choice.Take(*c);
-    Press(*c, false);
-  } else if (seen.isPointing) {
+  if (const Control* c = PressedBy(keys.front(), seen.controls))
+    return PressByLetter(*c, state.choice);
+  state.choice.ForgetPrice();  // the next Enter isn't for what was chosen before
+  if (seen.isPointing) {
     words_ = Tarn::Translate("Press what is bright first.");
   } else if (!state.keys.WasKnown(keys.front(), Time::RealNow())) {
     early_ = keys;  // who knows the next page needn't wait for it

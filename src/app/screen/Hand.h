@@ -14,13 +14,15 @@ class Hand {
  public:
   void Do(const TerminalEvent& e, ScreenView& seen, ViewState& state);
   // Between events: a key can't be held, so a long press ends by itself.
-  void OnFrame(const ScreenView& seen);
+  void OnFrame(const ScreenView& seen, ViewState& state);
   // What the last long press has to say, once.
   std::string TakeWords() { return std::exchange(words_, {}); }
 
  private:
   using Controls = std::vector<Control>;
   void Press(const Control& control, bool isLong);
+  void PressByEnter(const Control& control, Choice& choice);
+  void PressByLetter(const Control& control, Choice& choice);
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void LetGo();
   void OpenOnlyField(const ScreenView& seen);

@@ -113,7 +113,7 @@ void KeysTest::Play(unsigned habits, int pictures, const std::string& language) 
   for (int picture = 0; picture < pictures && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
     ScreenView view = DrawScreen(100, 30, state);
-    hand.OnFrame(view);
+    hand.OnFrame(view, state);
 
     ExpectKeys(view);
     const auto rowsBefore = std::exchange(rows, {});

@@ -104,6 +104,7 @@ Routine PreGameHandler::AskToSendAgain(std::string error) {
   co_await popups
       ->ShowTwoButtonPopup(error.empty() ? alert : Datatable::GetServerErrorText(error),
                            UITextEnum::BATTLE_RESULT_RETRY)
+      ->SetHarmless()
       ->SetClickOKButtonAction(Bound(this, [this] { m_IsSendAgain = true; }))
       ->WaitForHide();
 }
