@@ -161,7 +161,8 @@ TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
   Datatable::AddSampleTables(R"({
     "BuffEvent": {"28": {"ID": 28}},
     "Goods": {"1": {"ID": 1, "Type": 2, "CategoryID": 4, "IsVisible": 1, "CostItemID": 12,
-                    "CostItemVal": 30, "MaxBuyCount": 2, "KeepAfterMaxBuy": 1, "BuffEventID": 28}}})");
+                    "CostItemVal": 30, "MaxBuyCount": 2, "KeepAfterMaxBuy": 1, "BuffEventID": 28},
+              "7": {"ID": 7, "Type": 5, "CostItemID": 12, "CostItemVal": 30, "BuffEventID": 28}}})");
   PlayerDataStore::PlayerData.Cash = 30;
   const auto set = [](float value) {
     store().GenerateBuffEvent(Map{{"_id", 1},
@@ -171,6 +172,16 @@ TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
                                   {"buff", List{Map{{"buff_key", 28}, {"buff_value", value}}}}});
     store().ExecuteUpdateBuffEventDelegate();
   };
+  // One that ends while a package is open takes no more than that says.
+  set(0.5);
+  popups->ShowPopup(TemplateOf<PurchaseGoalRewardPopup>(), {7, Action<>()});
+  EXPECT_EQ(Text("m_TextPrice"), "15 Crystals");
+  store().RemoveBuffEvent(1);
+  Touch("m_PurchaseButton");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(Text("m_TextPrice"), "30 Crystals");
+  Touch("OnClickBtnClose");
+
   Practice::ScriptedServer server;
   TarnHandler::Init(server.url());
   SceneObject::Make("game")->Add<GameManager>();

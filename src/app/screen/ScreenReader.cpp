@@ -26,7 +26,8 @@
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
 #include "platform/WebView.h"
-#include "quests/UITutorialEventFocusItem.h"
+#include "quests/UITutorialEventItemManager.h"
+#include "quests/UITutorialEventManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
@@ -128,7 +129,11 @@ std::vector<Span> SpansOf(const Text& text) {
 
 class Reader {
  public:
-  explicit Reader(int width) : width_(static_cast<float>(width)) {}
+  explicit Reader(int width) : width_(static_cast<float>(width)) {
+    const auto tutorials = Tarn::UITutorialEventManager::instance();
+    if (const auto button = tutorials ? tutorials->items()->focusedButton() : nullptr)
+      pointedAt_ = button->object();
+  }
 
   ScreenContent Run() {
     Marks none;
@@ -139,18 +144,22 @@ class Reader {
       l.kind = isMessage ? Layer::Kind::Message : Layer::Kind::Popup;
       l.isModal = covers_.TakeLayer(*l.object, isMessage);
     }
-    for (size_t i = 0; i < out_.controls.size(); ++i) {
-      Control& control = out_.controls[i];
-      if (out_.pointedAt)
-        control.isReachable = control.object == out_.pointedAt;
-      else
-        covers_.Find(control, coveredFrom_[i]);
-    }
+    for (size_t i = 0; i < out_.controls.size(); ++i)
+      covers_.Find(out_.controls[i], coveredFrom_[i]);
+    FindPointedAt();
     ReadWebPage();
     return std::move(out_);
   }
 
  private:
+  // An error that lies over it can be answered.
+  void FindPointedAt() {
+    const auto isIt = [&](const Control& c) { return c.isReachable && c.object == pointedAt_; };
+    const auto found = std::ranges::find_if(out_.controls, isIt);
+    if (!pointedAt_ || found == out_.controls.end()) return;
+    out_.pointedAt = static_cast<int>(found - out_.controls.begin());
+    for (Control& c : out_.controls) c.isReachable = &c == &*found;
+  }
   // It lies over everything.
   void ReadWebPage() {
     const auto view = FindInScene<Platform::WebView>();
@@ -183,12 +192,6 @@ class Reader {
   }
   void ReadPart(SceneObject* o, uint32_t roles, Box& to, Marks& marks) {
     if (roles & kHud) return ReadHud(o);
-    if (roles & kPointer) {
-      const auto item = o->Get<Tarn::UITutorialEventFocusItem>();
-      if (!item->isHiding() && item->button()) out_.pointedAt = item->button()->object();
-      return;
-    }
-
     Box own;
     Marks mine;
     mine.use = UseOf(*o);
@@ -446,9 +449,10 @@ class Reader {
     cell.inside.push_back(std::move(own));
   }
 
-  // Of the rows of a list as many as it is high, wherever it stands.
+  // Of the rows of a list as many as it is high, wherever it stands, and the one with what the
+  // tutorial points at.
   bool IsInView(const SceneObject& row) const {
-    if (!view_) return true;
+    if (!view_ || (pointedAt_ && pointedAt_->IsChildOf(&row))) return true;
     const auto isInside = [](const Rect& inner, const Rect& outer) {
       const float y = inner.center().y + outer.height / 1000;
       return y >= outer.y && y < outer.top();
@@ -701,6 +705,7 @@ class Reader {
     layer.object = o;
     layer.box = std::move(own);
     const bool hasOwnText = !layer.box.inside.empty() && !layer.box.inside.front().text.empty();
+    const auto place = std::ssize(out_.layers);
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
@@ -718,9 +723,10 @@ class Reader {
       std::ranges::move(layer.footer.inside, std::back_inserter(buttons));
       return;
     }
-    out_.layers.push_back(std::move(layer));
+    out_.layers.insert(out_.layers.begin() + place, std::move(layer));  // behind those in it
   }
   ScreenContent out_;
+  Ref<SceneObject> pointedAt_;
   Things things_;
   Covers covers_;
   std::vector<size_t> coveredFrom_;  // by what was read after each control
