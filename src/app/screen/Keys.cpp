@@ -289,8 +289,9 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     for (Control* c : here)
       if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
         give(*c, {forOthers[others++]});
-    // Long lists would leave the buttons nothing.
-    std::ranges::stable_partition(here, [](const Control* c) { return c->sort != Sort::Thing; });
+    // Long lists would leave the buttons nothing, and heroes come and go.
+    std::ranges::stable_sort(
+        here, {}, [](const Control* c) { return HeroOf(*c).empty() ? c->sort == Sort::Thing : 2; });
     for (Control* c : here)
       give(*c, free((c->sort == Sort::Button ? LettersOf(c->label, kLetters) : "") + all) + all);
   }
