@@ -83,7 +83,7 @@ void SetFaceSprite(RawImage& rawImage, const Ref<Sprite>& sprite) {
 
 Routine ChangeCanvasGroupAlpha(Ref<CanvasGroup> canvasGroup, float fromAlpha, float toAlpha,
                                float duration) {
-  for (double elapsed = 0; elapsed < duration; elapsed += Time::Delta()) {
+  for (double elapsed = 0; elapsed < duration; elapsed += Time::RealDelta()) {
     canvasGroup->SetAlpha(fromAlpha +
                           (toAlpha - fromAlpha) * static_cast<float>(elapsed / duration));
     co_await NextFrame();

@@ -47,6 +47,7 @@ void SetSprite(RawImage& rawImage, const Ref<Sprite>& sprite, ImageFillOrigin or
 void SetFaceSprite(RawImage& rawImage, const Ref<Sprite>& sprite);
 
 // ----- the rest -----
+// In real time: a paused battle can be left, too.
 Routine ChangeCanvasGroupAlpha(Ref<CanvasGroup> canvasGroup, float fromAlpha, float toAlpha,
                                float duration);
 // Calls unless the touch is on one of the objects.

@@ -43,6 +43,7 @@ TEST_F(SceneObjectsTest, SpritesFillTheShapeOfTheirImage) {
 }
 
 TEST_F(SceneObjectsTest, FadesTakeTheirTime) {
+  Time::SetScale(0);  // a paused battle that is left
   auto group = canvas->Add<CanvasGroup>();
   group->StartRoutine(ChangeCanvasGroupAlpha(group, 1, 0, 1));
   EXPECT_EQ(group->alpha(), 1);

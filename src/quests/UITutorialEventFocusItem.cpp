@@ -34,6 +34,11 @@ void UITutorialEventFocusItem::Show(const Args& values) {
     ShowItem(values.at(0).As<Ref<QXButton>>());
 }
 
+Ref<QXButton> UITutorialEventFocusItem::button() const {
+  const auto buttons = QXGraphicManager::inst();
+  return m_marker != 0 && buttons ? buttons->FindQXButton(m_marker) : m_Button;
+}
+
 void UITutorialEventFocusItem::ShowItem(int32_t marker) {
   m_marker = 0;
   const auto buttons = QXGraphicManager::inst();

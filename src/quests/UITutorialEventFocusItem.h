@@ -18,7 +18,7 @@ class UITutorialEventFocusItem : public UITutorialEventItem {
   void HideItem() override;
   bool isHiding() const { return m_IsHiding; }
   int32_t marker() const { return m_marker; }  // 0 when the button is known otherwise
-  const Ref<QXButton>& button() const { return m_Button; }
+  Ref<QXButton> button() const;                // lists may give its marker to another row meanwhile
 
   void OnCreated() override;
 

@@ -277,11 +277,7 @@ void UITutorialEventItemManager::OnClickQXButton(Ref<QXButton> button) {
 bool UITutorialEventItemManager::OnWillDragQXScrollRect() { return !FindItem(m_FocusItemPrefab); }
 
 bool UITutorialEventItemManager::HasFocusTarget() const {
-  const auto item = FindItem(m_FocusItemPrefab);
-  const auto buttons = QXGraphicManager::inst();
-  const auto button = item->marker() == 0 ? m_FocusedButton
-                      : buttons           ? buttons->FindQXButton(item->marker())
-                                          : nullptr;
+  const auto button = FindItem(m_FocusItemPrefab)->button();
   return button && button->object()->ActiveInScene() && button->CanBeUsed() &&
          !Input::CoverOf(button->object());
 }

@@ -61,7 +61,7 @@ static uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::InputBlocker>(), kNothing);
   add(std::type_identity<ScrollView>(), kScroll);
   add(std::type_identity<Tarn::TabItem>(), kTab);
-  add(std::type_identity<Tarn::UITutorialEventFocusItem>(), kPointer);
+  add(std::type_identity<Tarn::UITutorialEventFocusItem>(), kNothing);
   add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
   add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
   add(std::type_identity<Tarn::GameStatisticsTable>(), kTable);

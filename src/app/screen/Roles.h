@@ -29,7 +29,6 @@ enum Role : uint32_t {
   kTab = 1 << 19,
   kBattleText = 1 << 20,
   kCheckBox = 1 << 22,
-  kPointer = 1 << 23,
   kTable = 1 << 24,
   kPage = 1 << 25,
   kGray = 1 << 26,

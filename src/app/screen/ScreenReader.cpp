@@ -128,7 +128,11 @@ std::vector<Span> SpansOf(const Text& text) {
 
 class Reader {
  public:
-  explicit Reader(int width) : width_(static_cast<float>(width)) {}
+  explicit Reader(int width) : width_(static_cast<float>(width)) {
+    const auto pointer = FindInScene<Tarn::UITutorialEventFocusItem>();
+    if (pointer && !pointer->isHiding() && pointer->button())
+      pointedAt_ = pointer->button()->object();
+  }
 
   ScreenContent Run() {
     Marks none;
@@ -139,18 +143,22 @@ class Reader {
       l.kind = isMessage ? Layer::Kind::Message : Layer::Kind::Popup;
       l.isModal = covers_.TakeLayer(*l.object, isMessage);
     }
-    for (size_t i = 0; i < out_.controls.size(); ++i) {
-      Control& control = out_.controls[i];
-      if (out_.pointedAt)
-        control.isReachable = control.object == out_.pointedAt;
-      else
-        covers_.Find(control, coveredFrom_[i]);
-    }
+    for (size_t i = 0; i < out_.controls.size(); ++i)
+      covers_.Find(out_.controls[i], coveredFrom_[i]);
+    FindPointedAt();
     ReadWebPage();
     return std::move(out_);
   }
 
  private:
+  // An error that lies over it can be answered.
+  void FindPointedAt() {
+    const auto isIt = [&](const Control& c) { return c.isReachable && c.object == pointedAt_; };
+    const auto found = std::ranges::find_if(out_.controls, isIt);
+    if (!pointedAt_ || found == out_.controls.end()) return;
+    out_.pointedAt = static_cast<int>(found - out_.controls.begin());
+    for (Control& c : out_.controls) c.isReachable = &c == &*found;
+  }
   // It lies over everything.
   void ReadWebPage() {
     const auto view = FindInScene<Platform::WebView>();
@@ -183,12 +191,6 @@ class Reader {
   }
   void ReadPart(SceneObject* o, uint32_t roles, Box& to, Marks& marks) {
     if (roles & kHud) return ReadHud(o);
-    if (roles & kPointer) {
-      const auto item = o->Get<Tarn::UITutorialEventFocusItem>();
-      if (!item->isHiding() && item->button()) out_.pointedAt = item->button()->object();
-      return;
-    }
-
     Box own;
     Marks mine;
     mine.use = UseOf(*o);
@@ -446,9 +448,10 @@ class Reader {
     cell.inside.push_back(std::move(own));
   }
 
-  // Of the rows of a list as many as it is high, wherever it stands.
+  // Of the rows of a list as many as it is high, wherever it stands, and the one with what the
+  // tutorial points at.
   bool IsInView(const SceneObject& row) const {
-    if (!view_) return true;
+    if (!view_ || (pointedAt_ && pointedAt_->IsChildOf(&row))) return true;
     const auto isInside = [](const Rect& inner, const Rect& outer) {
       const float y = inner.center().y + outer.height / 1000;
       return y >= outer.y && y < outer.top();
@@ -721,6 +724,7 @@ class Reader {
     out_.layers.push_back(std::move(layer));
   }
   ScreenContent out_;
+  Ref<SceneObject> pointedAt_;
   Things things_;
   Covers covers_;
   std::vector<size_t> coveredFrom_;  // by what was read after each control

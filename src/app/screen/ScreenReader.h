@@ -28,8 +28,7 @@ struct ScreenContent {
   Box page;
   std::vector<Layer> layers;  // the last one is in front
   std::vector<Control> controls;
-  // The tutorial waits for a press on this one and lets nothing else be pressed.
-  Engine::Ref<Engine::SceneObject> pointedAt;
+  int pointedAt = -1;  // the control that the tutorial waits for; nothing else can be pressed
   std::vector<Engine::SceneObject*> battleTexts;  // that rise from the battlefield
   Box battlePlaces;                               // controls that lie on it
 };

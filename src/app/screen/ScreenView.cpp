@@ -20,9 +20,10 @@ class Composer {
       : content_(ReadScreen(width)),
         state_(state),
         view_{Picture(width, height, {Theme::kText, Theme::kGround}), {}},
-        mayFit_(mayFit) {}
+        mayFit_(mayFit && content_.pointedAt < 0) {}  // or a list would drop what is pointed at
 
   ScreenView Run() {
+    if (content_.pointedAt >= 0) UncoverPointedAt();
     const Area page = DrawHud();
     std::vector<Layer*> popups, messages;
     for (Layer& l : content_.layers) {
@@ -59,6 +60,16 @@ class Composer {
   }
 
  private:
+  // Windows that lie beside it on a phone would lie over it here.
+  void UncoverPointedAt() {
+    auto& all = content_.layers;
+    const auto own = std::ranges::find_if(all, [&](const Layer& l) {
+      return PlaceIn(l.box, content_.pointedAt) || PlaceIn(l.footer, content_.pointedAt);
+    });
+    const auto isPopup = [](const Layer& l) { return l.kind == Layer::Kind::Popup; };
+    all.erase(std::remove_if(own == all.end() ? all.begin() : own + 1, all.end(), isPopup),
+              all.end());
+  }
   auto Placer() {
     return [this](const Box& box, const Area& area) {
       const Area seen = area.Cut(view_.picture.clip());
@@ -384,12 +395,15 @@ class Composer {
       if (const auto found = PlaceIn(b, control, y + box.at.y)) return found;
     return {};
   }
-  // Where it has moved, by what has opened above it or by the arrows.
+  // Where it has moved, by what has opened above it or by the arrows. What the tutorial points at
+  // stays in sight.
   void KeepChoiceInSight(const Box& box, int height) {
-    const Control* taken = state_.choice.Taken(content_.controls);
+    const bool isPointing = content_.pointedAt >= 0;
+    const Control* taken = isPointing ? &content_.controls[static_cast<size_t>(content_.pointedAt)]
+                                      : state_.choice.Taken(content_.controls);
     if (!taken) return;
     const auto at = PlaceIn(box, static_cast<int>(taken - content_.controls.data()));
-    if (!at || std::exchange(state_.chosenLine, at->y) == at->y) return;
+    if (!at || (std::exchange(state_.chosenLine, at->y) == at->y && !isPointing)) return;
     state_.scroll = std::min(std::max(state_.scroll, at->bottom() - height), at->y);
   }
   // What is taller than its place is seen in part; only the front can be scrolled.
@@ -409,7 +423,7 @@ class Composer {
   }
 
   void FinishControls() {
-    if ((view_.isPointing = static_cast<bool>(content_.pointedAt))) {
+    if ((view_.isPointing = content_.pointedAt >= 0)) {
       Picture& p = view_.picture;
       p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
     }
