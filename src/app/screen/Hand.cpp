@@ -216,9 +216,8 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     return Press(*hit, true);
   }
   if (InputField* field = EditedField(controls)) {
-    const Control* chosen = state.choice.In(seen);
-    if ((e.kind == Enter || e.kind == Tab) && chosen && chosen->kind == Control::Kind::Field)
-      state.choice.Step(seen, 1);
+    const auto typed = std::ranges::find(controls, field->object(), &Control::object);
+    if (e.kind == Enter || e.kind == Tab) state.choice.Take(*typed), state.choice.Step(seen, 1);
     return TypeInto(*field, e);
   }
   if (e.isPasted) return;
