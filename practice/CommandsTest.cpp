@@ -5,7 +5,10 @@
 
 #include "data/types/SpecialItemID.h"
 #include "engine/MainThread.h"
+#include "framework/Global.h"
+#include "net/WSClientQX.h"
 #include "platform/Clock.h"
+#include "practice/FrameLoop.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
 #include "practice/Seasons.h"
@@ -17,17 +20,26 @@ namespace {
 
 namespace Item = Tarn::SpecialItemID;
 
+Map LoginRequest() {
+  return {{"seq", 1},
+          {"seqToken", ""},
+          {"type", "req"},
+          {"cmd", "login"},
+          {"ip", ""},
+          {"param", Map{{"idPlayer", 1},
+                        {"idApp", "a"},
+                        {"did", "d"},
+                        {"playerToken", "t"},
+                        {"market", "GO"},
+                        {"deviceName", "d"},
+                        {"gameCode", "g"}}}};
+}
+
 // A player who asks the game server, as his game does.
 struct CommandsTest : testing::Test {
   CommandsTest() {
     Engine::ResetWorld();
-    Ask("login", Map{{"idPlayer", 1},
-                     {"idApp", "a"},
-                     {"did", "d"},
-                     {"playerToken", "t"},
-                     {"market", "GO"},
-                     {"deviceName", "d"},
-                     {"gameCode", "g"}});
+    server.Answer(LoginRequest());
     account = server.Find(100001);
   }
   ~CommandsTest() override { Call::SetPassedDays(0); }
@@ -53,7 +65,7 @@ struct CommandsTest : testing::Test {
   World world = World::Read("practice/world");
   GameServer server{world, "", ""};
   Account* account = nullptr;
-  int64_t seq = 0, passed = 0;
+  int64_t seq = 1, passed = 0;
   Value messages;
 };
 
@@ -71,6 +83,7 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
                            {"worldBossTotalDamage", 2'000'000},
                            {"worldBossMaxDamage", 1},
                            {"worldBossCount", 3},
+                           {"worldBossChest", Map{{"1", 1}}},
                            {"raceBattleSeason", Map{{"points", Map{{"3", 60}}}}}});
   account->own["pvpHeroPoint"] = 2500;
   const auto crystals = [&] { return Letters()[Item::Cash]; };
@@ -78,6 +91,7 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   PassDays(5);  // the arena's season is over, duels have begun
   EXPECT_TRUE(present(2));
   EXPECT_EQ(Ask("checkPost"), Value());
+  EXPECT_EQ(*messages.AsList()[0].Find("cmd"), Value("time"));
   EXPECT_EQ(crystals(), 60);
   EXPECT_EQ(Ask("checkPost"), Value());
   EXPECT_EQ(crystals(), 60);
@@ -90,11 +104,18 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
   // A race's level that wasn't claimed, and hero PvP on each day of the week.
   EXPECT_EQ(Letters()[Item::Gold], 1000 + 7 * 3500);
+  EXPECT_EQ(Letters()[8007], 1);  // the world boss's chest that wasn't taken
   for (const char* name :
        {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;
   EXPECT_EQ(account->own["pvpHeroPoint"], Value(2000));
   EXPECT_EQ(Cell(User("raceBattleSeason"), "season"), 2);
+  account->own["pvpHeroPoint"] = 100;  // last week's first is now behind two others
+  Ask("pvpHeroRanking", {{"reqBeforeSeason", 0}});
+  std::vector<int64_t> places;
+  for (const Value& row : messages.AsList()[0].Find("param")->AsList())
+    places.push_back(Cell(row, "beforeRank"));
+  EXPECT_EQ(places, (std::vector<int64_t>{2, 3, 1, 4}));
 }
 
 TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {
@@ -220,6 +241,7 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
       {"equipItem", {{"idHero", 1003}, {"equipmentSlot", 1}, {"idItem", 6002}}, Why::Closed},
       {"evoHero", {{"idHero", 1001}, {"idCore", 8}}, "10101"},
       {"duelRequest", {{"isCash", 0}, {"idHeros", List{1001}}}, Why::Closed},
+      {"duelDailyReward", {}, Why::TooEarly},
       {"takeRaceBattleChest", {{"idSlot", 0}}, Why::TooEarly}};
   for (const auto& c : kCases) {
     const Value before = account->user;
@@ -285,9 +307,17 @@ TEST_F(CommandsTest, AChangedStatIsNoneThatTheCoreHas) {
   EXPECT_FALSE(seen.contains(Cell(At(User("core"), {"inventory", 2, "option", 1}), "id")));
 }
 
-TEST(ServerDaysTest, GoOnAtTheNextStart) {
-  std::string folder = testing::TempDir() + "server_days_XXXXXX";
-  ASSERT_NE(mkdtemp(folder.data()), nullptr);
+// A server that starts again with what it has stored.
+struct ServerStorageTest : testing::Test {
+  ServerStorageTest() {
+    Engine::ResetWorld();
+    EXPECT_NE(mkdtemp(folder.data()), nullptr);
+  }
+  ~ServerStorageTest() override { std::filesystem::remove_all(folder); }
+  std::string folder = testing::TempDir() + "server_XXXXXX";
+};
+
+TEST_F(ServerStorageTest, DaysGoOnAtTheNextStart) {
   const auto season = [](Server& server) {
     return server.world().calendar.Present("GBSeason", Call::Now()).id;
   };
@@ -299,8 +329,27 @@ TEST(ServerDaysTest, GoOnAtTheNextStart) {
   }
   Server server({.storage = folder});
   EXPECT_EQ(season(server), 2);
-  Call::SetPassedDays(0);
-  std::filesystem::remove_all(folder);
+}
+
+TEST_F(ServerStorageTest, ABattleThatEndsWithTheServerCounts) {
+  {
+    Server server({.storage = folder});
+    server.With([](Server& s) {
+      s.game().isLoggedIn = {};
+      s.game().Answer(LoginRequest());
+      s.AddOpponent();
+    });
+    std::string heard;
+    auto player =
+        std::make_shared<ZU::WSClientQX>("ws://" + server.listener().Address() + "/arena");
+    ZU::Global::InstantiateThread(
+        [&, player] { player->Connect([&](auto& message) { heard = message.Body; }); });
+    ASSERT_TRUE(RunUntilTold([&] { return player->IsConnected(); }));
+    player->Send(R"({"cmd": "arenaJoin", "uidUser": 100001})");
+    ASSERT_TRUE(RunUntilTold([&] { return !heard.empty(); }));
+  }
+  Server server({.storage = folder});
+  EXPECT_EQ(server.game().Find(100001)->own["arenaResult"], Value("lose"));
 }
 
 }  // namespace

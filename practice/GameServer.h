@@ -111,11 +111,11 @@ class GameServer {
   std::function<void(std::string_view command)> answered;
 
   Account* Find(int64_t uidUser);
+  void Save() const;  // after each answer, too
 
  private:
   void Login(Call& c);
   void Run(const Map& request, List& events);
-  void Save() const;
 
   const World& world_;
   std::string file_;

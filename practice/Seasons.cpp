@@ -177,6 +177,11 @@ void EndWorldBoss(Call& c) {
               "World boss: your best battle");
 }
 void BeginWorldBoss(Call& c) {
+  // Chests that were earned could be taken until now.
+  for (const auto& [grade, row] : c.world.Rows("WorldBossBaseReward"))
+    if (Number(c.User("worldBossCount")) >= Cell(row, "Count") &&
+        c.User("worldBossChest", grade).isNull())
+      Mail(c, Cell(row, "TreasureChestID"), 1, "World boss: your battles");
   Map chests;
   if (const Value& taken = c.User("worldBossChest"); taken.isMap())
     for (const auto& [grade, _] : taken.AsMap()) chests[grade] = nullptr;
@@ -244,6 +249,7 @@ void KeepSeasons(Call& c) {
   Map& own = seasons.AsMap();
   Value& day = c.account.own["worldBossTokenDay"];
   const bool isNewDay = Number(day) != Call::Day(now);
+  if (isNewDay) c.Send("time", now);  // another player may have let days pass
   if (isNewDay && !day.isNull()) PayPvpDays(c, day.AsInt());
   for (const Kind& kind : kKinds) {
     const Season season = c.world.calendar.Present(kind.table, now, ToInt(kind.type));

@@ -270,6 +270,7 @@ void Server::Open(std::shared_ptr<Socket> socket) {
     const auto member = weak.lock();
     arena_.Leave(member->player);
     chat_->members.erase(member);
+    game_->Save();  // a battle may have ended by it, and no request may follow
   };
   std::string bytes;
   for (int i = 0; i < 4; ++i) bytes += static_cast<char>(key >> (8 * i));

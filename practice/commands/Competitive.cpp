@@ -59,6 +59,8 @@ const Command resultArenaBot("resultArenaBot", "result", [](Call& c) {
 });
 const Command duelDailyReward("duelDailyReward", "", [](Call& c) {
   const int64_t today = Call::Day(Call::Now());
+  Demand(Number(c.User("duelDailyRewardCount")) >= c.world.Setting("DuelAttendRewardCount"),
+         Why::TooEarly);
   Demand(Call::Day(Number(c.User("duelDailyRewardTime"))) != today, Why::Done);
   c.ModifyUser(Map{{"duelDailyRewardTime", Call::Now()}});
   c.Reward("cash", 0, 10);
@@ -85,22 +87,22 @@ List Ranking(Call& c, int64_t point, int64_t factor) {
 }
 
 const Command pvpHeroRanking("pvpHeroRanking", "reqBeforeSeason", [](Call& c) {
-  const int64_t point = Number(c.account.own["pvpHeroPoint"]);
-  const auto ranking = [&](int64_t ofPlayer, int64_t factor) {
-    List rows = Ranking(c, ofPlayer, factor);
-    int64_t rank = 0;
+  const int64_t point = Number(c.account.own["pvpHeroPoint"]),
+                lastWeek = Number(c.account.own["pvpHeroPointBefore"]);
+  const auto ranking = [&](int64_t ofPlayer) {
+    List rows = Ranking(c, ofPlayer, kPvpFactor);
     for (Value& row : rows) {
       const bool isPlayer = Cell(row, "uidUser") == c.account.uidUser;
-      row.AsMap()["totalPoint"] =
-          isPlayer ? Number(c.User("pvpHeroTotalPoint")) : Cell(row, "point") * 3;
-      row.AsMap()["beforeRank"] = ++rank % 3 + 1;
+      const int64_t his = Cell(row, "point");
+      row.AsMap()["totalPoint"] = isPlayer ? Number(c.User("pvpHeroTotalPoint")) : his * 3;
+      // Last week's place: only the player's points change.
+      row.AsMap()["beforeRank"] =
+          isPlayer ? RankOf(lastWeek, kPvpFactor) : RankOf(his, kPvpFactor) + (lastWeek > his);
     }
     return rows;
   };
-  c.Send("pvpHeroRanking", ranking(point, kPvpFactor));
-  if (c.Int("reqBeforeSeason"))
-    c.Send("beforePvpHeroRanking",
-           ranking(Number(c.account.own["pvpHeroPointBefore"]), kPvpFactor));
+  c.Send("pvpHeroRanking", ranking(point));
+  if (c.Int("reqBeforeSeason")) c.Send("beforePvpHeroRanking", ranking(lastWeek));
   c.Send("pvpHeroUserRanking", RankOf(point, kPvpFactor));
 });
 // The players of this server, who fight each other there, are among the rivals.

@@ -170,6 +170,7 @@ std::string InKorean(const std::string& text) {
         {"Duels: your season", "결투: 시즌 결과"},
         {"Race battles: your season", "종족전: 시즌 결과"},
         {"World boss: all your damage", "월드 보스: 총 피해량"},
+        {"World boss: your battles", "월드 보스: 전투 보상"},
         {"World boss: your best battle", "월드 보스: 최고 피해량"},
         {"Guild battle: rank ", "길드전 순위: "}})
     if (text.starts_with(english)) return korean + text.substr(std::strlen(english));

@@ -114,6 +114,8 @@ TEST_F(CostTest, ShortagesAreShownWhenAskedFor) {
     EXPECT_EQ(said_, c.said) << c.idItem;
   }
   EXPECT_FALSE(store()->CheckEnoughCostType(RESOURCE::ENDINDEX, 0, true));
+  store()->user->gold = store()->user->rGold = 2'000'000'000;
+  EXPECT_TRUE(store()->CheckEnoughCostType(11, 2'000'000'001, false));
 }
 
 TEST_F(CostTest, OneReceiptMayPassTheSoftMaximumButNotTheHardOne) {

@@ -320,6 +320,9 @@ TEST_F(CoreScreensTest, TheSliderDoesntChangeWhatWasChosen) {
   EXPECT_EQ(Text("m_TextSellCount"), "1");
   Drag("m_Slider", 0.5f);
   EXPECT_EQ(Text("m_TextSellCount"), "12");
+  store->items.Set(50, 1'000'000'000);
+  Touch("OnClickBtnMax");
+  EXPECT_EQ(Text("m_CostLinkerSellPrice/m_Text_Cost"), "2,147,483,647");
 }
 
 TEST_F(CoreScreensTest, NothingIsMadeThatDoesntFit) {

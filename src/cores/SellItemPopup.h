@@ -1,5 +1,6 @@
 #pragma once
 #include "data/items/ItemTables.h"
+#include "framework/SafeMath.h"
 #include "ui/PopupUI.h"
 #include "ui/QXImage.h"
 #include "ui/QXSlider.h"
@@ -28,7 +29,9 @@ class SellItemPopup : public PopupUI {
 
  private:
   int32_t Owned() const;
-  int32_t Price() const { return m_SellCount * m_ItemBase->SaleGold; }
+  int32_t Price() const {
+    return ZU::Util::Truncate(static_cast<double>(m_SellCount) * m_ItemBase->SaleGold);
+  }
   void ChangeCount(int32_t by);
   void UpdateUI();
   void UpdateSellPrice();

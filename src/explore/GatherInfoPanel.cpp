@@ -36,7 +36,7 @@ SCENE_DATA(GatherListItem,
            FIELDS(m_BackgroundImage, m_FaceImage, m_FrameImage, m_NPCIconImage, m_NameText,
                   m_CostTimeText, m_RewardInfoObject, m_ExtractInfoObject, m_XPLinker,
                   m_HeroItemGenerator, m_CompleteText, m_LeftTimeText, m_CompleteIconObject,
-                  m_CompleteButton, m_GradeSpriteSet, m_NPCSpriteSet),
+                  m_CompleteButton, m_CancelButton, m_GradeSpriteSet, m_NPCSpriteSet),
            IN(m_RewardInfoObject, m_RewardItemSlots),
            IN(m_ExtractInfoObject, m_ExtractTargetSlot, OnClickExtractInfoButton),
            IN(m_CompleteButton, m_CompleteObject, m_InstantlyCompleteObject),
@@ -45,7 +45,7 @@ SCENE_DATA(GatherListItem,
            SET(m_HeroItemGenerator.m_Prefab.m_TouchBtn, nullptr),
            SET(m_HeroItemGenerator.m_IsMakeOnAwake, false), OFF(m_CompleteIconObject),
            SET(self.rect, "topleft 900x160"), BIND(m_CompleteButton, OnClickCompleteButton),
-           HANDLERS(OnClickCancelButton), LABEL(OnClickCancelButton, COMMON_CANCEL),
+           BIND(m_CancelButton, OnClickCancelButton), LABEL(m_CancelButton, COMMON_CANCEL),
            LABEL(OnClickExtractInfoButton, NPC_EXTRACT_INFO_BUTTON),
            LABEL(m_InstantlyCompleteObject, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_CompleteObject, COMMON_COMPLETE), LABEL(m_CompleteText, GATHER_COMPLETE),
@@ -145,6 +145,7 @@ static Wait WaitForText(float seconds) {
 Routine GatherListItem::CheckLeftTime(int64_t endMillis) {
   m_CompleteText->object()->SetActive(false);
   m_LeftTimeText->object()->SetActive(true);
+  m_CancelButton->SetActive(true);
   for (;;) {
     const int64_t remain = endMillis - TarnHandler::serverTime();
     if (remain <= 0) break;
@@ -154,6 +155,7 @@ Routine GatherListItem::CheckLeftTime(int64_t endMillis) {
   }
   m_CompleteText->object()->SetActive(true);
   m_LeftTimeText->object()->SetActive(false);
+  m_CancelButton->SetActive(false);
 }
 Routine GatherListItem::CheckInstantlyCost(int64_t endMillis) {
   m_InstantlyCost = 99999999;
@@ -315,6 +317,7 @@ void GatherInfoPanel::OnClickCancelButton(int32_t idHero, Row row) {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::COMMON_STOP_ALERT)
       ->SetClickOKButtonAction(Bound(this, [this, idHero, row] {
+        if (row->isComplete()) return;  // meanwhile
         TarnHandler::doCancelAssign(idHero)->SetSuccessAction(
             Bound(this, [this, row] { RemoveItem(row); }));
       }));

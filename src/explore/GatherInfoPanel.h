@@ -56,7 +56,7 @@ class GatherListItem : public QXScrollRectItem {
   Ref<TimeTextLinker> m_LeftTimeText;
   Ref<SceneObject> m_CompleteIconObject;
   Ref<QXButton> m_CompleteButton;
-  Ref<SceneObject> m_CompleteObject, m_InstantlyCompleteObject;
+  Ref<SceneObject> m_CompleteObject, m_InstantlyCompleteObject, m_CancelButton;
   Shared<SpriteSet> m_GradeSpriteSet, m_NPCSpriteSet;
   Ref<QXPrefabGenerator> m_HeroItemGenerator;
   int32_t m_InstantlyCost = 0;  // cash

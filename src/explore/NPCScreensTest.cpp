@@ -195,6 +195,7 @@ TEST_F(NPCScreensTest, JobsAreListedAndEnded) {
   // The earlier start comes first.
   EXPECT_TRUE(IsShown("GatherListItem[0]/m_CompleteObject"));
   EXPECT_TRUE(IsShown("GatherListItem[1]/m_InstantlyCompleteObject"));
+  EXPECT_FALSE(IsShown("GatherListItem[0]/m_CancelButton"));
   EXPECT_FALSE(IsShown("GatherListItem[2]"));
 
   Touch("OnClickCompleteAllButton");
@@ -206,7 +207,7 @@ TEST_F(NPCScreensTest, JobsAreListedAndEnded) {
   Step(0.1);
   Touch("OnClickCompleteAllButton");
   EXPECT_EQ(messages.back(), "Not done");
-  Touch("OnClickCancelButton");
+  Touch("m_CancelButton");
   Touch("SystemTwoButtonPopup/m_ButtonTexts[0]");
   EXPECT_EQ(Sent()[0], R"(cancelAssign {"idHero":1})");
   EXPECT_TRUE(IsShown("m_EmptyMessageObject"));

@@ -134,6 +134,7 @@ void NPCAssignHeroInfoLinker::OnClickCancel() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::COMMON_STOP_ALERT)
       ->SetClickOKButtonAction(Bound(this, [this] {
+        if (m_HeroData->isGatherComplete()) return;  // meanwhile
         TarnHandler::doCancelAssign(m_HeroData->idHero)->SetSuccessAction(m_OnChangeAssign);
       }));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Graphic.h"
 #include "engine/SceneTest.h"
+#include "engine/Time.h"
 
 namespace Tarn {
 namespace {

@@ -88,6 +88,13 @@ TEST_F(HeroPageTest, OpensWhereItWasLeft) {
   EXPECT_TRUE(IsShown("m_TabItems[6]"));
 }
 
+TEST_F(HeroPageTest, WhoOwnsNoHeroSeesTheFirstThatThereIs) {
+  store->heroes.Clear();
+  store->Dic_LockedHeroDataList[1004] = store->GetHeroData(1004);
+  page->Init(true, {});
+  EXPECT_EQ(page->currentItemID(), 1004);
+}
+
 TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   page->Init(true, {});
   Touch("m_EquipItemLinkers[1]/OnEquipmentSlotClick");

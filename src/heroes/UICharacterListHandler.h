@@ -27,7 +27,7 @@ class UICharacterListHandler : public Component {
   // Whether the first goes before the second.
   virtual bool Sort(const Ref<T>& /*data1*/, const Ref<T>& /*data2*/) const { return false; }
   void RearrangeListItem();
-  // Touches the selected cell, or else the first that may be touched so.
+  // Touches the selected cell, or else the first that may be touched so, or else the first.
   void FindAutoTouch();
 
  protected:
@@ -97,6 +97,7 @@ void UICharacterListHandler<T>::FindAutoTouch() {
   if (m_SelectedItem) return m_SelectedItem->OnClickBtn_Touch();
   for (const auto& item : m_ItemsList)
     if (item->IsAutoTouch()) return item->OnClickBtn_Touch();
+  if (!m_ItemsList.empty()) m_ItemsList.front()->OnClickBtn_Touch();
 }
 
 template <class T>

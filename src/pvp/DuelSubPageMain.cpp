@@ -24,6 +24,7 @@
 #include "server/CompetitionRequests.h"
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
+#include "server/ShopRequests.h"
 #include "server/TarnHandler.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "ui/GlobalOverlayPopupManager.h"
@@ -102,6 +103,8 @@ Routine DuelSubPageMain::CheckTime() {
     if (TarnHandler::serverTime() < midnight) continue;
     SetStartButton();
     SetReward();
+    // The server's answer says what the new day has changed.
+    TarnHandler::doSilentCheckPost()->SetSuccessAction({this, &DuelSubPageMain::SetReward});
     midnight = Util::GetNextDayServerTime();
   }
 }

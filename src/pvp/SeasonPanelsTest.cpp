@@ -49,9 +49,13 @@ TEST_F(SeasonPanelsTest, ADuelNeedsHeroesThatAreNotBanned) {
   EXPECT_EQ(server.complaints(), 0);
 }
 
-TEST_F(SeasonPanelsTest, TheDailyRewardOfTheDuelIsTakenOnce) {
+TEST_F(SeasonPanelsTest, TheDailyRewardOfTheDuelIsForTheDuelsOfItsDay) {
   auto& user = *AccountDataStore::instance()->user;
   user.duelDailyRewardCount = 3;
+  server.With([](auto& s) {
+    Practice::Merge(s.game().Find(TarnHandler::GetUidUser())->user,
+                    Map{{"duelDailyRewardCount", 3}, {"duelMatchTime", Practice::Call::Now()}});
+  });
   Open<DuelPanel>();
   EXPECT_TRUE(IsShown("m_RewardReadyObject"));
   const int32_t cash = user.cash;
@@ -59,6 +63,9 @@ TEST_F(SeasonPanelsTest, TheDailyRewardOfTheDuelIsTakenOnce) {
   Wait();
   EXPECT_GT(user.cash, cash);
   EXPECT_TRUE(Until([this] { return IsShown("m_RewardReceivedObject"); }));
+  server.With([](auto& s) { s.PassDays(1); });
+  TarnHandler::SyncServerTime(Practice::Call::Now());
+  EXPECT_TRUE(Until([this] { return IsShown("m_RewardNotReadyObject"); }));
 }
 
 TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {

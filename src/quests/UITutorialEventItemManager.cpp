@@ -237,6 +237,11 @@ bool UITutorialEventItemManager::IsFocusItem(int32_t marker) const {
   return item && item->marker() == marker;
 }
 
+Ref<QXButton> UITutorialEventItemManager::focusedButton() const {
+  const auto item = FindItem(m_FocusItemPrefab);
+  return item && !item->isHiding() ? item->button() : nullptr;
+}
+
 void UITutorialEventItemManager::SetFocusHooks() {
   ResetFocusHooks();
   m_FocusLostTime = 0;
@@ -277,7 +282,7 @@ void UITutorialEventItemManager::OnClickQXButton(Ref<QXButton> button) {
 bool UITutorialEventItemManager::OnWillDragQXScrollRect() { return !FindItem(m_FocusItemPrefab); }
 
 bool UITutorialEventItemManager::HasFocusTarget() const {
-  const auto button = FindItem(m_FocusItemPrefab)->button();
+  const auto button = focusedButton();
   return button && button->object()->ActiveInScene() && button->CanBeUsed() &&
          !Input::CoverOf(button->object());
 }

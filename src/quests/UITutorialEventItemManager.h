@@ -73,6 +73,7 @@ class UITutorialEventItemManager : public Component {
   void ShowFocusItem(const Ref<QXButton>& button);
   void HideFocusItem();
   bool IsFocusItem(int32_t marker) const;
+  Ref<QXButton> focusedButton() const;
 
   // ----- news and questions -----
   void ShowUnlockContentsPopup(const std::string& title, const std::string& text,

@@ -88,10 +88,9 @@ TEST_F(TutorialTest, TellsAndShowsUntilThePlayerHasPressed) {
   Time::SetScale(0);  // a battle that is paused
   Start();
   EXPECT_TRUE(tutorials->IsPlaying());
-  EXPECT_FALSE(IsShown("Long ago ..."));
+  EXPECT_EQ(Text("m_ContentText"), "Long ago ...");
   EXPECT_THROW(Touch("OnClickCloseButton"), Player::Refused);  // it fades in
   Step(1.5);
-  EXPECT_EQ(Text("m_ContentText"), "Long ago ...");
   Tap("OnClickCloseButton");
   EXPECT_EQ(Text("m_ContentText"), "... it rained.");
   Tap("OnClickCloseButton");
@@ -213,6 +212,7 @@ TEST_F(TutorialTest, AFadedNarrationLeavesTheScreenToThePlayer) {
          "setfocus(501)");
   Start();
   Step(2);
+  EXPECT_THROW(Touch("OnClickSearch"), Player::Refused);  // the picture lies over it
   Tap("OnClickCloseButton");
   Tap("OnClickCloseButton");
   Step(2);

@@ -9,13 +9,25 @@
 namespace Tarn {
 
 SCENE_DATA(UITutorialEventNarrationItem,
-           FIELDS(m_BGImage, m_MainImage, m_PopupImage, m_ContentText, ANIMATION_TIME),
+           FIELDS(m_BGImage, m_MainImage, m_PopupImage, m_ContentText, m_CloseButton,
+                  ANIMATION_TIME),
            OFF(m_BGImage, m_MainImage, m_PopupImage), SET(m_BGImage.touch, true),
-           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
+           HANDLERS(OnClickCloseButton), ON(m_CloseButton, OnClickCloseButton),
+           OFF(OnClickCloseButton), SET(OnClickCloseButton.QXImage.touch, true),
+           LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void UITutorialEventNarrationItem::Open() {
   ++m_ShowCount;
   object()->SetActive(true);
+}
+
+void UITutorialEventNarrationItem::SetText(const std::string& text) {
+  m_ContentText->SetText(text);
+  m_CloseButton->object()->SetActive(true);
+}
+void UITutorialEventNarrationItem::HideText() {
+  m_ContentText->SetText("");
+  m_CloseButton->object()->SetActive(false);
 }
 
 // In real time: the battle behind may stand still.
@@ -46,8 +58,8 @@ void UITutorialEventNarrationItem::Show(const Args& values) {
   const bool isFade = values.back().As<bool>();
   if (values.size() == 1)
     return Fade(m_BGImage, true, isFade, {this, &UITutorialEventNarrationItem::CallNextAction});
-  const auto text = values[0].As<std::string>();
-  Fade(m_BGImage, true, isFade, Bound(this, [this, text] { SetText(text); }));
+  SetText(values[0].As<std::string>());
+  Fade(m_BGImage, true, isFade, {});
 }
 
 void UITutorialEventNarrationItem::Hide(const Args& values) {
@@ -91,8 +103,8 @@ void UITutorialEventNarrationItem::LoadMainImage(const std::string& imgPath, boo
 void UITutorialEventNarrationItem::ShowMainImage(const std::string& imgPath,
                                                  const std::string& contentString,
                                                  bool isShowAnimation) {
-  LoadMainImage(imgPath, isShowAnimation,
-                Bound(this, [this, contentString] { SetText(contentString); }));
+  LoadMainImage(imgPath, isShowAnimation, {});
+  SetText(contentString);
 }
 void UITutorialEventNarrationItem::ShowMainImage(const std::string& imgPath, bool isShowAnimation) {
   LoadMainImage(imgPath, isShowAnimation, {this, &UITutorialEventNarrationItem::CallNextAction});

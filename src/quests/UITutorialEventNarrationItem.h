@@ -2,6 +2,7 @@
 #include <string>
 
 #include "quests/UITutorialEventItem.h"
+#include "ui/QXButton.h"
 #include "ui/QXImage.h"
 #include "ui/QXText.h"
 
@@ -24,8 +25,8 @@ class UITutorialEventNarrationItem : public UITutorialEventItem {
   void HideMainImage(bool isShowAnimation);
   void ShowPopupImage(const std::string& imagePath, const std::string& text);
   void HidePopupImage();
-  void SetText(const std::string& text) { m_ContentText->SetText(text); }
-  void HideText() { SetText(""); }
+  void SetText(const std::string& text);  // waits for the close button
+  void HideText();
   void OnClickCloseButton();
 
  private:
@@ -39,6 +40,7 @@ class UITutorialEventNarrationItem : public UITutorialEventItem {
   Ref<QXImage> m_BGImage;
   Ref<QXRawImage> m_MainImage, m_PopupImage;
   Ref<QXText> m_ContentText;
+  Ref<QXButton> m_CloseButton;  // only while a text is to be read
   float ANIMATION_TIME = 1.5f;
 
   std::string m_MainImgPath, m_PopupImgPath;

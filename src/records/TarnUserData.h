@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "framework/SafeMath.h"
 #include "records/AccountRecords.h"
 #include "records/DailyDungeonToken.h"
 #include "records/TarnCoolTimeItem.h"
@@ -63,8 +64,9 @@ struct TarnUserData : TarnNameElement {
 
   // ----- gold that comes by itself -----
   int32_t refillGold() const;
-  int32_t tGold() const { return gold + rGold; }
-  int32_t tCash() const { return cash + rCash; }
+  // All of it, up to the largest number.
+  int32_t tGold() const { return ZU::Util::Truncate(static_cast<double>(gold) + rGold); }
+  int32_t tCash() const { return ZU::Util::Truncate(static_cast<double>(cash) + rCash); }
   int32_t mostGoldForRefill() const;
   bool isActivateRefillGold() const;
   int32_t goldRefillStock() const;

@@ -56,8 +56,12 @@ void AddToDataTable(const std::string& currentLanguage) {
     for (auto& language : {ZU::Global::cfg().GetString("defaultLanguage"), currentLanguage})
       if (auto texts = builtinDic().find(language); texts != builtinDic().end())
         for (auto& [id, text] : texts->second) Datatable::AddBuiltInText(id, text);
+    // English has none of its own: those of the language before it have to go.
+    auto& texts = Datatable::dtML.Edit();
+    for (auto& [language, words] : builtinWords())
+      for (auto& [word, text] : words) texts.unordered_erase("Word." + word);
     if (auto words = builtinWords().find(currentLanguage); words != builtinWords().end())
-      for (auto& [word, text] : words->second) Datatable::dtML.Edit()["Word." + word] = text;
+      for (auto& [word, text] : words->second) texts["Word." + word] = text;
   });
 }
 

@@ -16,6 +16,7 @@
 #include "shop/RewardResultPopup.h"
 #include "ui/GlobalOverlayPopupManager.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/ShownAgain.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn::GoodsPurchase {
@@ -60,9 +61,10 @@ bool IsBuffFlag(Goods goods) {
          AccountDataStore::instance()->IsExistBuff(To<BUFF_EVENT>(goods->BuffEventID));
 }
 
-void Confirm(Goods goods, Action<> onBuy) {
-  GlobalOverlayPopupManager::Inst()->ShowPopup(TemplateOf<GotchaBoxDetailPopup>(),
-                                               {goods, std::move(onBuy)});
+void Confirm(Goods goods, Action<> onBuy, Action<> onHide) {
+  GlobalOverlayPopupManager::Inst()
+      ->ShowPopup(TemplateOf<GotchaBoxDetailPopup>(), {goods, std::move(onBuy)})
+      ->SetHidePopupAction(std::move(onHide));
 }
 void HideConfirmation() {
   if (const auto layer = GlobalOverlayPopupManager::Inst())
@@ -82,8 +84,12 @@ static void Reveal(const Ref<QXScrollRect>& list, Goods goods, const Options& op
   const Func<bool> canBuyMore =
       Free([goods] { return DatatableExtensions::IsGoodsBuyable(goods); });
   const Action<> buyMore = Free([=] {
+    const auto shown = layer->GetPopup(prefab);
     Confirm(goods, Free([=] {
               if (CheckBuyable(goods)) Buy(list, goods->ID, options);
+            }),
+            Free([shown, again = ShownAgain(*shown)] {
+              if (!again) shown->HideNoArgument();  // the player wants no more
             }));
   });
   layer->ShowPopup(prefab, {RewardResultPopupType::GotchaBox, goods->ID, canBuyMore, buyMore})

@@ -28,7 +28,7 @@ std::string PriceText(Row<Datatable::Goods> goods);
 bool IsBuffFlag(Row<Datatable::Goods> goods);
 
 // Asks first; the action buys it.
-void Confirm(Row<Datatable::Goods> goods, Action<> onBuy);
+void Confirm(Row<Datatable::Goods> goods, Action<> onBuy, Action<> onHide = {});
 void HideConfirmation();
 
 // Buys it and shows what came of it, with a button to buy another one. Then it is drawn anew in the

@@ -86,6 +86,13 @@ void PurchaseGoalRewardPopup::Hide(const Args& values) {
   std::exchange(m_HideAction, {})();
   CompleteHideAnimation();
 }
+void PurchaseGoalRewardPopup::OnEnabled() {
+  Store().updateBuffEventDelegate.Add(this, &PurchaseGoalRewardPopup::UpdateUI);
+}
+void PurchaseGoalRewardPopup::OnDisabled() {
+  if (const auto store = AccountDataStore::instance())
+    store->updateBuffEventDelegate.Remove(this, &PurchaseGoalRewardPopup::UpdateUI);
+}
 void PurchaseGoalRewardPopup::Clear() {
   for (auto& [id, row] : m_PurchaseGoalDic) row->Clear();
   m_PurchaseGoalDic.clear();
@@ -98,6 +105,7 @@ void PurchaseGoalRewardPopup::UpdateUI() {
   m_TextTitle->SetText(goods->Name());
   m_TextDesc->SetText(goods->DescPopupText());
   m_TextPrice->SetText(GoodsPurchase::PriceText(goods));
+  m_IsBuffFlag = GoodsPurchase::IsBuffFlag(goods);
   m_PurchaseButton->SetTag(goods->InappID < 1 ? "Pays" : "");  // real money is asked about
   std::vector<int32_t> goals;
   for (auto& [id, row] : Datatable::dtGoodsGoal)
@@ -149,11 +157,13 @@ void PurchaseGoalRewardPopup::ShowReward(int32_t idGoodsGoal) {
 
 void PurchaseGoalRewardPopup::OnClickBtnPurchaseGoods() {
   const auto goods = Datatable::dtGoods[m_IdGoods];
-  if (!GoodsPurchase::CheckBuyable(goods) ||
+  // The price may have changed since it was shown.
+  if (!Store().CheckBuffEvent(To<BUFF_EVENT>(goods->BuffEventID), m_IsBuffFlag) ||
+      !GoodsPurchase::CheckBuyable(goods) ||
       !GoodsPurchase::IsEnough(goods->CostItemID, DatatableExtensions::CostValue(goods)))
     return;
   GameManager::Inst()->Purchase(
-      m_IdGoods, GoodsPurchase::IsBuffFlag(goods), -1, Bound(this, [this, goods](bool isDelivered) {
+      m_IdGoods, m_IsBuffFlag, -1, Bound(this, [this, goods](bool isDelivered) {
         if (isDelivered)
           GoodsPurchase::SayDelivered(goods, {this, &PurchaseGoalRewardPopup::UpdateUI});
       }));

@@ -41,6 +41,8 @@ class PurchaseGoalRewardPopup : public PopupUI {
  public:
   void Show(const Args& values) override;
   void Hide(const Args& values) override;
+  void OnEnabled() override;
+  void OnDisabled() override;
 
   void UpdateUI();
   void OnClickBtnClose() { HideNoArgument(); }
@@ -60,6 +62,7 @@ class PurchaseGoalRewardPopup : public PopupUI {
 
   std::map<int32_t, Ref<PurchaseGoalListItem>> m_PurchaseGoalDic;
   int32_t m_IdGoods = 0;
+  bool m_IsBuffFlag = false;  // the price is that of a hot time
   Action<> m_HideAction;
 };
 

@@ -234,7 +234,9 @@ void PurchaseListItem::UpdateLimits() {
       m_ObjDailySale->SetActive(true);
       if (const int64_t next = Datatable::GetDailyGoodsNextGetTime(id); next > 0)
         CountDown(m_DailyTimeLeftText, next,
-                  UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT);
+                  Datatable::GetDailyGoodsRemainCount(id) > 0
+                      ? UITextEnum::LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT
+                      : UITextEnum::COMMON_FORMAT_TIME_LEFT_0);
       if (const int32_t days = Datatable::GetDailyGoodsRemainCount(id); days > 0) {
         m_TextDailyRemainCount->SetText(
             Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_DAY_COUNT, days));

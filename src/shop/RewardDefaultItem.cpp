@@ -106,6 +106,7 @@ void RewardDefaultItem::SetItemForEPCard(int32_t id, int32_t count) {
 }
 void RewardDefaultItem::SetItemForGrayMask(int32_t id, int32_t count) {
   SetItem(id, count, {});
+  if (count == 0) m_ItemCountText->SetText("0");
   SetIconGray(count == 0);
 }
 bool RewardDefaultItem::SetItemHaveCount(int32_t id, int32_t requiredCount) {

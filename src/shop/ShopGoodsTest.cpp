@@ -22,6 +22,9 @@
 namespace Tarn {
 namespace {
 
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
 using enum UITextEnum;
 
 class ShopGoodsTest : public ShopTest {
@@ -32,7 +35,8 @@ class ShopGoodsTest : public ShopTest {
     for (auto text :
          {PURCHASE_SOLD_OUT, PURCHASE_SALE_EXPIRED, PURCHASE_FREE, PURCHASE_RECEIVE_REWARD,
           PURCHASE_ALREADY_RECEIVE_REWARD, PURCHASE_INVALID_MARKET_INFO, PURCHASE_MUST_BUY,
-          COMMON_CANNOT_USE, PURCHASE_FIRST_BONUS, PURCHASE_CRYSTAL_TITLE})
+          COMMON_CANNOT_USE, PURCHASE_FIRST_BONUS, PURCHASE_CRYSTAL_TITLE,
+          LOBBY_MAIN_EXTRA_BOSS_GRADE_RESET_TIME_FORMAT})
       Datatable::AddBuiltInText(ToInt(text), std::to_string(ToInt(text)));
     Datatable::AddSampleTables(R"({
       "ItemBase": {"11": {"ID": 11, "Type": 3}, "12": {"ID": 12, "Type": 4}},
@@ -57,7 +61,8 @@ class ShopGoodsTest : public ShopTest {
         "6": {"ID": 6, "Type": 6},
         "7": {"ID": 7, "Type": 5, "InappID": 1, "SaleEndDate": "1970-01-02 00:00:00"},
         "8": {"ID": 8, "Type": 2, "CostItemID": 11, "CostItemVal": 5,
-              "SaleEndDate": "1970-01-02 00:00:00"}}})");
+              "SaleEndDate": "1970-01-02 00:00:00"},
+        "9": {"ID": 9, "Type": 4, "DailyDuration": 1}}})");
     AddTexts({{"ItemBase.Name.11", "Gold"},
               {"ItemBase.Name.12", "Crystals"},
               {"Goods.UnlockText.3", "Beat {0}"},
@@ -100,7 +105,9 @@ TEST_F(ShopGoodsTest, RowsSayWhatCanBeDone) {
   SetLog(5, 1);
   EXPECT_EQ(text(5), "[PurchaseListItem: 6516 <IconNoti_Red>]");
   SetLog(5, 1, TarnHandler::serverTime());
-  EXPECT_NE(text(5).find("6523"), std::string::npos);
+  EXPECT_THAT(text(5), AllOf(HasSubstr("6523"), HasSubstr("2519")));
+  SetLog(9, 1, TarnHandler::serverTime());  // the last day
+  EXPECT_THAT(text(9), AllOf(HasSubstr("6523"), Not(HasSubstr("2519"))));
 }
 
 TEST_F(ShopGoodsTest, ARewardThatNobodyTakesEndsWithItsPackage) {
@@ -154,7 +161,8 @@ TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
   Datatable::AddSampleTables(R"({
     "BuffEvent": {"28": {"ID": 28}},
     "Goods": {"1": {"ID": 1, "Type": 2, "CategoryID": 4, "IsVisible": 1, "CostItemID": 12,
-                    "CostItemVal": 30, "MaxBuyCount": 2, "KeepAfterMaxBuy": 1, "BuffEventID": 28}}})");
+                    "CostItemVal": 30, "MaxBuyCount": 2, "KeepAfterMaxBuy": 1, "BuffEventID": 28},
+              "7": {"ID": 7, "Type": 5, "CostItemID": 12, "CostItemVal": 30, "BuffEventID": 28}}})");
   PlayerDataStore::PlayerData.Cash = 30;
   const auto set = [](float value) {
     store().GenerateBuffEvent(Map{{"_id", 1},
@@ -164,6 +172,16 @@ TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
                                   {"buff", List{Map{{"buff_key", 28}, {"buff_value", value}}}}});
     store().ExecuteUpdateBuffEventDelegate();
   };
+  // One that ends while a package is open takes no more than that says.
+  set(0.5);
+  popups->ShowPopup(TemplateOf<PurchaseGoalRewardPopup>(), {7, Action<>()});
+  EXPECT_EQ(Text("m_TextPrice"), "15 Crystals");
+  store().RemoveBuffEvent(1);
+  Touch("m_PurchaseButton");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(Text("m_TextPrice"), "30 Crystals");
+  Touch("OnClickBtnClose");
+
   Practice::ScriptedServer server;
   TarnHandler::Init(server.url());
   SceneObject::Make("game")->Add<GameManager>();

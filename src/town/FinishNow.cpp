@@ -14,7 +14,10 @@ int32_t ShowFinishNow(const RunningWork& work, const Ref<TimeTextLinker>& time,
   const int32_t cost = work.isFree ? 0 : Util::GetCompleteCost(now, work.end, work.costFactor);
   if (!price) return cost;
   price->SetEnableAndEnoughCostType(PlayerDataFieldType::Cash, work.isEnable, cost);
-  if (work.isFree) price->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_FREE), false);
+  if (work.isFree) {
+    price->SetSprite({});
+    price->SetText(Datatable::GetUIText(UITextEnum::PURCHASE_FREE), false);
+  }
   return cost;
 }
 

@@ -101,12 +101,13 @@ bool FullScreen::IsFree(const Picture& picture, int from, int y) {
   return true;
 }
 
-// In a box at the lower end of the screen.
+// In a box at the lower end of the screen, or at the upper one if what is chosen stands there.
 void FullScreen::DrawTold(Picture& picture) const {
   Box text = Box::Of(told_);
   Arrange(text, picture.width() - 4);
   Area frame{0, 0, text.at.width + 4, std::min(text.at.height + 2, picture.height())};
   frame.x = (picture.width() - frame.width) / 2, frame.y = picture.height() - frame.height;
+  if (const Control* c = state_.choice.In(seen_); c && !c->area.Cut(frame).empty()) frame.y = 0;
   picture.Fill(frame, {Theme::kText, Theme::kPopup});
   picture.Frame(frame, {Theme::kFocus, Theme::kPopup});
   const Area all = picture.SetClip({frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2});

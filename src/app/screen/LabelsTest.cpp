@@ -133,6 +133,8 @@ TEST(LabelsTest, WhatCanBePressedHasAName) {
   EXPECT_EQ(all, "");
   EXPECT_THAT(buttons.untranslated, testing::ElementsAre("Google"))
       << "Their Korean is missing in \"words\" of assets/BuiltInText.json.";
+  Tarn::BuiltInTextAdder::AddToDataTable("en");
+  EXPECT_EQ(Tarn::Translate("Stats"), "Stats") << "Korean stays when English comes back.";
   ResetWorld();
 }
 

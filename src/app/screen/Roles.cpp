@@ -72,6 +72,7 @@ static uint32_t RolesByType(Component* c) {
       {"GlobalSystemRewardMsgHandler", kMessage},
       {"RewardBoxManager", kMessage | kGains},
       {"UITutorialEventItemManager", kPopup | kPage},
+      {"UITutorialEventUnlockContentsItem", kPopup | kPage},
       {"SceneLoadingHandler", kPopup | kPage},
       {"LoadingManager", kMessage},
       {"UIGameCharHP", kNothing},

@@ -26,7 +26,8 @@
 #include "engine/TextRuns.h"
 #include "heroes/EvoStarItem.h"
 #include "platform/WebView.h"
-#include "quests/UITutorialEventFocusItem.h"
+#include "quests/UITutorialEventItemManager.h"
+#include "quests/UITutorialEventManager.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
@@ -129,9 +130,9 @@ std::vector<Span> SpansOf(const Text& text) {
 class Reader {
  public:
   explicit Reader(int width) : width_(static_cast<float>(width)) {
-    const auto pointer = FindInScene<Tarn::UITutorialEventFocusItem>();
-    if (pointer && !pointer->isHiding() && pointer->button())
-      pointedAt_ = pointer->button()->object();
+    const auto tutorials = Tarn::UITutorialEventManager::instance();
+    if (const auto button = tutorials ? tutorials->items()->focusedButton() : nullptr)
+      pointedAt_ = button->object();
   }
 
   ScreenContent Run() {
@@ -704,6 +705,7 @@ class Reader {
     layer.object = o;
     layer.box = std::move(own);
     const bool hasOwnText = !layer.box.inside.empty() && !layer.box.inside.front().text.empty();
+    const auto place = std::ssize(out_.layers);
     Marks none;
     ReadChildren(o, layer.box, none);
     DropRepeated(layer.box);
@@ -721,7 +723,7 @@ class Reader {
       std::ranges::move(layer.footer.inside, std::back_inserter(buttons));
       return;
     }
-    out_.layers.push_back(std::move(layer));
+    out_.layers.insert(out_.layers.begin() + place, std::move(layer));  // behind those in it
   }
   ScreenContent out_;
   Ref<SceneObject> pointedAt_;

@@ -12,6 +12,8 @@
 #include "engine/SceneData.h"
 #include "engine/SceneTest.h"
 #include "platform/WebView.h"
+#include "quests/UITutorialEventItemManager.h"
+#include "quests/UITutorialEventManager.h"
 #include "shell/SceneLoadingHandler.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/InfoTooltipComponentItem.h"
@@ -302,6 +304,40 @@ TEST_F(ScreenViewTest, ListsUseTheWholeScreenAndScrollByPages) {
       EXPECT_THAT(Draw().picture.Text(), AllOf(HasSubstr(c.first), HasSubstr(c.last)));
     }
   }
+}
+
+class TestOffer : public TestEnd {
+  SCENE_CLASS(TestOffer, TestEnd)
+};
+SCENE_DATA(TestOffer, SET(m_Lines, 90))
+
+// Also a row of which a phone shows the edge, behind a window that only covers it here.
+TEST_F(ScreenViewTest, WhatTheTutorialPointsAtCanBePressed) {
+  stall->object()->SetActive(false);
+  const auto lists = Show<TestLists>();
+  lists->m_Chat->object()->SetActive(false);
+  lists->m_List->AddRange(
+      100, [&](int32_t) { return lists->m_List->GetReuseItem(lists->m_CellPrefab); });
+  Draw();
+  const auto row = lists->m_List->Item(24).As<TestBadgedCell>();
+  row->m_Name->SetText("The last one");
+  Show<TestOffer>();
+  ASSERT_THAT(Draw().picture.Text(), testing::Not(HasSubstr("The last one")));
+  Show<Tarn::UITutorialEventManager>()->items()->ShowFocusItem(
+      row->object()->Child("OnBuy")->Get<Tarn::QXButton>());
+  Draw();
+  Step(0.4);
+  EXPECT_THAT(Draw().picture.Text(), HasSubstr("The last one"));
+  Do({TerminalEvent::Kind::Enter});
+  EXPECT_EQ(row->bought, 1);
+  // And so can what lies over it: the connection may be lost meanwhile.
+  Tarn::Datatable::AddBuiltInText(1, "OK");
+  const auto error = Show<Tarn::SystemPopupManager>()->ShowOneButtonPopup("No connection");
+  Draw();
+  Step(0.4);
+  Do({TerminalEvent::Kind::Sign, 'o'});
+  Step(0.4);
+  EXPECT_FALSE(error->isShow());
 }
 
 class TestSettings : public Component {

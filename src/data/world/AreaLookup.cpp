@@ -63,7 +63,7 @@ std::string GetAreaNumberDifficultyName(int32_t idSearch) {
   if (idSearch == 0) return "";
   auto row = dtSearch_Area[idSearch];
   if (!row) return ErrorObject(std::string(), "GetAreaNumberDifficultyName", idSearch);
-  return ZU::Util::StringFormat("{0}({1})", GetUIText(UITextEnum::COMMON_AREA, row->Area),
+  return ZU::Util::StringFormat("{0} ({1})", GetUIText(UITextEnum::COMMON_AREA, row->Area),
                                 DifficultyText(row->Difficulty));
 }
 std::string GetAreaDifficultyText(int32_t idSearch) {

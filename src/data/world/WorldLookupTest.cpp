@@ -36,9 +36,9 @@ TEST_F(WorldLookupTest, Areas) {
   struct {
     int32_t id;
     const char *number, *withDifficulty, *difficulty;
-  } cases[] = {{101, "Area 1", "Area 1(Normal)", "Normal"},
-               {201, "Area 1", "Area 1(Hard)", "Hard"},
-               {9, "Area 7", "Area 7()", ""},
+  } cases[] = {{101, "Area 1", "Area 1 (Normal)", "Normal"},
+               {201, "Area 1", "Area 1 (Hard)", "Hard"},
+               {9, "Area 7", "Area 7 ()", ""},
                {0, "", "", "Normal"},
                {-1, "", "", "Normal"}};
   AddSampleTables(R"({"Search_Area":{"9":{"ID":9,"Area":7,"Difficulty":2}}})");
