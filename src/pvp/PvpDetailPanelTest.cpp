@@ -23,7 +23,7 @@ class PvpDetailPanelTest : public SignedInTest {
 TEST_F(PvpDetailPanelTest, TheRankingOfBothWeeks) {
   Open();
   EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextNickname"), "Orla");
-  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextUpDown"), "1");
+  EXPECT_EQ(Text("PvpRankingHeroListItem/m_TextUpDown"), "");  // first then, first now
   Touch("OnClickBtnSelectPeriod");
   Step(0.5);
   Touch("OnClickBtnLastWeek");
