@@ -1,5 +1,6 @@
 #include "heroes/EquipmentPopup.h"
 
+#include "data/types/Constant.h"
 #include "engine/SceneData.h"
 #include "records/TarnHeroData.h"
 #include "ui/UITextSetter.h"
@@ -11,7 +12,8 @@ SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), OFF(equipmentPage.sellButton),
            HANDLERS(OnCloseButtonClick), SET(m_IsUseDefaultBackground, false),
            LABEL(OnCloseButtonClick, COMMON_CLOSE))
 SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipButtonClick),
-           LABEL(equipButton, COMMON_EQUIP))
+           LABEL(equipButton, COMMON_EQUIP),
+           SET(equipButton.m_Markers, {Constant::Marker_Equipment_EquipButton}))
 SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick),
            LABEL(unequipButton, Remove))
 

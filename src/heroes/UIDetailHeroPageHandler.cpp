@@ -7,6 +7,7 @@
 #include "cores/UICoreEquipSubPageHandler.h"
 #include "data/Texts.h"
 #include "data/character/CostumeLookup.h"
+#include "data/types/Constant.h"
 #include "framework/GameObjectPool.h"
 #include "heroes/CostumeListPopup.h"
 #include "heroes/UICharacterEvolutionHandler.h"
@@ -24,6 +25,7 @@
 #include "ui/HudManager.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/LockedContents.h"
+#include "ui/QXButton.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -56,6 +58,7 @@ SCENE_DATA(UIDetailHeroPageHandler,
            IN(m_CoreEquipList, m_CoreList), OFF(m_CoreEquipList),
            LABEL(OnClickBtnPreviousPage, "More: equipment, skills ..."),
            LABEL(OnClickBtnNextPage, "More: cores, levels ..."),
+           SET(OnClickBtnNextPage.m_Markers, {Constant::Marker_Hero_MoreTabs}),
            LOCKED(m_TabButtonGroup.m_TabItems[1], SKILL_UP),
            LOCKED(m_TabButtonGroup.m_TabItems[3], INSCRIPTION),
            LOCKED(m_TabButtonGroup.m_TabItems[5], HERO_QUEST),
@@ -82,8 +85,11 @@ static size_t MenuPageOf(int32_t tab) {
 void UIDetailHeroPageHandler::OnCreated() {
   Super::OnCreated();
   m_HeroNameText->object()->SetAsFirstSibling();
-  for (int32_t tab = 0; tab < m_TabButtonGroup->buttonCount(); ++tab)
-    m_TabButtonGroup->GetTabButton(tab)->object()->SetParent(m_MenuPages[MenuPageOf(tab)]);
+  for (int32_t tab = 0; tab < m_TabButtonGroup->buttonCount(); ++tab) {
+    const auto button = m_TabButtonGroup->GetTabButton(tab)->object();
+    button->SetParent(m_MenuPages[MenuPageOf(tab)]);
+    button->Get<QXButton>()->AddMarker(Constant::Marker_Hero_Tab + tab);
+  }
   Store().heroes.updateDelegate.Add(Bound(
       this, [this](int32_t, const Rec<TarnHeroData>&) { CheckUpdateData(DataUpdate::Hero); }));
   Store().items.updateDelegate.Add(

@@ -10,6 +10,7 @@
 #include "data/character/GrowthTables.h"
 #include "data/character/StatLookup.h"
 #include "data/items/ItemLookup.h"
+#include "data/types/Constant.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
@@ -33,8 +34,12 @@ namespace Tarn {
 
 static void ListSlots(SceneFields& s) {
   s.Set("m_EquipItemLinkers", 6);
-  for (int32_t i = 0; i < 6; ++i)
-    s.Set(("m_EquipItemLinkers[" + std::to_string(i) + "].equipmentSlot").c_str(), i);
+  for (int32_t i = 0; i < 6; ++i) {
+    const std::string place = "m_EquipItemLinkers[" + std::to_string(i) + "].";
+    s.Set((place + "equipmentSlot").c_str(), i);
+    s.Set((place + "OnEquipmentSlotClick.m_Markers").c_str(),
+          List{Constant::Marker_Hero_Equip_Slot + i});
+  }
 }
 SCENE_DATA(UIHeroEquipHandler,
            FIELDS(m_RaceIconImage, heroRoleRarityGradeView, m_EquipItemLinkers, m_RankUpBtnObj,
@@ -61,6 +66,7 @@ SCENE_DATA(UIHeroEquipHandler,
            SET(OnClickBtn_Soul.UITextSetter.textEnum, UITextEnum::POPUP_REWRADRESULT_SOUL),
            EXPLAINED_AS(OnClickBtn_Soul,
                         "You get a soul whenever you find a hero whom you have already."),
+           SET(m_LevelUpBtnObj.QXButton.m_Markers, {Constant::Marker_Hero_LevelUp}),
            LOCKED(m_RankUpBtnObj, RANK_UP), PAYS(m_RankUpBtnObj), PAYS(OnClickBtn_LimitBreak))
 
 using Datatable::GetUIText;

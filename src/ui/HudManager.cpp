@@ -7,6 +7,7 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/base_guild_pvp/GuildLookup.h"
+#include "data/types/Constant.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "engine/Selectable.h"
@@ -15,6 +16,7 @@
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/LockedContents.h"
 #include "ui/PlayerDataCallbackLinker.h"
+#include "ui/QXButton.h"
 #include "ui/UICheckBox.h"
 #include "ui/UITextSetter.h"
 #include "ui/UserHUDItem.h"
@@ -155,6 +157,8 @@ void HudManager::OnCreated() {
     if (!data.hudObject) continue;
     const auto type = static_cast<size_t>(data.hudType);
     if (type < std::size(kElements)) data.hudObject->SetName(kElements[type].name);
+    if (const auto button = data.hudObject->Get<QXButton>())
+      button->AddMarker(Constant::Marker_HudButton + ToInt(data.hudType));
     if (data.hudType == HudType::BackButton) {
       if (auto button = data.hudObject->Get<Button>()) {
         button->clicked.Remove(this, &HudManager::OnClickBackButton);

@@ -95,6 +95,9 @@ void FullScreen::OnFrame() {
 
 // What its letter hasn't done yet.
 std::string FullScreen::PriceOf(const Control& c) {
+  if (c.label.ends_with(':'))  // what it brings follows
+    return ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
+                                  c.label.substr(0, c.label.size() - 1));
   return ZU::Util::StringFormat(
       Tarn::Translate(c.price.empty() ? "Enter: {0}" : "Enter: {0} for {1}"), c.label, c.price);
 }

@@ -99,6 +99,11 @@ inline constexpr int64_t DayMilliseconds = 86400000;
 
 // Bases of tutorial markers: a screen tags a button with a base plus an index or id, and the
 // tutorial focuses the button by that number.
+inline constexpr int32_t Marker_Hero_Tab = 1001;
+inline constexpr int32_t Marker_Hero_MoreTabs = 1011;
+inline constexpr int32_t Marker_Hero_LevelUp = 1020;
+inline constexpr int32_t Marker_Hero_Equip_Slot = 1021;
+inline constexpr int32_t Marker_Equipment_EquipButton = 1031;
 inline constexpr int32_t Marker_Hero_Evolution_CoreSelect = 1602;
 inline constexpr int32_t Marker_Hero_Equip_CoreSlot = 1701;
 inline constexpr int32_t Marker_Core_Detail_EquipButton = 1801;
@@ -108,6 +113,7 @@ inline constexpr int32_t Marker_Hero_Quest_Progress = 1241;
 inline constexpr int32_t Marker_Exploration_EnterArea = 2200;
 inline constexpr int32_t Marker_Purchase_Free_Gold_Refill = 4101;
 inline constexpr int32_t Marker_Exploration_Category = 8900;
+inline constexpr int32_t Marker_HudButton = 23600;
 inline constexpr int32_t Marker_Exploration_Buff = 24000;
 inline constexpr int32_t Marker_Gather_Instantly_Complete_Button = 30001;
 inline constexpr int32_t Marker_GoodsBox_Item = 43000;
