@@ -14,6 +14,7 @@
 #include "engine/Layout.h"
 #include "engine/Selectable.h"
 #include "heroes/CharListItem.h"
+#include "heroes/HeroList.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnHeroData.h"
 #include "ui/HudManager.h"
@@ -188,6 +189,11 @@ std::string HeroOf(const Control& c) {
       c.sort == Sort::Lasting && card && card->GetCharType() == Tarn::CHARACTER_TYPE::HERO;
   return isHero ? std::to_string(card->GetID()) : "";
 }
+// What stands on a card goes by its place: the next one there may show somebody else.
+bool IsOnCard(const Control& c) {
+  return c.object->GetInParents<Tarn::CharListItem>() ||
+         c.object->GetInParents<Tarn::CoreListItem>();
+}
 
 }  // namespace
 
@@ -237,7 +243,8 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     if (!c->isReachable) continue;
     const SceneObject& page = PageAround(*c->object);
     if (!page.Get<Tarn::HudManager>()) kept += Of(page).taken;
-    if (!HeroOf(*c).empty()) kept += keptForHeroes;
+    // Its tabs may leave nobody.
+    if (!HeroOf(*c).empty() || c->object->GetInParents<Tarn::HeroList>()) kept += keptForHeroes;
   }
   const auto free = [&](std::string keys) {
     std::erase_if(keys, [&](char k) { return (shown + kept).find(k) != shown.npos; });
@@ -292,8 +299,10 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     // Long lists would leave the buttons nothing, and heroes come and go.
     std::ranges::stable_sort(
         here, {}, [](const Control* c) { return HeroOf(*c).empty() ? c->sort == Sort::Thing : 2; });
-    for (Control* c : here)
-      give(*c, free((c->sort == Sort::Button ? LettersOf(c->label, kLetters) : "") + all) + all);
+    for (Control* c : here) {
+      const bool hasLetters = c->sort == Sort::Button && !IsOnCard(*c);
+      give(*c, free((hasLetters ? LettersOf(c->label, kLetters) : "") + all) + all);
+    }
   }
 }
 

@@ -118,7 +118,8 @@ void KeysTest::Play(unsigned habits, int pictures, const std::string& language) 
     ExpectKeys(view);
     const auto rowsBefore = std::exchange(rows, {});
     for (const Control& c : view.controls)
-      if (c.key && c.sort == Control::Sort::Thing)
+      // Rows behind a window have the keys that it leaves.
+      if (c.key && c.sort == Control::Sort::Thing && c.window == view.window)
         rows[{c.thing.list, c.thing.row, c.object->name()}] = Encoded(c.key);
       else if (c.key && !c.thing.list)
         EXPECT_EQ(Encoded(buttons_.try_emplace(PlaceOf(c), c.key).first->second), Encoded(c.key))
