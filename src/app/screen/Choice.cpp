@@ -128,8 +128,11 @@ void Choice::Follow(const ScreenView& seen) {
 
   Chosen& last = chosen_.back();
   const Control* next = Taken(seen.controls);
-  if (next && next->use >= Control::Use::Pays && next->label != last.thing.label)
-    ForgetPrice(), next = nullptr;  // "Build" has become "Finish now"
+  if (next && next->use >= Control::Use::Pays &&
+      (next->use != last.thing.use || next->label != last.thing.label)) {
+    last.thing.use = next->use;  // "Build" has become "Finish now", or it asks no more
+    ForgetPrice(), next = nullptr;
+  }
   if (next && next->CanBeChosen()) {
     last.thing = *next;
     isAway_ = false;
