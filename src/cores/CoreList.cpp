@@ -20,6 +20,7 @@
 
 namespace Tarn {
 
+// Only whole rows are shown, in as many columns as there is room for: so they are short.
 SCENE_DATA(CoreList,
            FIELDS(m_ScrollRect, m_EmptyObject, m_ListEditObject, m_CoreListItemPrefab,
                   m_CoreFilterPopupPrefab, m_CoreSortTypePopupPrefab),
@@ -30,7 +31,7 @@ SCENE_DATA(CoreList,
            IN(OnClickChangeSortOrderButton, m_DESCOrderObject, m_ASCOrderObject),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 150}),
-           OFF(m_EmptyObject, m_UseFilterIconObject), SET(self.rect, "left 800x4500"),
+           OFF(m_EmptyObject, m_UseFilterIconObject), SET(self.rect, "left 450x4500"),
            LABEL(m_EmptyObject, CORE_NOT_HAVE_CORE), LABEL(OnClickFilterButton, COMMON_FILTER),
            LABEL(m_UseFilterIconObject, "✓"), LABEL(m_DESCOrderObject, "↓"),
            LABEL(m_ASCOrderObject, "↑"), LABEL(OnClickChangeSortOrderButton, "Reverse"),

@@ -1,6 +1,7 @@
 #include "explore/ExplorationCardsItem.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "account/AccountDataStore.h"
 #include "data/types/SoundTypes.h"
@@ -174,7 +175,8 @@ void ExplorationCardsItem::Clear() {
   m_CompleteShowAnimationDelegate = nullptr;
   m_ShowCardSynchronizer.Init();
   for (auto& row : m_LayoutGroupList) row->SetActive(false);
-  for (auto& item : std::exchange(m_ExplorationCardItemList, {})) {
+  // The pool gives back the last one first: so the same cards get the same views again.
+  for (auto& item : std::views::reverse(std::exchange(m_ExplorationCardItemList, {}))) {
     item->Hide();
     GameObjectPool::Push(item->object());
   }

@@ -59,6 +59,10 @@ TEST_F(ExplorationCardsItemTest, OnlyCardsWithAViewLieThere) {
   // Side by side, without covering each other.
   EXPECT_LT(board->explorationCardItems()[0]->object()->worldRect().right(),
             board->explorationCardItems()[1]->object()->worldRect().x + 1);
+  // Whoever comes back finds them as they were.
+  const auto cards = board->explorationCardItems();
+  board->Show(kArea, false, {});
+  EXPECT_EQ(board->explorationCardItems(), cards);
 
   ShowCards(Times(30, kGold));
   EXPECT_EQ(board->explorationCardItems().size(), 24u);

@@ -82,6 +82,7 @@ void LanguageSettingPopup::OnClickBtnOK() {
   if (!m_IsTitleScene && chosen == m_SavedLanguage) return HideNoArgument();
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::BUILTIN_LANG_CHANGE)
+      ->SetHarmless()
       ->SetClickOKButtonAction({this, &LanguageSettingPopup::OnLanguageSettingAction});
 }
 void LanguageSettingPopup::OnLanguageSettingAction() {

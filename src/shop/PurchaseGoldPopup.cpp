@@ -32,6 +32,7 @@ void PurchaseGoldPopup::OnClickGoods(Ref<PurchaseListItem> /*row*/, int32_t idGo
       PlayerDataStore::PlayerData.Cash < DatatableExtensions::CostValue(goods)) {
     SystemPopupManager::Inst()
         ->ShowTwoButtonPopup(UITextEnum::PURCHASE_CASH_POPUP_DESC)
+        ->SetHarmless()
         ->SetClickOKButtonAction(
             [] { GlobalOverlayPopupManager::Inst()->ShowPurchaseCashPopup(); });
     return;

@@ -179,6 +179,7 @@ void LaboratoryUpgradePopup::RefuseUpgrade() {
   if (running && running->GroupID != m_SelectedTabIndex + 1)
     SystemPopupManager::Inst()
         ->ShowTwoButtonPopup(UITextEnum::LABORATORY_UPGRADING_ALERT)
+        ->SetHarmless()
         ->SetClickOKButtonAction(Bound(this, [this] { changeTabAction(); }));
   else
     Say(UITextEnum::LABORATORY_UPGRADING_ALERT);

@@ -78,12 +78,13 @@ void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint col
 // Whole words, without the byname: "Gorehorn, the Gatebreaker", "Oru the Gatekeeper".
 std::string ShortName(const CharacterBase& unit) {
   std::string name = PlainText(unit.GetName());
-  name.erase(std::min({name.find(','), name.find(" the "), name.size()}));
+  name.erase(std::min({name.find(','), name.find(" the "), name.find(" of the "), name.size()}));
   // In Korean the name itself stands last.
   size_t first = 0;
   const bool isKorean = !name.empty() && !KeysOfHangul(Engine::NextCodePoint(name, first)).empty();
   while (WidthOf(name) > kNameWidth && name.find(' ') != name.npos)
-    isKorean ? name.erase(0, name.find(' ') + 1) : name.erase(name.rfind(' '));
+    isKorean ? name.erase(0, name.find(' ') + 1)
+             : name.erase(std::min(name.find(" of "), name.rfind(' ')));
   return name.substr(0, FittingIn(kNameWidth, name));
 }
 

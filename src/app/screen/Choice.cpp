@@ -2,14 +2,12 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <tuple>
+#include <string_view>
 
 #include "app/screen/ScreenView.h"
-#include "data/Texts.h"
 #include "engine/Time.h"
 #include "ui/Panel.h"
 #include "ui/PopupUI.h"
-#include "ui/UITextSetter.h"
 
 namespace App {
 

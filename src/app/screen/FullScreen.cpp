@@ -5,6 +5,7 @@
 #include "app/screen/Box.h"
 #include "app/screen/Hangul.h"
 #include "app/screen/Symbols.h"
+#include "engine/Input.h"
 #include "engine/TextRuns.h"
 #include "framework/StringFormat.h"
 #include "platform/Clock.h"
@@ -55,12 +56,16 @@ void FullScreen::Answer(std::string text) {
 
 void FullScreen::OnFrame() {
   while (const auto event = terminal_.NextEvent()) {
+    // What explains a thing lies in front, on the screen or in the game.
+    const bool isExplained = Platform::Clock::Seconds() < toldUntil_ || Engine::Input::Pressing();
     if (event->kind != TerminalEvent::Kind::Release) toldUntil_ = 0;  // it has been read
     if (event->kind == TerminalEvent::Kind::Help)
       isHelpOpen_ = !isHelpOpen_,
       Answer(Tarn::Translate(kHelp) + Legend() + Tarn::Translate(kCommands));
     else if (isHelpOpen_)
       TypeCommand(*event);
+    else if (event->kind == TerminalEvent::Kind::Escape && isExplained)
+      hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
     else
       hand_.Do(*event, seen_, state_);
   }

@@ -107,7 +107,9 @@ std::map<std::string, char> Grant(const std::vector<Wish>& wishes, std::string& 
   std::map<std::string, char> granted;
   for (const Wish& w : wishes)
     if (w.usual) taken += granted[w.name] = w.usual;
-  for (size_t rank = 0; rank < 64; ++rank)
+  size_t most = 0;
+  for (const Wish& w : wishes) most = std::max(most, w.keys.size());
+  for (size_t rank = 0; rank < most; ++rank)
     for (const Wish& w : wishes)
       if (rank < w.keys.size() && taken.find(w.keys[rank]) == taken.npos &&
           granted.try_emplace(w.name, w.keys[rank]).second)
@@ -245,6 +247,10 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   // Lists that grow take the last ones last.
   const std::string all =
       kLetters + spare + kNumbers + std::string(capitals.rbegin(), capitals.rend());
+  // For the other heroes, so that few of them change when another tab opens: what rows need last.
+  std::string forOthers(capitals.rbegin(), capitals.rend());
+  std::erase_if(forOthers, [&](char k) { return keptForHeroes.find(k) != kept.npos; });
+  forOthers = "0987" + forOthers + "654321";
 
   // What lies in front is dealt completely before what lies behind it.
   for (const int depth : {0, 1, 2}) {
@@ -279,8 +285,13 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
       if (const std::string& keys = isFirst ? numbers : seconds; at < keys.size())
         give(*c, {keys[at]});
     if (depth > 0) continue;
-    // Long lists would leave the buttons nothing.
-    std::ranges::stable_partition(here, [](const Control* c) { return c->sort != Sort::Thing; });
+    size_t others = 0;
+    for (Control* c : here)
+      if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
+        give(*c, {forOthers[others++]});
+    // Long lists would leave the buttons nothing, and heroes come and go.
+    std::ranges::stable_sort(
+        here, {}, [](const Control* c) { return HeroOf(*c).empty() ? c->sort == Sort::Thing : 2; });
     for (Control* c : here)
       give(*c, free((c->sort == Sort::Button ? LettersOf(c->label, kLetters) : "") + all) + all);
   }

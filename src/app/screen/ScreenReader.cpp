@@ -303,7 +303,9 @@ class Reader {
     own.gap = 1;
     own.isCell = true;
     if (!isHeld) own.ground = roles & kTab ? Theme::kTile : Theme::kButton;
-    Apply(std::exchange(mine, {.isCounter = mine.isCounter}), own);
+    // What only tells about itself has no colour for being chosen: its row has.
+    Apply(std::exchange(mine, {.isChosen = isHeld && mine.isChosen, .isCounter = mine.isCounter}),
+          own);
   }
   static bool GoesOn(const ScrollView& view) {
     if (!view.content()) return false;

@@ -33,7 +33,7 @@ class Composer {
     for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
     if (!popups.empty()) {
       const Layer& front = *popups.back();
-      FitLists(front.box, view_.picture.height() - 2 - FooterHeight(front));
+      FitLists(front.box, front.place.width - 4, view_.picture.height() - 2 - FooterHeight(front));
     }
     DrawPage(page, popups.empty());
     if (hasFitted_)
@@ -166,7 +166,7 @@ class Composer {
     // Half of the screen is for the battle, before there is any air.
     if (Box* box = FlexibleIn(page)) box->height = place.height / 2;
     ArrangeWithAir(page, place.width, place.height);
-    if (isFront && !FlexibleIn(page)) FitLists(page, place.height);
+    if (isFront && !FlexibleIn(page)) FitLists(page, place.width, place.height);
     if (Box* box = FlexibleIn(page)) {
       box->height = std::max(place.height - page.at.height + box->height, 8);
       Arrange(page, place.width);
@@ -177,8 +177,17 @@ class Composer {
     }
     PaintScrolled(page, place, isFront);
   }
+  // Without the lines between its parts, if those are many: lists need the room more.
+  static int LeastHeight(const Box& box, int width) {
+    constexpr int kFew = 2;
+    if (!box.air) return box.at.height;
+    Box low = box;
+    SetAir(low, 0);
+    Arrange(low, width);
+    return low.at.height + kFew < box.at.height ? low.at.height : box.at.height;
+  }
   // A list with more rows than can be seen is as high as there is room, not as on a phone.
-  void FitLists(const Box& box, int height) {
+  void FitLists(const Box& box, int width, int height) {
     ForAll<const Box>(box, [&](const Box& b) {
       if (b.control < 0 || hasFitted_ || !mayFit_) return;
       const Control& c = content_.controls[static_cast<size_t>(b.control)];
@@ -193,9 +202,9 @@ class Composer {
       const float step = (*row)->size().y;
       const float lines =
           std::max(std::ceil(static_cast<float>(b.at.height) * step / view - 0.01f), 1.f);
+      const auto room = static_cast<float>(height - LeastHeight(box, width));
       const float more =
-          std::max(step * std::floor(static_cast<float>(height - box.at.height) / lines),
-                   std::min(step * kLeast - view, 0.f));
+          std::max(step * std::floor(room / lines), std::min(step * kLeast - view, 0.f));
       if (more == 0) return;
       // What follows may be higher than it was thought: then it stays as it is.
       const auto seen = [&] {
@@ -490,7 +499,7 @@ class Composer {
 
 Engine::InputField* EditedField(const std::vector<Control>& controls) {
   for (auto& c : controls)
-    if (c.kind == Control::Kind::Field && c.object)
+    if (c.kind == Control::Kind::Field && c.isReachable && c.object)
       if (auto field = c.object->Get<Engine::InputField>(); field && field->focused())
         return field.get();
   return nullptr;

@@ -180,6 +180,13 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   for (char32_t sign : {U'A', U'n', U'é', U'x'}) Do({Sign, sign});
   Do({Erase});
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("Ané"));
+  // A question over it takes the keys meanwhile.
+  Tarn::Datatable::AddBuiltInText(1, "OK");
+  const auto question = Show<Tarn::SystemPopupManager>()->ShowTwoButtonPopup("Is that all?");
+  Draw();
+  Step(0.3);
+  Do({Sign, 'o'});
+  EXPECT_FALSE(question->isShow());
   Do({Enter});
   EXPECT_EQ(stall->name, "Ané");
 }

@@ -88,7 +88,8 @@ TEST_F(PreGameHandlerTest, AStageIsWonAndTheBoardComesBack) {
   EXPECT_EQ(Time::Scale(), 1);
   Play({"expect m_ReturnButtonObj", "expect + 50", "touch m_StatisticsButtonObj",
         "touch OnClickHideButton", "touch m_ReturnButtonObj", "touch OnClickDefaultHideAction",
-        "expect 1-2", "touch OnClickDefaultHideAction", "expect ExplorationStageCardItem"});
+        "expect 1-2", "touch OnClickDefaultHideAction", "touch OnClickSkip",
+        "expect ExplorationStageCardItem"});
   EXPECT_TRUE(card->clear);
   EXPECT_FALSE(PreGameHandler::Inst());
 }
