@@ -10,6 +10,7 @@
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
+#include "data/types/Constant.h"
 #include "data/types/DeckTypes.h"
 #include "data/types/GuildTypes.h"
 #include "data/world/AreaLookup.h"
@@ -39,6 +40,21 @@
 
 namespace Tarn {
 
+// Tutorials can point at the menu's entries, too.
+static void MarkEntries(SceneFields& s) {
+  using enum HudType;
+  for (const auto& [entry, type] : std::initializer_list<std::pair<std::string, HudType>>{
+           {"OnClickBtnPostList", MailBoxButton},
+           {"OnClickBtnGameSetting", GameSettingButton},
+           {"OnClickBtnNotice", NoticeButton},
+           {"OnClickBtnInventory", InventoryButton},
+           {"OnClickBtnPvpUI", PVPButton},
+           {"OnRaceBattleButtonClick", RaceBattleButton},
+           {"OnClickBtnDuel", DuelButton},
+           {"OnClickBtnWorldBoss", WorldBossButton},
+           {"OnClickBtnGameFormSetting", GameFormSettingButton}})
+    s.Set((entry + ".m_Markers").c_str(), List{Constant::Marker_HudButton + ToInt(type)});
+}
 SCENE_DATA(
     MainUI,
     FIELDS(m_NoticeMainPopupPrefab, m_PostListPopupPrefab, m_GameSettingPrefab,
@@ -75,7 +91,8 @@ SCENE_DATA(
                  "Everybody fights this boss. Rewards go by the damage you do."),
     EXPLAINED_AS(OnClickBtnArena, "Fight other players here, with your best heroes."),
     EXPLAINED_AS(OnClickBtnGameFormSetting,
-                 "Who fights together: put your teams together here, for later."))
+                 "Who fights together: put your teams together here, for later."),
+    MarkEntries(s))
 SCENE_DATA(MainUIGuildBattleItem, FIELDS(m_TimeTextLinker, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), SET(m_TimeTextLinker.m_Gauge, nullptr))
 SCENE_DATA(MainUIWorldBossItem, FIELDS(m_TimeTextLinker), SET(m_TimeTextLinker.m_Gauge, nullptr))

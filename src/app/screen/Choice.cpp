@@ -126,22 +126,27 @@ void Choice::Follow(const ScreenView& seen) {
 
   Chosen& last = chosen_.back();
   const Control* next = Taken(seen.controls);
-  if (next && next->use >= Control::Use::Pays && next->label != last.thing.label)
-    ForgetPrice(), next = nullptr;  // "Build" has become "Finish now"
+  if (next && next->use >= Control::Use::Pays &&
+      (next->use != last.thing.use || next->label != last.thing.label)) {
+    last.thing.use = next->use;  // "Build" has become "Finish now", or it asks no more
+    ForgetPrice(), next = nullptr;
+  }
   if (next && next->CanBeChosen()) {
     last.thing = *next;
     isAway_ = false;
   } else {
+    const bool isGone = !seen.isPointing && std::ranges::any_of(here, [&](auto* c) {
+      return std::ranges::find(last.beside, c->object) != last.beside.end();
+    });
+    // Then no other thing takes its place; a window can still be left.
     const auto meaning = [&](auto* c) {
-      return std::pair(MeaningOf(*c, seen.isPointing), !seen.front.Contains(c->area.x, c->area.y));
+      const Unasked m = MeaningOf(*c, seen.isPointing);
+      return std::pair(isGone && m == Thing ? Other : m,
+                       !seen.front.Contains(c->area.x, c->area.y));
     };
     next = *std::ranges::min_element(here, {}, meaning);
     const Unasked found = meaning(next).first;
-    const bool isLeaving = seen.window && found != Thing && found < Other;  // may follow anything
-    isAway_ = found == Nothing ||
-              (!isLeaving && !seen.isPointing && std::ranges::any_of(here, [&](auto* c) {
-                return std::ranges::find(last.beside, c->object) != last.beside.end();
-              }));
+    isAway_ = found == Nothing || (isGone && (!seen.window || found >= Other));
     const Area& from = last.thing.area;
     if (isAway_ && !from.empty())
       next = *std::ranges::min_element(here, {}, [&](auto* c) {

@@ -139,7 +139,7 @@ TEST_F(ChoiceTest, APriceIsChosenOnlyWhileThePlayerSeesIt) {
   Add("Back Build Hero");
   view.controls[1].use = Control::Use::Pays;
   for (Control& c : view.controls) c.thing.page = canvas;
-  const auto page = view;
+  auto page = view;
   const auto choose = [&] {
     view = page;
     Take("Build");
@@ -151,6 +151,11 @@ TEST_F(ChoiceTest, APriceIsChosenOnlyWhileThePlayerSeesIt) {
   choose();
   view.controls[1].label = "Finish";
   EXPECT_EQ(Chosen(), "nothing");
+  page.controls[1].use = Control::Use::Plain;  // it asks, the first time only
+  choose();
+  view.controls[1].use = Control::Use::Pays;
+  EXPECT_EQ(Chosen(), "nothing");
+  page.controls[1].use = Control::Use::Pays;
   choose();
   Add("\nclose", Engine::SceneObject::Make("window", canvas));
   EXPECT_EQ(Chosen(), "close");

@@ -36,7 +36,7 @@ struct Control {
     PaysAgain  // and it stays chosen
   };
   Use use = Use::Plain;
-  std::string price = {};
+  std::string offer = {};  // what that is, and its price
   bool isHeld = false;     // does something of its own while it is held
   std::string signs = {};  // what the signs on it are called, unless it tells about itself
   Area area = {};          // where it is seen; empty when it isn't

@@ -79,9 +79,12 @@ void FullScreen::OnFrame() {
   const bool isTyping = EditedField(seen_.controls);
   const Control* chosen = state_.choice.In(seen_);
   const bool isPaying = chosen && chosen->use >= Control::Use::Pays;
+  // What its letter hasn't done yet.
+  const std::string offer =
+      isPaying ? ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"), chosen->offer) + "   " : "";
   const std::string hint =
-      " " + (isPaying ? PriceOf(*chosen) + "   " : "") +
-      Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
+      " " + offer + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") +
+      " ";
   // In one of the last lines: the menu may fill one of them.
   const int x = shown.width() - WidthOf(hint), last = shown.height() - 1;
   int y = last;
@@ -91,15 +94,6 @@ void FullScreen::OnFrame() {
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
-}
-
-// What its letter hasn't done yet.
-std::string FullScreen::PriceOf(const Control& c) {
-  if (c.label.ends_with(':'))  // what it brings follows
-    return ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
-                                  c.label.substr(0, c.label.size() - 1));
-  return ZU::Util::StringFormat(
-      Tarn::Translate(c.price.empty() ? "Enter: {0}" : "Enter: {0} for {1}"), c.label, c.price);
 }
 
 // The end of a line.

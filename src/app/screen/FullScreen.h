@@ -18,7 +18,6 @@ class FullScreen {
   void Tell(std::string text);  // for some seconds
 
  private:
-  static std::string PriceOf(const Control& c);
   static bool IsFree(const Picture& picture, int from, int y);
   void Answer(std::string text);
   void DrawHelp(Picture& picture);

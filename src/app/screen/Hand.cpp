@@ -120,7 +120,7 @@ void Hand::Press(const Control& control, bool isLong) {
     }
   }
   // Who presses again because the server is slow wants, and pays for, the same thing.
-  if (object == pressed_ && Tarn::LoadingManager::isConnecting() &&
+  if (object && object == pressed_ && Tarn::LoadingManager::isConnecting() &&
       Tarn::InputBlocker::IsBlocked(pressed_))
     return;
   waiting_ = object;

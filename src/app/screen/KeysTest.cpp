@@ -90,7 +90,7 @@ void KeysTest::Play(unsigned habits, int pictures, const std::string& language) 
   Engine::ResetWorld();
   std::string storage = (std::filesystem::temp_directory_path() / "keys-XXXXXX").string();
   ASSERT_NE(mkdtemp(storage.data()), nullptr);
-  const Practice::Server server({});
+  Practice::Server server({});
   Platform::Files::SetFolders(storage, "assets");
   Platform::Device::SetSystemLanguage(language);
   ZU::Global::cfg().Set("rellrouterURL", server.routerURL());
@@ -110,6 +110,7 @@ void KeysTest::Play(unsigned habits, int pictures, const std::string& language) 
   Hand hand;
   std::map<std::tuple<Engine::RefBase, int, std::string>, std::string> rows;
   std::string pressed;
+  std::map<std::string, double> purse;  // letters take nothing out of it
   for (int picture = 0; picture < pictures && !Platform::Device::isQuitting(); ++picture) {
     Engine::Frame(Platform::Clock::NextStep(1.0 / 15));
     ScreenView view = DrawScreen(100, 30, state);
@@ -127,6 +128,13 @@ void KeysTest::Play(unsigned habits, int pictures, const std::string& language) 
     // Whoever is chosen.
     if (std::ranges::equal(std::views::keys(rows), std::views::keys(rowsBefore)))
       EXPECT_EQ(rows, rowsBefore);
+    server.With([&](Practice::Server& s) {
+      constexpr int64_t kPlayer = 100001;
+      for (const char* name : {"gold", "cash", "ether"}) {
+        const double now = s.game().Find(kPlayer)->user.Find(name)->AsDouble();
+        EXPECT_GE(now, std::exchange(purse[name], now)) << name;
+      }
+    });
     ASSERT_FALSE(HasFailure()) << "after" << pressed << "\n" << view.picture.Text();
 
     // A terminal may have any size.

@@ -24,6 +24,7 @@
 #include "engine/Selectable.h"
 #include "engine/Text.h"
 #include "engine/TextRuns.h"
+#include "framework/StringFormat.h"
 #include "heroes/EvoStarItem.h"
 #include "platform/WebView.h"
 #include "quests/UITutorialEventItemManager.h"
@@ -97,14 +98,20 @@ Tint ReadableTint(Color c) {
   return light > 0.45f ? TintOf(c) : Mix(TintOf(c), 0xffffff, 0.5f - light * 0.6f);
 }
 
-// What stands on a button besides its name.
-std::string PriceOn(const Box& button, const std::string& name) {
+// What a press on a button with a price does: "Buy for ✦ 30", or only "≡ 1,000".
+std::string OfferOn(const Box& button, std::string name) {
   std::string price;
+  bool isNamed = false;
   ForAll<const Box>(button, [&](const Box& b) {
     for (const Span& s : b.text)
-      if (s.text != name) price += (price.empty() ? "" : " ") + s.text;
+      if (s.text == name)
+        isNamed = true;
+      else
+        price += (price.empty() || &s != &b.text.front() ? "" : " ") + s.text;
   });
-  return price;
+  if (name.ends_with(':')) return name.substr(0, name.size() - 1);  // what one gets follows
+  if (!isNamed) return price;
+  return price.empty() ? name : ZU::Util::StringFormat(Tarn::Translate("{0} for {1}"), name, price);
 }
 
 // Numbers that have a small picture beside them on a phone.
@@ -285,7 +292,7 @@ class Reader {
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
     control.use = std::max(mine.use, UseOf(*o));
-    if (control.use >= Control::Use::Pays) control.price = PriceOn(own, control.label);
+    if (control.use >= Control::Use::Pays) control.offer = OfferOn(own, control.label);
     control.isHeld = IsHeld(*o);
     if (!control.isHeld)
       ForAll<const Box>(own, [&](const Box& b) {
