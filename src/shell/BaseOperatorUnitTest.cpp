@@ -39,7 +39,7 @@ TEST_F(BaseOperatorUnitTest, ASceneThatIsLeftAtOnceStaysBehindTheLoadingScreen) 
 
 TEST_F(BaseOperatorUnitTest, ASceneThatStillWaitsForTheServerSaysSo) {
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false);
-  server.listener().Misbehave(Practice::Fault::Silent);
+  server.listener().Misbehave(Practice::Fault::Silent, 10);  // the scene may ask, too
   TarnHandler::doGetBase();
   Play({"wait 2", "expect One moment"});
 }

@@ -32,7 +32,6 @@ void PurchaseGoldPopup::OnClickGoods(Ref<PurchaseListItem> /*row*/, int32_t idGo
       PlayerDataStore::PlayerData.Cash < DatatableExtensions::CostValue(goods)) {
     SystemPopupManager::Inst()
         ->ShowTwoButtonPopup(UITextEnum::PURCHASE_CASH_POPUP_DESC)
-        ->SetHarmless()
         ->SetClickOKButtonAction(
             [] { GlobalOverlayPopupManager::Inst()->ShowPurchaseCashPopup(); });
     return;

@@ -21,7 +21,7 @@ void ShowAccountPopup(const AccountHooks::Popup& p) {
   else if (p.costValue > 0)
     dialog = layer->ShowTwoButtonCostPopup(p.text, p.idCostItem, p.costValue, p.okText);
   else
-    dialog = layer->ShowTwoButtonPopup(p.text, p.okText, p.cancelText)->SetHarmless();
+    dialog = layer->ShowTwoButtonPopup(p.text, p.okText, p.cancelText);
   dialog->SetClickOKButtonAction(p.onOk)->SetAlias(p.alias);
 }
 
