@@ -18,7 +18,7 @@ constexpr double kReadingTime = 6, kReadingSpeed = 12;  // at least; letters a s
 constexpr int kPage = 10;  // lines of an answer that Page Up and Down move
 constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
-    "Keys only choose what costs something: Enter pays.\n"
+    "What buys, sells or uses up things is only chosen by its key: Enter does it.\n"
     "Arrows, Tab    choose            Enter   press\n"
     "Space          press long: what is this?  (mouse: hold, or the right button)\n"
     "Page Up/Down, Home, End  scroll  Esc     back            Ctrl-C  quit\n"
