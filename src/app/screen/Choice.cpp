@@ -85,13 +85,12 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
 
 // What Enter means before the player has chosen anything: the first of these that is there. Nothing
 // that takes or loses something; a report is left by it.
-enum Unasked { Expected, Thing, OK, Close, Cancel, Back, Other, Reported, Told, Nothing };
-static Unasked MeaningOf(const Control& c, bool isPointedAt) {
-  if (c.use > Control::Use::Expected && !isPointedAt) return Nothing;
-  if (c.use == Control::Use::Expected) return Expected;
+enum Unasked { Expected, Thing, OK, Close, Cancel, Back, Other, Told, Nothing };
+static Unasked MeaningOf(const Control& c) {
+  if (c.use != Control::Use::Plain) return c.use == Control::Use::Expected ? Expected : Nothing;
   if (c.kind == Control::Kind::Hold || c.sort == Control::Sort::Tab) return Told;
   if (!c.window) return Other;
-  if (c.sort == Control::Sort::Thing) return c.window->tag() == "Report" ? Reported : Thing;
+  if (c.sort == Control::Sort::Thing) return c.window->tag() == "Report" ? Told : Thing;
   const size_t leaving = std::string_view("ocnb").find(static_cast<char>(c.key));  // everywhere
   return leaving == std::string_view::npos ? Other : static_cast<Unasked>(OK + leaving);
 }
@@ -135,18 +134,19 @@ void Choice::Follow(const ScreenView& seen) {
     last.thing = *next;
     isAway_ = false;
   } else {
-    const bool isGone = !seen.isPointing && std::ranges::any_of(here, [&](auto* c) {
+    const bool isGone = std::ranges::any_of(here, [&](auto* c) {
       return std::ranges::find(last.beside, c->object) != last.beside.end();
     });
     // Then no other thing takes its place; a window can still be left.
     const auto meaning = [&](auto* c) {
-      const Unasked m = MeaningOf(*c, seen.isPointing);
+      const Unasked m = MeaningOf(*c);
       return std::pair(isGone && m == Thing ? Other : m,
                        !seen.front.Contains(c->area.x, c->area.y));
     };
     next = *std::ranges::min_element(here, {}, meaning);
     const Unasked found = meaning(next).first;
-    isAway_ = found == Nothing || (isGone && (!seen.window || found >= Other));
+    isAway_ =
+        !seen.isPointing && (found == Nothing || (isGone && (!seen.window || found >= Other)));
     const Area& from = last.thing.area;
     if (isAway_ && !from.empty())
       next = *std::ranges::min_element(here, {}, [&](auto* c) {

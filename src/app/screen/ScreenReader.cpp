@@ -239,6 +239,7 @@ class Reader {
       Simplify(own);
       to.inside.push_back(std::move(own));
     }
+    if (selectable) mine.use = {};  // that is its own, also while it can't be used
     marks.Add(mine);
   }
 
@@ -291,7 +292,7 @@ class Reader {
     control.sort = roles & kTab ? Control::Sort::Tab : things_.sort();
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
-    control.use = std::max(mine.use, UseOf(*o));
+    control.use = mine.use;
     if (control.use >= Control::Use::Pays) control.offer = OfferOn(own, control.label);
     control.isHeld = IsHeld(*o);
     if (!control.isHeld)
@@ -453,8 +454,9 @@ class Reader {
     if (cell.inside.empty()) cell.inside.push_back(Box::Of("–", Theme::kWeak));
     Box own;
     own.inside = std::exchange(cell.inside, {});
-    Marks none;
-    MakeControl(std::exchange(surface_, nullptr), 0, false, own, none);
+    Marks marks;
+    marks.use = UseOf(*surface_);
+    MakeControl(std::exchange(surface_, nullptr), 0, false, own, marks);
     cell.inside.push_back(std::move(own));
   }
 
