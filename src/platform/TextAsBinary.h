@@ -70,6 +70,7 @@ class TextAsBinary {
     return asio::async_compose<Done, void(boost::system::error_code, size_t)>(
         [this, buffers, isRead = false](auto& self, boost::system::error_code error = {},
                                         size_t size = 0) mutable {
+          // With a copy of the buffers, since these here are moved.
           if (!std::exchange(isRead, true))
             return next_.async_read_some(Buffers(buffers), std::move(self));
           size_t left = size;
