@@ -105,7 +105,7 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   // A race's level that wasn't claimed, and hero PvP on each day of the week.
   EXPECT_EQ(Letters()[Item::Gold], 1000 + 7 * 3500);
   EXPECT_EQ(Letters()[8007], 1);  // the world boss's chest that wasn't taken, and what is with it
-  EXPECT_EQ(Letters()[Item::CashRed], 20);
+  EXPECT_EQ(Letters()[Item::CashRed], 300 + 20);  // the others are for places
   for (const char* name :
        {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;
