@@ -62,7 +62,7 @@ void GuildRankingPopup::UpdateScroll(int32_t tabIndex) {
     const auto own = std::ranges::find(guilds, AccountDataStore::instance()->guildData->name,
                                        &TarnGuildBattleRankingListData::gName);
     return m_RankingScrollRect->SetContentOffset(static_cast<int32_t>(own - guilds.begin()), false,
-                                                 false, 3);
+                                                 false, 1);
   }
   // By place; what all others get comes last.
   std::vector<Row<Datatable::GBRanking>> places;
