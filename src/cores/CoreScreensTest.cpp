@@ -55,6 +55,7 @@ class CoreScreensTest : public HeroTest {
     for (const auto& [id, text] :
          std::map<UITextEnum, std::string>{{UITextEnum::CORE_NOT_SELECT_REASON_13, "worn"},
                                            {UITextEnum::CORE_NOT_SELECT_REASON_14, "locked"},
+                                           {static_cast<UITextEnum>(200116), "too few stars"},
                                            {static_cast<UITextEnum>(200122), "not for sale"},
                                            {UITextEnum::CORE_SALE_COUNT_OVER_MSG, "too many"},
                                            {UITextEnum::CORE_ENCHANT_RARE_CORE_MSG, "valuable"},
@@ -149,6 +150,15 @@ TEST_F(CoreScreensTest, EnchantingSparesLockedCoresAndWarnsOfValuableOnes) {
   EXPECT_EQ(Pick(2), "");
   Touch("m_CostButton");
   EXPECT_EQ(Text("m_BodyTexts"), "valuable");
+}
+
+TEST_F(CoreScreensTest, ABatchThatChoosesNothingSaysWhy) {
+  store->core->inventory.at(3)->evo = 4;
+  OpenPage(Tab::Enchant);
+  EXPECT_EQ(Pick(3), "");
+  Touch("m_BatchButtonGrayScaleGroup");
+  Touch("OnClickConfirmButton");
+  EXPECT_THAT(messages, ElementsAre("too few stars"));
 }
 
 TEST_F(CoreScreensTest, MaterialsAreChosenWhileTheirListIsOpen) {
