@@ -103,7 +103,7 @@ void MaxResourceObserver::ShowCheckPopup(int32_t idItem, std::vector<int32_t> ot
                            Datatable::GetItemName(idItem)),
       UITextEnum::COMMON_NEVER_SEE_AGAIN,
       isCore ? UITextEnum::LOBBY_MAIN_MOVE_TO_CORE : SystemPopupManager::Label(""));
-  popup->SetHarmless()->SetOnClickOKButton(Bound(this, [=, this](bool isNeverAgain) {
+  popup->SetOnClickOKButton(Bound(this, [=, this](bool isNeverAgain) {
     if (isNeverAgain) AccountDataStore::instance()->maxOverNotiOffIDItems.push_back(idItem);
     ShowPopup(others);
   }));
