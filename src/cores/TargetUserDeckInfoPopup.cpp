@@ -27,8 +27,9 @@ SCENE_DATA(TargetUserDeckInfoPopup,
            TABS(m_TabButtonGroup, LOBBY_MAIN_HERO, LOBBY_MAIN_CORE, HERO_INSCRIPTION, HERO_SKILL),
            WITH(m_EliteParent, RowLayout), WITH(m_SupportParent, RowLayout),
            WITH(m_StatListSubpage, ColumnLayout), ON(m_ResearchText, OnClickBtn_Stat),
-           OFF(m_StatListSubpage), HANDLERS(OnClickCloseButton),
-           LABEL(OnClickCloseButton, COMMON_CLOSE))
+           WITH(OnClickBtn_Stat, UITextSetter),
+           SET(OnClickBtn_Stat.UITextSetter.textParams, {"Stats"}), OFF(m_StatListSubpage),
+           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void TargetUserResearchStatItem::SetData(int32_t idResearch, int32_t level) {
   const auto row = Datatable::dtResearchSkill[idResearch];
