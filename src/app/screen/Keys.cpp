@@ -61,6 +61,7 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
     {WORK_ROOM_TRANSMUT_START, 't'},
     {AUTO_EXPLORATION_START_POPUP_START, 't'},
     {COMMON_LEVELUP, 'l'},
+    {COMMON_MAXLEVEL_TEXT, 'l'},  // in its place
     {HERO_LIMITBREAK, 'x'},
     {LOBBY_MAIN_TARGET, 'd'},  // t starts what is chosen
     {LOBBY_MAIN_MENU, 'm'},
@@ -309,6 +310,8 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     for (Control* c : here)
       if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
         give(*c, {forOthers[others++]});
+    for (Control* c : here)
+      if (!HeroOf(*c).empty()) give(*c, free(all));
     // A choice may bring buttons that the page doesn't know: they have what its things leave.
     for (Control* c : here)
       if (c->sort != Sort::Button || c->object->GetInParents<Tarn::CharListItem>())
