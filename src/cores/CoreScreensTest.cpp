@@ -272,6 +272,25 @@ TEST_F(CoreScreensTest, TheExampleHasTheStarsThatAreAskedFor) {
   EXPECT_FALSE(IsShown("m_NormalHintObject/m_SmallStarImages[2]"));
 }
 
+TEST_F(CoreScreensTest, WhoUsesUpALockedOrWornCoreIsAsked) {
+  Datatable::AddSampleTables(R"({
+      "Core": {"1": {"ID": 1, "CharID": 10, "Rarity": 1, "IsEvoBase": 1, "IsEvoMaterial": 1}},
+      "CoreEvo": {"1": {"ID": 1, "CostItemID": 11},
+                  "4": {"ID": 4, "CostItemID": 11, "RequiredType": 1, "RequiredEvo": 1}}})");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::COMMON_LOCK), "Locked");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_EQUIPED_HERO_FORMAT), "Worn by {0}");
+  Setting("CoreMaxEvo", 6);
+  OpenPage(Tab::NormalEvolution);
+  EXPECT_EQ(Pick(3), "");
+  for (const auto& [idCore, why] : {std::pair{4, "Locked"}, {5, "Worn by Ann"}}) {
+    EXPECT_EQ(Pick(idCore), "");
+    Touch("m_EvolveButton");
+    EXPECT_EQ(Text("m_BodyTexts"), why + std::string("\nUse up this core?"));
+    dialogs->HideAllPopup();
+    Step(0.5);
+  }
+}
+
 TEST_F(CoreScreensTest, AStatIsChangedForItemsAndThenForCrystals) {
   Datatable::AddSampleTables(R"({"CoreStatChange": {
       "1": {"ID": 1, "CostItemID": 50, "CostItemVal": 1},
