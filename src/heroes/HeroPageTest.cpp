@@ -23,6 +23,7 @@
 namespace Tarn {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -124,9 +125,13 @@ TEST_F(HeroPageTest, TheBestOfTheBagIsPutOnAtOnce) {
       "6001": {"ID": 6001, "EquipmentSlot": 0, "Tier": 1, "RoleFlag": 2},
       "6002": {"ID": 6002, "EquipmentSlot": 1, "Tier": 1, "RoleFlag": 2},
       "6003": {"ID": 6003, "EquipmentSlot": 2, "Tier": 1, "RoleFlag": 4}}})");
+  std::vector<EVENT_TRIGGER> told;
+  const Practice::Replaced check{AccountHooks::CheckTrigger,
+                                 Free([&](EVENT_TRIGGER trigger) { told.push_back(trigger); })};
   page->Init(true, {});
   Touch("m_EquipAllBtnObj");
   EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1001,"item":{"0":6011,"1":6002}})"));
+  EXPECT_THAT(told, Contains(EVENT_TRIGGER::ITEM_EQUIP));
   page->HerosTable()->Find(1002)->OnClickBtn_Touch();
   Touch("m_EquipAllBtnObj");
   EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1002,"item":{"2":6003}})"));
