@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/types/Constant.h"
 #include "engine/Log.h"
 #include "framework/GlobalDataStore.h"
 #include "heroes/CostumeListPopup.h"
@@ -18,6 +19,7 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
 #include "ui/QXEffectItemManager.h"
+#include "ui/QXGraphicManager.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn {
@@ -117,6 +119,18 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   Touch("unequipButton");
   EXPECT_THAT(Sent(), ElementsAre(R"(unequipItem {"idHero":1001,"equipmentSlot":0})"));
   EXPECT_FALSE(InputBlocker::isBlock());
+}
+
+TEST_F(HeroPageTest, TutorialsFindTheBestPieceInAListThatIsFilledAgain) {
+  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6001": 1})"), false);
+  const auto buttons = Show<QXGraphicManager>();
+  buttons->object()->SetAsFirstSibling();
+  page->Init(true, {});
+  for (int i = 0; i < 2; ++i) Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+  ASSERT_TRUE(IsShown("InventoryListItem[1]"));
+  EXPECT_TRUE(buttons->FindQXButton(Constant::FirstEquipmentMarker)
+                  ->object()
+                  ->IsChildOf(Player::Find("InventoryListItem[0]").get()));
 }
 
 TEST_F(HeroPageTest, TheBestOfTheBagIsPutOnAtOnce) {
