@@ -2,8 +2,8 @@
 #include "town/TownScreenTest.h"
 
 #include "data/base_guild_pvp/BuildingTables.h"
-#include "data/types/Constant.h"
 #include "data/base_guild_pvp/ResearchTables.h"
+#include "data/types/Constant.h"
 #include "records/TarnPlantLogData.h"
 #include "records/TarnTowerData.h"
 #include "shop/RewardItemSlotItem.h"
