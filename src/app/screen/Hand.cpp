@@ -129,15 +129,33 @@ void Hand::Press(const Control& control, bool isLong) {
   isMessageTouched_ = false;
   waitEnds_ = Time::RealNow() + (message_ ? kMessage : kPatience);
 }
-// Or by a click.
-void Hand::PressByEnter(const Control& c, Choice& choice) {
-  choice.Take(c);
-  Press(c, false);
-  if (c.use == Control::Use::Pays) choice.ForgetPrice();
+// A slider is left alone.
+void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice) {
+  if (c.kind != Control::Kind::Slider) Press(c, false);
+  // What a tutorial has pointed at isn't bought again by who presses on.
+  if (seen.isPointing || c.kind == Control::Kind::Slider)
+    choice.Forget();
+  else if (c.use == Control::Use::Pays)
+    choice.ForgetPrice();
 }
+// It moves the choice only to what needs it: Enter pays a price, arrows move a slider.
 void Hand::PressByLetter(const Control& c, Choice& choice) {
+  const bool isSlider = c.kind == Control::Kind::Slider;
+  if (isSlider || c.use >= Control::Use::Pays) return choice.Take(c);
+  choice.ForgetPrice();
+  Press(c, false);
+}
+// Where it lands on a slider sets that: its bar stands between the key and the border.
+void Hand::PressByClick(const Control& c, int x, Choice& choice) {
+  if (c.kind != Control::Kind::Slider) {
+    choice.ForgetPrice();
+    return Press(c, false);
+  }
   choice.Take(c);
-  if (c.use < Control::Use::Pays) Press(c, false);
+  const auto slider = c.object->Get<Slider>();
+  const int first = c.area.x + 2, last = c.area.right() - 2;
+  const float share = static_cast<float>(x - first) / static_cast<float>(std::max(last - first, 1));
+  slider->DragTo(slider->minimum() + share * (slider->maximum() - slider->minimum()));
 }
 void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();
@@ -148,8 +166,10 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   OpenOnlyField(seen);
   if (Time::RealNow() > earlyEnds_ || seen.isUnread) early_.clear();
   if (!early_.empty() && !waiting_)
-    if (const Control* c = PressedBy(early_.front(), seen.controls))
-      early_.erase(0, 1), PressByLetter(*c, state.choice);
+    if (const Control* c = PressedBy(early_.front(), seen.controls)) {
+      early_.erase(0, 1);
+      if (c->use != Control::Use::Loses) PressByLetter(*c, state.choice);
+    }
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
@@ -198,6 +218,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
   early_.clear();
+  if (e.kind != Left && e.kind != Right) slide_ = {};
   if (e.kind == Release) {
     isMouseDown_ = false;
     return LetGo();
@@ -211,7 +232,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
     if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
     isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
-    if (isMouseDown_) return PressByEnter(*hit, state.choice);
+    if (isMouseDown_) return PressByClick(*hit, e.x, state.choice);
     state.choice.Take(*hit);
     return Press(*hit, true);
   }
@@ -233,18 +254,14 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       return choice.Step(seen, -1);
     case Left:
     case Right:
-      if (chosen && chosen->kind == Control::Kind::Slider) {
-        auto slider = chosen->object->Get<Slider>();
-        const float range = slider->maximum() - slider->minimum();
-        const float step = range > 1 ? std::max(1.f, std::round(range / 20)) : range / 20;
-        return slider->DragTo(slider->value() + (e.kind == Left ? -step : step));
-      }
+      if (chosen && chosen->kind == Control::Kind::Slider)
+        return MoveSlider(*chosen->object->Get<Slider>(), e.kind == Left ? -1 : 1);
       return Move(seen, state, e.kind == Left ? -1 : 1, 0);
     case Up:
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
-      if (chosen && !choice.isNew()) PressByEnter(*chosen, choice);
+      if (chosen && !choice.isNew()) PressByEnter(*chosen, seen, choice);
       return;
     case Sign:
       if (e.sign == ' ' && chosen) return choice.Take(*chosen), Press(*chosen, true);
@@ -257,15 +274,34 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
 // One key, or those of a syllable.
 void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state) {
   if (keys.empty()) return;
-  early_ = keys.substr(1), earlyEnds_ = Time::RealNow() + kEarly;
-  if (const Control* c = PressedBy(keys.front(), seen.controls))
+  const double now = Time::RealNow();
+  const bool hasAsked = now < earlyEnds_;
+  early_ = keys.substr(1), earlyEnds_ = now + kEarly;
+  if (const Control* c = PressedBy(keys.front(), seen.controls)) {
+    from_ = PlaceOf(seen);
     return PressByLetter(*c, state.choice);
+  }
   state.choice.ForgetPrice();  // the next Enter isn't for what was chosen before
   if (seen.isPointing) {
     words_ = Tarn::Translate("Press what is bright first.");
-  } else if (!state.keys.WasKnown(keys.front(), Time::RealNow())) {
-    early_ = keys;  // who knows the next page needn't wait for it
+  } else if (!state.keys.WasKnown(keys.front(), now) || (hasAsked && from_ != PlaceOf(seen))) {
+    early_ = keys;  // who knows the page that he opens needn't wait for it
   }
+}
+
+// Back it moves half as far, so that a few turns find one number among thousands. Who goes on in
+// one direction soon moves as far as ever.
+void Hand::MoveSlider(Slider& slider, int by) {
+  constexpr int kFew = 2;
+  if (slide_.steps * by < 0)
+    slide_ = {slide_.part / 2};
+  else if (std::abs(slide_.steps) > kFew)
+    slide_.part = std::min(slide_.part * 2, Slide().part);
+  slide_.steps += by;
+  const float range = slider.maximum() - slider.minimum();
+  const float step =
+      range > 1 ? std::max(1.f, std::round(range * slide_.part)) : range * slide_.part;
+  slider.DragTo(slider.value() + static_cast<float>(by) * step);
 }
 
 // A chosen hero goes where the field is touched. Only the button that lies there takes the touch.
@@ -312,7 +348,6 @@ static bool ScrollList(const Control& list, float by) {
 // End mean both.
 void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by) {
   constexpr int kFew = 3;
-  state.choice.LetGo();
   const bool hasMoved = ScrollFront(seen, state, by);
   const int hidden = by < 0 ? seen.hiddenAbove : seen.hiddenBelow;
   if (hasMoved && hidden > kFew && std::abs(by) < kAll) return;
