@@ -160,7 +160,9 @@ TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   Do({Sign, 'o'});
   EXPECT_EQ(answers, 0);
   Step(0.3);
-  Do({Sign, 'o'});
+  Do({Sign, 'o'});  // only chooses
+  EXPECT_EQ(answers, 0);
+  Do({Enter});
   EXPECT_EQ(answers, 1);
 }
 
@@ -186,6 +188,7 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   Draw();
   Step(0.3);
   Do({Sign, 'o'});
+  Do({Enter});
   EXPECT_FALSE(question->isShow());
   Do({Enter});
   EXPECT_EQ(stall->name, "Ané");
