@@ -36,12 +36,12 @@ SCENE_DATA(ExplorationButtonItem,
            SET(costIcon.IntegerSpriteBehaviour.integerSprites, CostSprites()),
            BIND(m_ButtonImage, OnClickButton),
            EXPLAINED_AS(m_ButtonImage, "Lays out new cards. What is left of the old ones is lost."),
-           LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
+           LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH), EXPECTED(m_ButtonImage))
 SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform), UNDER(m_RootRectTransform, *),
            HANDLERS(OnClickButton), IN(OnClickButton, m_ExplorationCost),
            SET(m_ExplorationCost.m_Image_Cost, nullptr),  // it would show other dungeons' tokens
            HEADING(m_ExplorationCost.m_Text_Cost, DailyDungeonToken),
-           LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH), EXPECTED(OnClickButton),
            EXPLAINED_AS(OnClickButton, "Lays out new cards. What is left of the old ones is lost."))
 
 void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {

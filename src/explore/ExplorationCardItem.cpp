@@ -38,8 +38,16 @@ bool ExplorationCardItem::isDungeonTarget() const { return Store().IsDungeonTarg
 bool ExplorationCardItem::isClear() const { return m_epData->clear; }
 bool ExplorationCardItem::IsBlockClickItem() { return m_epData && m_epData->clear; }
 
+// Whoever only goes on plays these.
+static bool NeedsNoChoice(const TarnEPData& ep) {
+  using enum EP_CATEGORY;
+  return ep.IsStage() || ep.category == GOLD || ep.category == TREASURE_SINGLE ||
+         ep.category == TREASURE_NORMAL || ep.category == FEVER;
+}
+
 void ExplorationCardItem::SetData(Rec<TarnEPData> epData) {
   m_epData = std::move(epData);
+  m_touchButton->object()->SetTag(!m_epData->clear && NeedsNoChoice(*m_epData) ? "Expected" : "");
   if (m_ExtraMarkImage) m_ExtraMarkImage->object()->SetActive(m_epData->isExtra());
   // By these the tutorial finds it.
   m_touchButton->SetMarker(Constant::Marker_Exploration_Category + m_epData->category,
@@ -79,6 +87,7 @@ void ExplorationCardItem::ShowGrade(const Ref<QXText>& text) const {
 
 void ExplorationCardItem::PunchCard() {
   EndPunch();
+  m_touchButton->object()->SetTag("");
   QXTween::DOQXPunchScaleXY(object(), -0.5f, -0.5f, 0.75);
 }
 void ExplorationCardItem::EndPunch() {

@@ -169,6 +169,9 @@ void ExplorationEnterAreaItem::ShowState(bool isNormal, bool isLock) {
 }
 void ExplorationEnterAreaItem::SetNormal() {
   m_State = State::Normal;
+  // Where one is, or was never yet.
+  const int32_t current = Store().GetCurrentIDSearch();
+  m_EnterButton->object()->SetTag(current == 0 || current == m_IdSearch ? "Expected" : "");
   ShowState(true, false);
   m_NormalStateCost->SetEnoughCostType(Datatable::GetAreaCostItemID(m_IdSearch),
                                        Datatable::GetAreaCost(m_IdSearch));

@@ -35,7 +35,7 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
 SCENE_DATA(ExplorationFeverButtonItem, FIELDS(m_RootRectTransform),
            IN(m_RootRectTransform, OnClickButton),
            IN(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self),
-           LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH), EXPECTED(OnClickButton),
            HEADING(m_RemainFeverCountText, LOBBY_MAIN_RAINBOW_FEVER))
 
 void ExplorationFeverButtonItem::SetData(int32_t idSearch) {

@@ -196,6 +196,10 @@ void HeroList::InitSelectedList(const std::vector<int32_t>& idHeroes, bool isCal
   }
 }
 
+void HeroList::ExpectHero(bool isWanted) {
+  for (const auto& item : m_ItemsList) isWanted &= !item->Expect(isWanted);
+}
+
 void HeroList::SelectItem(int32_t idHero) {
   if (m_SelectMode != HeroSelectMode::Detail && m_SelectMode != HeroSelectMode::HeroEquipSwap)
     return;

@@ -51,6 +51,7 @@ class HeroList : public UICharacterListHandler<HeroListItem> {
   void InitSelectedList(const std::vector<SelectedHeroData>& datas, bool isCallAction);
   void InitSelectedList(const std::vector<int32_t>& idHeroes, bool isCallAction);
   void SetSelectType(HeroSelectType type) { m_SelectType = type; }  // of the next touches
+  void ExpectHero(bool isWanted);  // whoever only goes on takes the first free one
   void SelectItem(int32_t idHero);
   void ReleaseItem(int32_t idHero);
   void UpdateUI(const std::vector<int32_t>& selectedHeroList);  // for the PvP deck

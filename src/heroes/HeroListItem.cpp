@@ -165,6 +165,7 @@ void HeroListItem::ShowStatIcon(SpriteType type) {
 }
 
 void HeroListItem::ResetUsableData() {
+  Expect(false);
   Show(m_CoverImage, false);
   Show(m_PenaltyBgObj, false);
   Show(m_BuffAnimationObj, false);
@@ -199,6 +200,12 @@ void HeroListItem::CheckUsableGuildData(int32_t minRank) {
     CheckBrokenEnd();
   else
     ResetBrokenData();
+}
+
+bool HeroListItem::Expect(bool isWanted) {
+  isWanted &= !m_SelectedFrameObj->active() && !m_CoverImage->object()->active();
+  m_TouchBtn->object()->SetTag(isWanted ? "Expected" : "");
+  return isWanted;
 }
 
 void HeroListItem::CheckBrokenEnd() {

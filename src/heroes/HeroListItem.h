@@ -46,6 +46,8 @@ class HeroListItem : public CharListItem {
   void CheckUsableGuildData(int32_t minRank);
   void CheckBrokenEnd();
   void ResetBrokenData() { Show(m_BrokenObj, false); }
+  // As the next one for a formation; tells whether the hero is free for that.
+  bool Expect(bool isWanted);
 
   void SetGrayScale(bool isActive) override;
   void UpdateData() override;

@@ -112,6 +112,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   int32_t HeroCount() const {
     return static_cast<int32_t>(eliteIndices.size() + supportIndices.size());
   }
+  bool IsIncomplete() const;  // others could fight, too
   void CheckStartBattle();
   void CheckStartGather();
   Routine UpdateFormGrayScale();

@@ -184,6 +184,7 @@ void GameFormEditPanel::UpdateForm(bool isInit) {
     }
   }
   CheckStartBattle();
+  m_HeroList->ExpectHero(IsIncomplete());
   const bool isSupporter =
       m_MaxSupportHeroCount > 0 && static_cast<int32_t>(eliteIndices.size()) >= m_MaxEliteHeroCount;
   m_HeroList->SetSelectType(isSupporter ? HeroSelectType::Supporter : HeroSelectType::Elite);
@@ -236,6 +237,12 @@ GameFormEditPanel::Hero GameFormEditPanel::FindUnusableHero() const {
 bool GameFormEditPanel::IsValidGameFormation() const {
   return HeroCount() >= 1 && HeroCount() <= m_MaxEliteHeroCount + m_MaxSupportHeroCount;
 }
+bool GameFormEditPanel::IsIncomplete() const {
+  return HeroCount() < m_MaxEliteHeroCount + m_MaxSupportHeroCount &&
+         !IsCategory(EP_CATEGORY::PVP_HERO_REVENGE) &&
+         HeroCount() < Store().GetEnableBattleHeroCount(m_EventPoint->worldBossData(),
+                                                        m_EventPoint->isGuildBattle());
+}
 void GameFormEditPanel::CheckStartBattle() {
   isValidForm = IsValidGameFormation();
   isUsableHero = IsUsableHeroes();
@@ -243,6 +250,7 @@ void GameFormEditPanel::CheckStartBattle() {
 void GameFormEditPanel::CheckStartGather() {
   isUsableHero = true;
   isValidForm = static_cast<bool>(m_GatherInfoItem->data());
+  m_HeroList->ExpectHero(!isValidForm);
   QXExtensions::SetGrayScale(m_StartBattleBtn->image(), !isValidForm);
 }
 
@@ -273,6 +281,7 @@ void GameFormEditPanel::OpenHeroList() {
   const auto open = [&](HeroSelectMode mode, int32_t modeValue = 0) {
     m_HeroList->OpenHeroList(mode, modeValue, m_MaxEliteHeroCount + m_MaxSupportHeroCount, selected,
                              false, true, m_EventPoint->worldBossData());
+    m_HeroList->ExpectHero(IsIncomplete());
   };
   switch (m_EventPoint->Category()) {
     case EP_CATEGORY::PVP_HERO_REVENGE:

@@ -79,12 +79,7 @@ void GameFormEditPanel::ClickStartBattle() {
 }
 
 void GameFormEditPanel::CheckGameFormAndBattle() {
-  const bool isIncomplete =
-      HeroCount() < m_MaxEliteHeroCount + m_MaxSupportHeroCount &&
-      !IsCategory(EP_CATEGORY::PVP_HERO_REVENGE) &&
-      HeroCount() < Store().GetEnableBattleHeroCount(m_EventPoint->worldBossData(),
-                                                     m_EventPoint->isGuildBattle());
-  if (!isIncomplete) return SaveAndCheckBattle();
+  if (!IsIncomplete()) return SaveAndCheckBattle();
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::GAMEFORMEDIT_INCOMPLETE_ALERT)
       ->SetHarmless()

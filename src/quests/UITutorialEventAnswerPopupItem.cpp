@@ -17,7 +17,8 @@ SCENE_DATA(UITutorialEventAnswerItem,
            FIELDS(m_LayoutElement, m_RootRectTransform, m_RootCanvasGroup),
            IN(m_RootRectTransform, m_BackgroundImage, m_MessageText), ON(m_LayoutElement, self),
            ON(m_RootCanvasGroup, m_RootRectTransform), BIND(m_RootRectTransform, OnClickAction),
-           SET(m_LayoutElement.minHeight, 80), SET(self.rect, "top 80"))
+           SET(m_LayoutElement.minHeight, 80), SET(self.rect, "top 80"),
+           EXPECTED(m_RootRectTransform))
 SCENE_DATA(UITutorialEventAnswerPopupItem,
            FIELDS(m_AnswerItemParentRectTransform, m_VerticalLayoutGroup,
                   m_TutorialEventAnswerItemPrefab),

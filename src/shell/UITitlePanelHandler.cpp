@@ -128,7 +128,7 @@ SCENE_DATA(TermsOfServicePopup, FIELDS(m_DescText, m_Agreements),
            LABEL(OnClickPrivacyBtn, SETTING_PRIVACY), LABEL(OnClickTermsBtn, SETTING_TERMS),
            LABEL(OnClickPrivacyCheckBtn, TERMS_OF_SERVICE_AGREE),
            LABEL(OnClickTermsCheckBtn, TERMS_OF_SERVICE_AGREE),
-           LABEL(m_StartButton, TERMS_OF_SERVICE_GAME_START))
+           LABEL(m_StartButton, TERMS_OF_SERVICE_GAME_START), EXPECTED(m_StartButton))
 
 void TermsOfServicePopup::Show(const Args& values) {
   Super::Show(values);
@@ -137,7 +137,9 @@ void TermsOfServicePopup::Show(const Args& values) {
 }
 void TermsOfServicePopup::UpdateUI() {
   m_TermsCheckBox->SetCheckBoxOn(m_isTermsAgree);
+  m_TermsCheckBox->object()->SetTag(m_isTermsAgree ? "" : "Expected");
   m_PrivacyCheckBox->SetCheckBoxOn(m_isPrivacyAgree);
+  m_PrivacyCheckBox->object()->SetTag(m_isPrivacyAgree ? "" : "Expected");
   const bool isReady = m_isTermsAgree && m_isPrivacyAgree;
   m_StartButton->SetEnabled(isReady);
   m_StartButtonGrayScaleGroup->SetActive(!isReady);

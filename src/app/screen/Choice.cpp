@@ -48,10 +48,7 @@ void Choice::Take(const Control& c, bool isSameColumn) {
   isAway_ = false;
   if (c.use < Control::Use::Pays) since_ = 0;
   if (!isSameColumn) column_ = c.area.x;
-  if (!chosen_.empty()) chosen_.back().thing = c, chosen_.back().beside = seen_;
-}
-void Choice::LetGo() {
-  if (!chosen_.empty()) chosen_.back().beside.clear();
+  if (!chosen_.empty()) chosen_.back().thing = c;
 }
 
 void Choice::Step(const ScreenView& seen, int by) {
@@ -83,16 +80,12 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
   return nearest != all.end() && DifferenceOf(*nearest, last) < kOther ? &*nearest : nullptr;
 }
 
-// What Enter means before the player has chosen anything: the first of these that is there. Nothing
-// that takes or loses something; a report is left by it.
-enum Unasked { Expected, Thing, OK, Close, Cancel, Back, Other, Told, Nothing };
-static Unasked MeaningOf(const Control& c) {
-  if (c.use != Control::Use::Plain) return c.use == Control::Use::Expected ? Expected : Nothing;
-  if (c.kind == Control::Kind::Hold || c.sort == Control::Sort::Tab) return Told;
-  if (!c.window) return Other;
-  if (c.sort == Control::Sort::Thing) return c.window->tag() == "Report" ? Told : Thing;
+// What Enter means before the player has chosen anything: what the place is for, or else its end.
+constexpr size_t kNothing = 100;
+static size_t MeaningOf(const Control& c) {
+  if (c.use != Control::Use::Plain) return c.use == Control::Use::Expected ? 0 : kNothing;
   const size_t leaving = std::string_view("ocnb").find(static_cast<char>(c.key));  // everywhere
-  return leaving == std::string_view::npos ? Other : static_cast<Unasked>(OK + leaving);
+  return leaving == std::string_view::npos ? kNothing : 1 + leaving;
 }
 
 // A popup, or the panel behind all; a battle has none.
@@ -110,6 +103,11 @@ void Choice::Follow(const ScreenView& seen) {
   if (here.empty()) return;
   if (std::ranges::find(here, seen.window, &Control::window) != here.end())
     std::erase_if(here, [&](auto* c) { return c->window != seen.window; });
+  const auto meaning = [&](auto* c) {
+    return std::pair(MeaningOf(*c), !seen.front.Contains(c->area.x, c->area.y));
+  };
+  const Control* unasked = *std::ranges::min_element(here, {}, meaning);
+  const bool isExpected = MeaningOf(*unasked) == 0;
   const auto place = PlaceOf(seen);
   std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
   const auto popup = place ? place->Get<Tarn::PopupUI>() : nullptr;
@@ -120,50 +118,41 @@ void Choice::Follow(const ScreenView& seen) {
     if (chosen_.push_back({place, showing}); place) now_ = {};
   } else if (known + 1 != chosen_.end()) {
     chosen_.erase(known + 1, chosen_.end());
-    ForgetPrice();
+    isExpected && known->thing.use != Control::Use::Expected ? Forget() : ForgetPrice();
   }
 
   Chosen& last = chosen_.back();
   const Control* next = Taken(seen.controls);
-  if (next && next->use >= Control::Use::Pays &&
-      (next->use != last.thing.use || next->label != last.thing.label)) {
-    last.thing.use = next->use;  // "Build" has become "Finish now", or it asks no more
-    ForgetPrice(), next = nullptr;
-  }
+  // "Build" has become "Finish now", it asks no more, or what it was for is done.
+  if (next && (next->use != last.thing.use ||
+               (next->use >= Control::Use::Pays && next->label != last.thing.label)))
+    Forget(), next = nullptr;
   if (next && next->CanBeChosen()) {
     last.thing = *next;
     isAway_ = false;
   } else {
-    const bool isGone = std::ranges::any_of(here, [&](auto* c) {
-      return std::ranges::find(last.beside, c->object) != last.beside.end();
-    });
-    // Then no other thing takes its place; a window can still be left.
-    const auto meaning = [&](auto* c) {
-      const Unasked m = MeaningOf(*c);
-      return std::pair(isGone && m == Thing ? Other : m,
-                       !seen.front.Contains(c->area.x, c->area.y));
-    };
-    next = *std::ranges::min_element(here, {}, meaning);
-    const Unasked found = meaning(next).first;
-    isAway_ =
-        !seen.isPointing && (found == Nothing || (isGone && (!seen.window || found >= Other)));
+    // A page isn't left by itself while the player is at something there.
     const Area& from = last.thing.area;
+    next = unasked;
+    isAway_ = !seen.isPointing && !isExpected &&
+              (MeaningOf(*next) == kNothing || (!seen.window && !from.empty()));
     if (isAway_ && !from.empty())
       next = *std::ranges::min_element(here, {}, [&](auto* c) {
         return (c->isOnMap ? 2 : 100) * std::abs(c->area.y - from.y) + std::abs(c->area.x - from.x);
       });
   }
-  seen_.clear();
-  for (const Control* c : here) seen_.push_back(c->object);
   if (next->object == now_) return;
   now_ = next->object;
   since_ = Engine::Time::RealNow();
   column_ = next->area.x;
 }
 
+void Choice::Forget() {
+  if (!chosen_.empty()) chosen_.back().thing.object = {}, chosen_.back().thing.thing.list = {};
+  now_ = {};
+}
 void Choice::ForgetPrice() {
-  if (chosen_.empty() || chosen_.back().thing.use < Control::Use::Pays) return;
-  chosen_.back().thing.object = {}, chosen_.back().thing.thing.list = {};
+  if (!chosen_.empty() && chosen_.back().thing.use >= Control::Use::Pays) Forget();
 }
 
 bool Choice::isNew() const { return Engine::Time::RealNow() < since_ + kReaction; }

@@ -22,6 +22,9 @@ class ChoiceTest : public Engine::SceneTest {
                   .label = line.substr(x, end - x),
                   .area = {static_cast<int>(x), y, static_cast<int>(end - x), 1}};
         c.window = window;
+        c.key = static_cast<char32_t>(c.label[0]);
+        if (c.label[0] == '+') c.use = Control::Use::Expected;
+        if (c.label[0] == '!') c.use = Control::Use::Loses;
         view.controls.push_back(std::move(c));
       }
     view.window = window;
@@ -71,14 +74,14 @@ TEST_F(ChoiceTest, ArrowsGoFromRowToRow) {
 }
 
 TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
-  Add("Back\nChest Head\nHands");
-  EXPECT_EQ(Chosen(), "Back");
+  Add("back\nChest Head\nHands");
+  EXPECT_EQ(Chosen(), "back");
   Take("Head");
   const auto page = view;
-  Add("\n\n\n     Sword Axe\n     Close", Engine::SceneObject::Make("window", canvas));
-  EXPECT_EQ(Chosen(), "Sword");
+  Add("\n\n\n     Sword Axe\n     close", Engine::SceneObject::Make("window", canvas));
+  EXPECT_EQ(Chosen(), "close");
   // The page behind it is left alone.
-  EXPECT_EQ(Go("^v<>"), "Sword Close Close Close");
+  EXPECT_EQ(Go("^v<>"), "Sword close close close");
   view = page;
   EXPECT_EQ(Chosen(), "Head");
   // Nothing takes the place of what has gone, until it is back or an arrow chooses.
@@ -89,49 +92,47 @@ TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   std::erase_if(view.controls, [](auto& c) { return c.label == "Head"; });
   EXPECT_EQ(Chosen(), "nothing");
   EXPECT_EQ(Go(">v"), "Chest Hands");
-  // What leads on to something else takes all with it.
-  view.controls.clear();
-  Add("Google\nGuest");
-  EXPECT_EQ(Chosen(), "Google");
 }
 
-TEST_F(ChoiceTest, ABattleBeginsAnew) {
-  Add("Google Guest");
-  Take("Guest");
-  view.controls.clear();
-  Add("Speed  Leave");
-  const auto battle = Engine::SceneObject::Make("battle", canvas);
-  for (Control& c : view.controls) c.thing.page = battle;
-  EXPECT_EQ(Chosen(), "Speed");
-}
-
-// "+" stands for what a page is for, "!" for what takes something, "?" for what tells about itself.
-// Other words begin with their keys.
+// "+" stands for what a page expects, "!" for what takes something. Other words begin with their
+// keys.
 TEST_F(ChoiceTest, UnaskedEnterOnlyGoesOn) {
   struct {
-    const char *window, *entered;
+    const char *place, *entered;
   } cases[] = {
-      {"!skip", "nothing"},                          // the text behind it hasn't come yet
-      {"!skip ok", "ok"},                            // a dialog
-      {"Yes No", "Yes"},                             // answers
-      {"!ok nancel", "nancel"},                      // a question about a loss
-      {"+ok nancel", "+ok"},                         // another one
-      {"?prize\n!again close", "close"},             // a report
-      {"hero hero\n!level\nback +Start", "+Start"},  // a formation
-      {"!ten !hundred\n!all", "nothing"},            // a donation
+      {"!skip", "nothing"},                            // the text behind it hasn't come yet
+      {"!skip ok", "ok"},                              // a dialog
+      {"+Yes +No", "+Yes"},                            // answers
+      {"!ok nancel", "nancel"},                        // a question about a loss
+      {"+ok nancel", "+ok"},                           // another one
+      {"prize\n!again close", "close"},                // a report
+      {"hero +hero2\n!level\nback +Start", "+hero2"},  // a formation
+      {"Box Google\nok", "ok"},                        // links to other accounts
+      {"!ten !hundred\n!all", "nothing"},              // a donation
+      {"speed Leave", "nothing"},                      // a battle
   };
   for (auto& c : cases) {
     view.controls.clear();
-    Add(c.window, Engine::SceneObject::Make("window", canvas));
-    for (Control& control : view.controls) {
-      const char first = control.label[0];
-      control.key = static_cast<char32_t>(first);
-      if (first == '+') control.use = Control::Use::Expected;
-      if (first == '!') control.use = Control::Use::Loses;
-      if (first == '?') control.kind = Control::Kind::Hold;
-    }
-    EXPECT_EQ(Chosen(), c.entered) << c.window;
+    Add(c.place, Engine::SceneObject::Make("window", canvas));
+    EXPECT_EQ(Chosen(), c.entered) << c.place;
   }
+}
+
+// Where the player has chosen something, the page can still say what comes next.
+TEST_F(ChoiceTest, WhatIsDoneIsLetGo) {
+  Add("Box +Box2\n+Play");
+  for (Control& c : view.controls) c.thing.page = canvas;
+  Take("+Play");
+  EXPECT_EQ(Chosen(), "+Play");
+  Take("+Box2");
+  view.controls[1].use = Control::Use::Plain;  // ticked
+  EXPECT_EQ(Chosen(), "+Play");
+  Take("Box");
+  const auto page = view;
+  Add("\n\nclose", Engine::SceneObject::Make("window", canvas));
+  EXPECT_EQ(Chosen(), "close");
+  view = page;
+  EXPECT_EQ(Chosen(), "+Play");
 }
 
 // What has a price is chosen for one press, as long as it is just that.

@@ -129,15 +129,33 @@ void Hand::Press(const Control& control, bool isLong) {
   isMessageTouched_ = false;
   waitEnds_ = Time::RealNow() + (message_ ? kMessage : kPatience);
 }
-// Or by a click.
-void Hand::PressByEnter(const Control& c, Choice& choice) {
-  choice.Take(c);
-  Press(c, false);
-  if (c.use == Control::Use::Pays) choice.ForgetPrice();
+// A slider is left alone.
+void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice) {
+  if (c.kind != Control::Kind::Slider) Press(c, false);
+  // What a tutorial has pointed at isn't bought again by who presses on.
+  if (seen.isPointing || c.kind == Control::Kind::Slider)
+    choice.Forget();
+  else if (c.use == Control::Use::Pays)
+    choice.ForgetPrice();
 }
+// It moves the choice only to what needs it: Enter pays a price, arrows move a slider.
 void Hand::PressByLetter(const Control& c, Choice& choice) {
+  const bool isSlider = c.kind == Control::Kind::Slider;
+  if (isSlider || c.use >= Control::Use::Pays) return choice.Take(c);
+  choice.ForgetPrice();
+  Press(c, false);
+}
+// Where it lands on a slider sets that: its bar stands between the key and the border.
+void Hand::PressByClick(const Control& c, int x, Choice& choice) {
+  if (c.kind != Control::Kind::Slider) {
+    choice.ForgetPrice();
+    return Press(c, false);
+  }
   choice.Take(c);
-  if (c.use < Control::Use::Pays) Press(c, false);
+  const auto slider = c.object->Get<Slider>();
+  const int first = c.area.x + 2, last = c.area.right() - 2;
+  const float share = static_cast<float>(x - first) / static_cast<float>(std::max(last - first, 1));
+  slider->DragTo(slider->minimum() + share * (slider->maximum() - slider->minimum()));
 }
 void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();
@@ -211,7 +229,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
     if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
     isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
-    if (isMouseDown_) return PressByEnter(*hit, state.choice);
+    if (isMouseDown_) return PressByClick(*hit, e.x, state.choice);
     state.choice.Take(*hit);
     return Press(*hit, true);
   }
@@ -244,7 +262,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
-      if (chosen && !choice.isNew()) PressByEnter(*chosen, choice);
+      if (chosen && !choice.isNew()) PressByEnter(*chosen, seen, choice);
       return;
     case Sign:
       if (e.sign == ' ' && chosen) return choice.Take(*chosen), Press(*chosen, true);
@@ -312,7 +330,6 @@ static bool ScrollList(const Control& list, float by) {
 // End mean both.
 void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by) {
   constexpr int kFew = 3;
-  state.choice.LetGo();
   const bool hasMoved = ScrollFront(seen, state, by);
   const int hidden = by < 0 ? seen.hiddenAbove : seen.hiddenBelow;
   if (hasMoved && hidden > kFew && std::abs(by) < kAll) return;

@@ -21,8 +21,9 @@ class Hand {
  private:
   using Controls = std::vector<Control>;
   void Press(const Control& control, bool isLong);
-  void PressByEnter(const Control& control, Choice& choice);
+  void PressByEnter(const Control& control, const ScreenView& seen, Choice& choice);
   void PressByLetter(const Control& control, Choice& choice);
+  void PressByClick(const Control& control, int x, Choice& choice);
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void LetGo();
   void OpenOnlyField(const ScreenView& seen);

@@ -103,7 +103,8 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   using enum TerminalEvent::Kind;
   Do({Sign, '2'});
   EXPECT_EQ(Bought(1), 1);
-  // From there up, and pressed.
+  // The letter has left the choice below the list.
+  Do({Up});
   Do({Up});
   Do({Enter});
   EXPECT_EQ(Bought(0), 1);
@@ -174,10 +175,17 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
     return U'\0';
   };
   Do({Sign, keyOf(Control::Kind::Slider)});
+  EXPECT_EQ(stall->count, 0);
   Do({Right});
   const float count = stall->count;
   Do({Right});
   EXPECT_GT(stall->count, count);
+  const auto view = Draw();
+  const Area bar = std::ranges::find(view.controls, Control::Kind::Slider, &Control::kind)->area;
+  Click(bar.right() - 2, bar.y);
+  EXPECT_EQ(stall->count, 10);
+  Do({Enter});
+  EXPECT_EQ(stall->count, 10);
   Do({Sign, keyOf(Control::Kind::Field)});
   for (char32_t sign : {U'A', U'n', U'é', U'x'}) Do({Sign, sign});
   Do({Erase});
@@ -259,7 +267,8 @@ SCENE_DATA(TestRiddle)
 
 TEST_F(ScreenViewTest, WhatCantBeExplainedEndsNothing) {
   stall->m_List->child(0)->Add<TestRiddle>();
-  Do({TerminalEvent::Kind::Sign, '1'});
+  Do({TerminalEvent::Kind::Up});
+  Do({TerminalEvent::Kind::Up});
   Do({TerminalEvent::Kind::Sign, ' '});
   EXPECT_NE(hand.TakeWords(), "");
 }
