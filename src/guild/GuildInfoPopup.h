@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "data/types/UITextEnum.h"
 #include "framework/Record.h"
 #include "guild/GuildJoinPopup.h"
 #include "guild/GuildSettingPopup.h"
@@ -59,6 +60,7 @@ class GuildInfoPopup : public PopupUI {
   void ShowToolBox(bool visible, const Ref<GuildMemberItem>& row);
   void PlaceToolBox(const Ref<GuildMemberItem>& row, int32_t buttons);
   void HideToolBox();
+  std::string AskAboutMember(UITextEnum question) const;
   void ChangeAuthority(int32_t by);
   void ExileMember();
   void Secede();

@@ -82,40 +82,36 @@ void FullScreen::OnFrame() {
   terminal_.Show(shown);
 }
 
-// What Enter does where something can be taken.
-std::string FullScreen::MeaningOfEnter() const {
-  using Use = Control::Use;
-  const Control* chosen = state_.choice.In(seen_);
-  if (!chosen) return {};
-  if (chosen->use >= Use::Pays) return chosen->offer;
-  const bool isAsked =
-      chosen->window && std::ranges::any_of(seen_.controls, [&](const Control& c) {
-        return c.window == chosen->window && (c.use == Use::Expected || c.use >= Use::Pays);
-      });
-  return isAsked ? chosen->label : "";
-}
-
 void FullScreen::DrawHint(Picture& picture) const {
   const bool isTyping = EditedField(seen_.controls);
   const std::string help =
       " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
-  const std::string enter = isTyping ? "" : MeaningOfEnter();
   const int last = picture.height() - 1, x = picture.width() - WidthOf(help);
-  const auto isFree = [&](int y) {
-    for (int at = x; at < picture.width(); ++at)
+  const auto isFree = [&](int from, int y) {
+    for (int at = from; at < picture.width(); ++at)
       if (picture.at(at, y).sign != ' ') return false;
     return true;
   };
-  if (!enter.empty()) {
-    const std::string text = ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"), enter);
-    const int width = std::min(WidthOf(text), x - 3);
-    picture.Fill({x - width - 3, last, width + 3, 1}, {Theme::kText, Theme::kGround});
-    picture.Fill({x - width - 2, last, width + 2, 1}, {Theme::kGround, Theme::kFocus});
-    picture.Write(x - width - 1, last, text.substr(0, FittingIn(width, text)), Theme::kGround);
+  // What Enter does, where something is asked, taken or expected.
+  const Control* chosen = isTyping ? nullptr : state_.choice.In(seen_);
+  const bool isPrice = chosen && chosen->use >= Control::Use::Pays;
+  const bool isAsked = chosen && std::ranges::any_of(seen_.controls, [&](const Control& c) {
+                         return c.use != Control::Use::Plain && c.window == chosen->window;
+                       });
+  const std::string enter = isAsked
+                                ? ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
+                                                         isPrice ? chosen->offer : chosen->label)
+                                : "";
+  const int width = std::min(WidthOf(enter), x - 3), start = x - width - 3;
+  // Else the menu may fill the last line.
+  const bool isSaid = isAsked && (isPrice || chosen->window || isFree(start, last));
+  if (isSaid) {
+    picture.Fill({start, last, width + 3, 1}, {Theme::kText, Theme::kGround});
+    picture.Fill({start + 1, last, width + 2, 1}, {Theme::kGround, Theme::kFocus});
+    picture.Write(start + 2, last, enter.substr(0, FittingIn(width, enter)), Theme::kGround);
   }
-  // The menu may fill the last line.
-  const bool isLast = isTyping || !enter.empty() || isFree(last);
-  if (x >= 0 && (isLast || (isFree(last - 1) && !seen_.front.Contains(x, last - 1))))
+  const bool isLast = isTyping || isSaid || isFree(x, last);
+  if (x >= 0 && (isLast || (isFree(x, last - 1) && !seen_.front.Contains(x, last - 1))))
     picture.Write(x, isLast ? last : last - 1, help, isTyping ? Theme::kText : Theme::kWeak);
 }
 
