@@ -17,7 +17,7 @@ void SetOffer(const Component& button, std::string text) {
   offer->text = std::move(text);
 }
 std::string OfferOf(const SceneObject& button) {
-  const auto offer = button.Get<Offer>();
+  const auto offer = button.GetInChildren<Offer>();
   return offer ? offer->text : "";
 }
 

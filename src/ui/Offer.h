@@ -7,7 +7,7 @@
 namespace Tarn {
 
 // What a button that PAYS (ui/UITextSetter.h) does just now, where its name says less: "Sell 12".
-// The price that stands on it needs no word here.
+// The price that stands on it follows by itself. A part of the button will do.
 void SetOffer(const Component& button, std::string text);
 std::string OfferOf(const SceneObject& button);
 

@@ -93,15 +93,17 @@ void FullScreen::DrawHint(Picture& picture) const {
     return true;
   };
   // What Enter does, where something is asked, taken or expected.
+  using Use = Control::Use;
   const Control* chosen = isTyping ? nullptr : state_.choice.In(seen_);
-  const bool isPrice = chosen && chosen->use >= Control::Use::Pays;
-  const bool isAsked = chosen && std::ranges::any_of(seen_.controls, [&](const Control& c) {
-                         return c.use != Control::Use::Plain && c.window == chosen->window;
-                       });
-  const std::string enter = isAsked
-                                ? ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
-                                                         isPrice ? chosen->offer : chosen->label)
-                                : "";
+  const bool isPrice = chosen && chosen->use >= Use::Pays;
+  const bool isAsked =
+      chosen && std::ranges::any_of(seen_.controls, [&](const Control& c) {
+        return c.window == chosen->window && (c.use == Use::Expected || c.use >= Use::Pays);
+      });
+  std::string enter;
+  if (isAsked)
+    enter = ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
+                                   isPrice ? chosen->offer : chosen->label);
   const int width = std::min(WidthOf(enter), x - 3), start = x - width - 3;
   // Else the menu may fill the last line.
   const bool isSaid = isAsked && (isPrice || chosen->window || isFree(start, last));

@@ -111,8 +111,9 @@ std::string OfferOn(const SceneObject& o, const Box& button, std::string name) {
         price += (price.empty() || &s != &b.text.front() ? "" : " ") + s.text;
   });
   if (name.ends_with(':')) return name.substr(0, name.size() - 1);  // what one gets follows
-  if (std::string offer = Tarn::OfferOf(o); !offer.empty()) name = std::move(offer), isNamed = true;
-  if (!isNamed) return price;
+  const std::string offer = Tarn::OfferOf(o);
+  if (!isNamed) return offer.empty() ? price : offer + " " + price;
+  if (!offer.empty()) name = offer;
   return price.empty() ? name : ZU::Util::StringFormat(Tarn::Translate("{0} for {1}"), name, price);
 }
 

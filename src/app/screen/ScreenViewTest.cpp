@@ -18,6 +18,7 @@
 #include "ui/DefaultToolTipItem.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
+#include "ui/Offer.h"
 #include "ui/PopupManager.h"
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
@@ -137,6 +138,14 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   hand.OnFrame({Picture(1, 1, {}), {}}, state);
   Step(0.1);
   EXPECT_EQ(Bought(1), 2);
+}
+
+TEST_F(ScreenViewTest, AnOfferTellsWhatAndForHowMuch) {
+  const auto apples = stall->m_List->child(0)->Get<TestBadgedCell>();
+  apples->m_Name->object()->SetTag("Pays");
+  EXPECT_EQ(Draw().controls.front().offer, "Apples for 5 gold");
+  Tarn::SetOffer(*apples->m_Name, "Buy 12 apples");
+  EXPECT_EQ(Draw().controls.front().offer, "Buy 12 apples for 5 gold");
 }
 
 // Whoever has just pressed something else can't have read it.
