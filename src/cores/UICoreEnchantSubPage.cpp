@@ -229,7 +229,7 @@ void UICoreEnchantSubPage::InitUI() {
                                                     false, 0);
   m_CostButton->SetEnoughCostType(Datatable::settingData->CoreEnchantCostItemID, CalcEnchantCost(),
                                   BUFF_EVENT::CORE_ENCHANT_COST);
-  SetOffer(*m_CostButton, ZU::Util::StringFormat(Translate("Enchant, and use up {0} cores"),
+  SetOffer(*m_CostButton, ZU::Util::StringFormat(Translate("Enchant and use up {0} of your cores"),
                                                  m_IDMaterialCores->size()));
   if (base) m_RateInfo->SetData(*base);
 }
