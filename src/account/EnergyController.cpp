@@ -30,8 +30,10 @@ void EnergyController::Purchase() const {
 }
 
 void EnergyController::ShowPurchasePopup(int32_t price, int32_t purchaseRemainingCount) const {
+  const auto bought = static_cast<int32_t>(Datatable::dtEnergyCost.size()) - purchaseRemainingCount;
   AccountHooks::ShowPopup(
-      {.text = GetUIText(UITextEnum::PurchaseEnergyConfirmation, purchaseRemainingCount),
+      {.text = GetUIText(UITextEnum::PurchaseEnergyConfirmation, purchaseRemainingCount,
+                         Datatable::dtEnergyCost[bought + 1]->Amount),
        .okText = GetUIText(UITextEnum::COMMON_OK),
        .cancelText = GetUIText(UITextEnum::COMMON_CANCEL),
        .alias = PopupAlias::NotEnoughEnergy,

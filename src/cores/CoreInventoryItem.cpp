@@ -6,12 +6,14 @@
 #include "data/Texts.h"
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
+#include "framework/StringFormat.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/InfoTooltipComponentItem.h"
+#include "ui/Offer.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -45,6 +47,8 @@ void CoreInventoryExtendPopup::SetTarget(int32_t level) {
   m_ExtendInventoryText->SetText(
       std::to_string(Datatable::GetCoreInvenMaxCount(level) -
                      Datatable::GetCoreInvenMaxCount(m_CurrentInventoryLevel)));
+  SetOffer(*m_CostButtonLinker, ZU::Util::StringFormat(Translate("Make room for {0} more cores"),
+                                                       m_ExtendInventoryText->text()));
   m_ExtendCost = CalcExtendCost();
   m_CostButtonLinker->SetEnoughCostType(PlayerDataFieldType::Cash, m_ExtendCost);
 }

@@ -53,6 +53,7 @@ class SelectSummonListItem : public QXScrollRectItem {
   Ref<SelectSummonListItem> SetSelect(bool isSelect);
   Ref<SelectSummonListItem> SetOnClickItem(Action<Ref<SelectSummonListItem>> onClickItem);
   void OnClickItem() { m_OnClickItem(this); }
+  const std::string& name() const { return m_NameText->text(); }
 
  private:
   void MakeItem(SelectSummonType type);

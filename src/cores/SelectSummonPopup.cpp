@@ -10,10 +10,12 @@
 #include "data/items/ItemLookup.h"
 #include "data/types/PurchaseTypes.h"
 #include "engine/SceneData.h"
+#include "framework/StringFormat.h"
 #include "server/QXRequest.h"
 #include "server/ShopRequests.h"
 #include "shop/RewardResultPopup.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/Offer.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -139,6 +141,8 @@ void SelectSummonPopup::OnClickItem(Ref<SelectSummonListItem> item) {
   if (m_SelectItem) m_SelectItem->SetSelect(false);
   m_SelectItem = item;
   item->SetSelect(true);
+  SetOffer(*m_ReceiveButtonGrayScaleGroup,
+           ZU::Util::StringFormat(Translate("Take {0}"), item->name()));
   m_ReceiveButtonGrayScaleGroup->SetActive(false);
 }
 void SelectSummonPopup::ClearSelectItem() {

@@ -8,9 +8,11 @@
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
+#include "framework/StringFormat.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardBoxManager.h"
+#include "ui/Offer.h"
 #include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"
 
@@ -18,17 +20,16 @@ namespace Tarn {
 
 SCENE_DATA(SellItemPopup,
            FIELDS(m_ItemImage, m_ItemFrame, m_TextItemName, m_TextItemCount, m_TextSellCount,
-                  m_Slider, m_CostLinkerSellPrice, m_GoldTransform, m_ImageSellBtn,
-                  m_IconFrameSpriteSet),
+                  m_Slider, m_GoldTransform, m_ImageSellBtn, m_IconFrameSpriteSet),
            ON(m_GoldTransform, m_CostLinkerSellPrice), BIND(m_Slider, OnSlideChanged),
-           BIND(m_ImageSellBtn, OnClickBtnSellitem),
+           IN(m_ImageSellBtn, m_CostLinkerSellPrice), BIND(m_ImageSellBtn, OnClickBtnSellitem),
            HANDLERS(OnClickBtnSubtrackXCount, OnClickBtnSubtrackCount, OnClickBtnAddCount,
                     OnClickBtnAddXCount, OnClickBtnMax, OnClickBtnHide),
            LABEL(OnClickBtnMax, COMMON_MAX), LABEL(OnClickBtnHide, COMMON_CLOSE),
            LABEL(OnClickBtnAddCount, "+"), LABEL(OnClickBtnAddXCount, "++"),
            LABEL(OnClickBtnSubtrackCount, "-"), LABEL(OnClickBtnSubtrackXCount, "--"),
            LABEL(m_ImageSellBtn, COMMON_SALE), HEADING(m_TextSellCount, COMMON_SALE_COUNT),
-           LABEL(m_CostLinkerSellPrice, COMMON_SALE_COST), PAYS(m_ImageSellBtn))
+           PAYS(m_ImageSellBtn))
 
 void SellItemPopup::Show(const Args& values) {
   Super::Show(values);
@@ -60,6 +61,7 @@ void SellItemPopup::UpdateUI() {
 void SellItemPopup::UpdateSellPrice() {
   m_TextSellCount->SetText(Util::ConvertToPriceMark(m_SellCount));
   m_CostLinkerSellPrice->SetCostTypeAndValue(PlayerDataFieldType::Gold, Price());
+  SetOffer(*m_ImageSellBtn, ZU::Util::StringFormat(Translate("Sell {0:N0}"), m_SellCount));
   QXExtensions::SetGrayScale(m_ImageSellBtn, m_SellCount <= 0 || m_PossessCount <= 0);
 }
 void SellItemPopup::UpdateSlideBar() {

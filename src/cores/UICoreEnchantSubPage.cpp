@@ -15,11 +15,13 @@
 #include "data/items/CoreLookup.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
+#include "framework/StringFormat.h"
 #include "records/TarnCoreData.h"
 #include "server/HeroRequests.h"
 #include "server/TarnHandler.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/InfoTooltipComponentItem.h"
+#include "ui/Offer.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -227,6 +229,8 @@ void UICoreEnchantSubPage::InitUI() {
                                                     false, 0);
   m_CostButton->SetEnoughCostType(Datatable::settingData->CoreEnchantCostItemID, CalcEnchantCost(),
                                   BUFF_EVENT::CORE_ENCHANT_COST);
+  SetOffer(*m_CostButton, ZU::Util::StringFormat(Translate("Enchant and use up {0} of your cores"),
+                                                 m_IDMaterialCores->size()));
   if (base) m_RateInfo->SetData(*base);
 }
 

@@ -157,7 +157,8 @@ void UICoreSaleSubPage::UpdateUI() {
 void UICoreSaleSubPage::OnClickSaleButton() {
   if (!m_IsSelectSaleCores()) return Say(UITextEnum::CORE_SALE_SELECT_MSG);
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::CORE_SALE_RARE_CORE_MSG)
+      ->ShowTwoButtonPopup(
+          GetUIText(UITextEnum::CORE_SALE_RARE_CORE_MSG, m_IDSaleCores->size(), m_SalePrice))
       ->SetClickOKButtonAction({this, &UICoreSaleSubPage::DoSale});
 }
 void UICoreSaleSubPage::DoSale() {

@@ -112,6 +112,9 @@ void AutoExplorationManager::StopAutomatic() {
   SetHooks(false);
   HideAutoExplorationPopup();
   StopAllRoutines();
+  // Nobody answers this one any more.
+  if (const auto layer = SystemPopupManager::Inst())
+    layer->HidePopup(PopupAlias::RemainExplorationCard);
   if (m_SettingData->isAlarm) Platform::Device::Vibrate();
   if (m_StopReason != AutoExplorationStopReason::Tutorial) ShowResultPopup();
 }

@@ -157,13 +157,15 @@ TEST_F(AutoExplorationTest, WhoCancelsASearchEndsIt) {
   Open(R"({"category": 2, "value": 100})");
   AutoExplorationSettingData setting;
   setting.playMonsterStageType = setting.playBattleType = 0;
-  Start(setting);
-  ASSERT_TRUE(
-      Practice::RunUntil([] { return PopupManager::GetShowPopupsByAll().size() > 1; }, 0.05));
-  Touch("m_ButtonTexts[1]");
-  Step(2);
-  EXPECT_EQ(Text("m_ReasonText"), "You stopped it");
-  EXPECT_THAT(Commands(), testing::IsEmpty());
+  for (const char* button : {"m_ButtonTexts[1]", "OnClickStopBtn"}) {
+    Start(setting);
+    ASSERT_TRUE(Practice::RunUntil([this] { return IsShown("m_ButtonTexts[1]"); }, 0.05));
+    Touch(button);
+    Step(2);
+    EXPECT_EQ(Text("m_ReasonText"), "You stopped it");
+    EXPECT_FALSE(IsShown("m_ButtonTexts[1]")) << button;
+    EXPECT_THAT(Commands(), testing::IsEmpty());
+  }
 }
 
 TEST_F(AutoExplorationTest, SettingsAreKept) {

@@ -51,7 +51,11 @@ void ExplorationMainPanel::AskForSearch(bool isExtraBossLeft) {
   const auto question = SystemPopupManager::Inst()->ShowTwoButtonPopup(
       isExtraBossLeft ? UITextEnum::LOBBY_MAIN_EXTRA_BOSS_EXIT_SEARCH_WARNING
                       : UITextEnum::LOBBY_MAIN_RESEARCH_ALERT);
-  if (!isExtraBossLeft) question->SetHarmless();
+  const bool isUnbeatenLeft = std::ranges::any_of(explorationCardItems(), [](const auto& card) {
+    const TarnEPData& ep = *card->epData();
+    return !ep.clear && ep.IsStage() && !ep.isCompleteBattle();
+  });
+  if (!isUnbeatenLeft) question->SetHarmless();
   question->SetClickOKButtonAction({this, &ExplorationMainPanel::CheckRemainCards})
       ->SetClickCancelButtonAction(Free([] {
         if (AutoExplorationManager::IsPlaying())

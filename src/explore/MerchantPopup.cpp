@@ -8,6 +8,7 @@
 #include "server/ExplorationRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
+#include "ui/Offer.h"
 #include "ui/UICostButtonLinker.h"
 #include "ui/UITextSetter.h"
 
@@ -176,6 +177,7 @@ void MerchantBuyItemPopup::UpdateUI() {
   }
   KillTweens(buy);
   all->SetActive(num > 1);
+  SetOffer(*m_AllBuyButton, ZU::Util::StringFormat(Translate("Buy {0:N0}"), num));
   if (num == 1) {
     LocalMoveTo(buy, Goal::X(0), 0.1);
   } else {

@@ -12,7 +12,9 @@
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
+#include "framework/StringFormat.h"
 #include "records/TarnHeroData.h"
+#include "ui/Offer.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -150,6 +152,7 @@ void NPCCraftInfoLinker::SetRecipeUI(int32_t price, int32_t seconds, int32_t her
   m_CraftCostButtonLinker->SetEnableAndEnoughCostType(PlayerDataFieldType::Gold, m_HeroID != 0,
                                                       craftCost);
   m_CountText->SetText(std::to_string(currentCraftCount));
+  SetOffer(*m_AssignButton, ZU::Util::StringFormat(Translate("Make {0:N0}"), currentCraftCount));
   m_TimeText->SetText(
       Util::GetFormattedTime(currentCraftCount * seconds, Constant::FormattedTimeSize));
   m_XPText->SetText(Util::ConvertToPriceMark(heroXP * currentCraftCount));

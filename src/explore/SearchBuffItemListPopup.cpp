@@ -6,14 +6,17 @@
 #include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "data/items/ItemLookup.h"
 #include "data/items/ItemTables.h"
 #include "data/types/Constant.h"
 #include "data/world/AreaLookup.h"
 #include "engine/SceneData.h"
 #include "explore/SearchBuffMainItem.h"
+#include "framework/StringFormat.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "shop/RewardItemSlotItem.h"
+#include "ui/Offer.h"
 #include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"
 
@@ -26,10 +29,11 @@ SCENE_DATA(SearchBuffInfoItem, FIELDS(m_ItemSlot, m_NameText, m_EffectText, m_Co
 SCENE_DATA(SearchBuffItemListPopup,
            FIELDS(m_TitleText, m_EmptyObject, m_SearchBuffInfoItem, m_ScrollRect,
                   m_ConfirmGrayScaleGroup, m_ListItemPrefab, m_SpriteSet),
-           IN(m_EmptyObject, m_EmptyIconImage), IN(m_ConfirmGrayScaleGroup, OnClickConfirm),
+           IN(m_EmptyObject, m_EmptyIconImage), HANDLERS(OnClickConfirm, OnClickHide),
+           ON(m_ConfirmGrayScaleGroup, OnClickConfirm),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
-           SET(m_ScrollRect.m_LayoutGroup.cellSize, {120, 120}), HANDLERS(OnClickHide),
-           LABEL(OnClickConfirm, COMMON_OK), LABEL(OnClickHide, COMMON_CLOSE), PAYS(OnClickConfirm))
+           SET(m_ScrollRect.m_LayoutGroup.cellSize, {120, 120}), LABEL(OnClickConfirm, COMMON_OK),
+           LABEL(OnClickHide, COMMON_CLOSE), PAYS(OnClickConfirm))
 
 // ----- SearchBuffItemListItem -----
 
@@ -111,6 +115,9 @@ void SearchBuffItemListPopup::OnClickBuffListItem(Item row) {
   m_ConfirmGrayScaleGroup->SetActive(false);
   m_EmptyObject->SetActive(false);
   m_SearchBuffInfoItem->SetData(row->idItemBase, row->count);
+  SetOffer(
+      *m_ConfirmGrayScaleGroup,
+      ZU::Util::StringFormat(Translate("Use up {0}"), Datatable::GetItemName(row->idItemBase)));
 }
 void SearchBuffItemListPopup::OnClickConfirm() {
   if (!m_SelectItem) return Say(UITextEnum::SEARCH_BUFF_SELECT_ITEM_DESC);

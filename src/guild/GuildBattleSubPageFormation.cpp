@@ -210,6 +210,7 @@ bool GuildBattleSubPageFormation::CheckEmptySlot() {
       ->ShowTwoButtonPopup(hasEmptySlot
                                ? UITextEnum::BATTLE_TOWER_HAVE_TARN_SLOT_THAT_IS_NOT_REGISTER
                                : UITextEnum::BATTLE_TOWER_HAVE_TOWER_SLOT_THAT_IS_NOT_REGISTER)
+      ->SetHarmless()
       ->SetClickOKButtonAction({this, &GuildBattleSubPageFormation::CompleteOrganize});
   return false;
 }

@@ -12,6 +12,7 @@
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "ui/InputBlocker.h"
+#include "ui/Offer.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -70,6 +71,7 @@ void GuildDonationListItem::UpdateUI() {
   m_IconImage->SetSprite(
       m_DonationSpriteSet->GetSprite(static_cast<SpriteType>(ToInt(resource.icon) + m_Index)));
   m_AmountText->SetText(Util::ConvertToPriceMark(m_DonationCount));
+  SetOffer(*m_AmountText, Datatable::GetUIText(UITextEnum::GUILD_DONATION));
   if (Store().CheckEnoughCostType(m_ResourceType, m_DonationCount, false))
     m_AmountText->SetColor(m_DefaultColor);
   else

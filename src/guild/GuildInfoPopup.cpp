@@ -206,8 +206,12 @@ void GuildInfoPopup::HideToolBox() {
 
 // ----- members -----
 
+std::string GuildInfoPopup::AskAboutMember(UITextEnum question) const {
+  const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
+  return Datatable::GetUIText(question, member ? member->GetNickname() : "");
+}
 void GuildInfoPopup::OnClickBtn_AutorityPromotion() {
-  std::string question = Datatable::GetUIText(UITextEnum::GUILD_CHANGE_AUTHORITY);
+  std::string question = AskAboutMember(UITextEnum::GUILD_CHANGE_AUTHORITY);
   const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
   if (member && member->authority == ToInt(GuildAuthority::SubMaster))
     question += "\n" + ZU::Util::StringFormat(Translate("{0} will lead the guild in your place."),
@@ -217,7 +221,7 @@ void GuildInfoPopup::OnClickBtn_AutorityPromotion() {
 }
 void GuildInfoPopup::OnClickBtn_AutorityDemotion() {
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::GUILD_CHANGE_AUTHORITY)
+      ->ShowTwoButtonPopup(AskAboutMember(UITextEnum::GUILD_CHANGE_AUTHORITY))
       ->SetClickOKButtonAction(Bound(this, [this] { ChangeAuthority(1); }));
 }
 void GuildInfoPopup::ChangeAuthority(int32_t by) {
@@ -228,7 +232,7 @@ void GuildInfoPopup::ChangeAuthority(int32_t by) {
 }
 void GuildInfoPopup::OnClickBtn_ExileMember() {
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::GUILD_EXILE_MEMBER)
+      ->ShowTwoButtonPopup(AskAboutMember(UITextEnum::GUILD_EXILE_MEMBER))
       ->SetClickOKButtonAction({this, &GuildInfoPopup::ExileMember});
 }
 void GuildInfoPopup::ExileMember() {

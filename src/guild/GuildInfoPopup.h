@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "data/types/UITextEnum.h"
 #include "framework/Record.h"
 #include "guild/GuildJoinPopup.h"
 #include "guild/GuildSettingPopup.h"
@@ -60,6 +61,7 @@ class GuildInfoPopup : public PopupUI {
   void ShowToolBox(bool visible, const Ref<GuildMemberItem>& row);
   void PlaceToolBox(const Ref<GuildMemberItem>& row, int32_t buttons);
   void HideToolBox();
+  std::string AskAboutMember(UITextEnum question) const;
   void ChangeAuthority(int32_t by);
   void ExileMember();
   void Secede();

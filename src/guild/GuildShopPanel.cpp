@@ -9,6 +9,7 @@
 #include "data/types/PurchaseTypes.h"
 #include "engine/SceneData.h"
 #include "framework/SafeMath.h"
+#include "framework/StringFormat.h"
 #include "guild/GuildBuildingTitle.h"
 #include "records/GuildData.h"
 #include "records/TarnRewardData.h"
@@ -16,6 +17,7 @@
 #include "server/QXRequest.h"
 #include "server/ServerTime.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/Offer.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -96,6 +98,7 @@ void GuildShopBuyItemPopup::UpdateUI() {
   m_BuyCost->SetEnoughCostType(row->CostItemID, row->CostItemVal);
   m_BuyAllCost->SetEnoughCostType(row->CostItemID, CostOf(m_IdGuildShop, remaining));
   m_BuyAllCost->object()->SetActive(remaining > 1);
+  SetOffer(*m_BuyAllCost, ZU::Util::StringFormat(Translate("Buy {0:N0}"), remaining));
 }
 
 void GuildShopBuyItemPopup::OnClickBtnBuyAll() { Buy(Remaining(m_IdGuildShop)); }

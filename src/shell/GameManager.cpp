@@ -163,7 +163,6 @@ void GameManager::Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero,
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_ITEM_PARAM, what),
                            UITextEnum::COMMON_BUY)
-      ->SetPays()
       ->SetClickOKButtonAction(Free([=] {
         // Its sale may have ended meanwhile.
         if (!GoodsPurchase::CheckBuyable(Datatable::dtGoods[idGoods])) return resultAction(false);

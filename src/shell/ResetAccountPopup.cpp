@@ -9,7 +9,7 @@ namespace Tarn {
 
 SCENE_DATA(ResetAccountPopup, FIELDS(m_InputField), HANDLERS(OnClickBtnDelete, OnClickBtnHide),
            LABEL(self, SETTING_ACCOUNT_RESET_DESC), LABEL(OnClickBtnDelete, SETTING_DELETE),
-           LABEL(OnClickBtnHide, COMMON_CLOSE))
+           LABEL(OnClickBtnHide, COMMON_CLOSE), PAYS(OnClickBtnDelete))
 
 void ResetAccountPopup::Show(const Args& values) {
   Super::Show(values);

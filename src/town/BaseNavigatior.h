@@ -65,6 +65,7 @@ class BaseNavigatior : public Component {
   void Show(BUILDING idBuilding, const std::vector<BaseNavigationButtonType>& navigationButtonTypes,
             const Ref<Sprite>& sprite, SaveBtnState saveBtnState);
   void Hide();
+  bool isOpen() const { return object()->ActiveInScene() && !m_IsHiding; }
   void UpdateUI(SaveBtnState saveBtnState);
   // After Show.
   void SetSelectItem(const Ref<BasePlantItem>& item) { m_SelectItem = item; }

@@ -124,6 +124,10 @@ void BasePanel::Hide(const Args&) {
   CompleteHideAnimation();
 }
 bool BasePanel::OnCallByBackButtonManager() {
+  if (m_BaseNavigator->isOpen()) {
+    CloseBasePopups();
+    return true;
+  }
   Store().ClearLootingLogData();
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::Lobby, false);
   return true;

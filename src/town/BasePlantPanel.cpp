@@ -229,7 +229,7 @@ void BasePlantPanel::Take(const PlantCharListItem& item, UITextEnum question,
   if (!object()->ActiveInScene()) return;
   const int32_t id = item.GetID();
   if (!item.IsUsed()) return (this->*change)(id);
-  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
+  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetHarmless()->SetClickOKButtonAction(
       Bound(this, [this, id, change] {
         m_TarnAndTowerList->SelectItem(id);
         (this->*change)(id);

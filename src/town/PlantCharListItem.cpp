@@ -158,7 +158,6 @@ void TowerListItem::OnClickBtn_Purchase() {
     popups
         ->ShowTwoButtonPopup(GetUIText(UITextEnum::TARNTOWER_PURCHASE_ALERT, row->CostItemVal,
                                        Datatable::GetItemName(row->CostItemID), row->Name()))
-        ->SetPays()
         ->SetClickOKButtonAction(Bound(this, [this] { PurchaseTower(0); }));
   else
     popups

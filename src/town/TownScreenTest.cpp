@@ -96,7 +96,7 @@ TEST_F(TownScreenTest, ABarOnItsWayOutTakesNoOrders) {
   auto panel = OpenTown();
   Touch(kRefinery);
   Step(0.5);
-  panel->OnClickBackCancelButton();
+  panel->OnCallByBackButtonManager();  // closes the bar alone
   Touch("BaseNavigationButtonItem[1]");
   Step(1);
   EXPECT_FALSE(IsShown("BaseSubPlantPopup"));

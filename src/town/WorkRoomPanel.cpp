@@ -8,10 +8,12 @@
 #include "data/GameTime.h"
 #include "data/Texts.h"
 #include "data/items/CraftTables.h"
+#include "data/items/ItemLookup.h"
 #include "data/types/PurchaseTypes.h"
 #include "data/types/SpecialItemID.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
+#include "framework/StringFormat.h"
 #include "records/TarnBaseData.h"
 #include "server/QXRequest.h"
 #include "server/TownRequests.h"
@@ -20,6 +22,7 @@
 #include "town/WorkRoomSlotItem.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/HudManager.h"
+#include "ui/Offer.h"
 #include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
@@ -140,6 +143,10 @@ void WorkRoomPanel::UpdateStartButton() {
       row && (row->transmuteData->ChoiceCostItemGroupID == 0 || m_IDSelectMaterialItem != 0);
   m_StartButtonGrayScaleGroup->SetActive(!m_IsEnableMaterial || m_IsFullSlot ||
                                          !m_IsSelectSelctMaterialItem);
+  if (row)
+    SetOffer(*m_StartButtonGrayScaleGroup,
+             ZU::Util::StringFormat(Translate("Make {0}"),
+                                    Datatable::GetItemName(row->transmuteData->TargetItemID)));
 }
 void WorkRoomPanel::OnClickStartButton() {
   if (m_IsFullSlot) return Say(UITextEnum::COMMON_FULL_SLOT);

@@ -31,7 +31,7 @@ void SystemCheckPopup::ShowPopup(const std::string& content, const std::string& 
   m_OKButtonText->SetText(ok);
   m_CancelButtonText->SetText(cancel);
   m_ETCButtonText->SetText(etc);
-  m_OKButtonText->object()->SetTag("Loses");
+  m_OKButtonText->object()->SetTag("Pays");
   m_ETCButton->SetActive(!etc.empty());
   SetETCButtonGrayScale(false);
   UpdateCheckIcon();

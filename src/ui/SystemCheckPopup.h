@@ -15,7 +15,7 @@ class SystemCheckPopup : public PopupUI {
   Ref<SystemCheckPopup> SetOnClickOKButton(Action<bool> onClickOKButton);
   Ref<SystemCheckPopup> SetOnClickETCButton(Action<> onClickETCButton);
   Ref<SystemCheckPopup> SetOnClickCancelButton(Action<> onClickCancelButton);
-  // OK takes nothing: Enter means it.
+  // As on SystemPopup.
   Ref<SystemCheckPopup> SetHarmless() {
     m_OKButtonText->object()->SetTag("Expected");
     return this;

@@ -20,7 +20,7 @@ void SystemPopup::Show(const Args& values) {
   // earlier one was to do: several requests may wait for the same "try again".
   if (isShow() && m_ButtonTexts.size() > 1) ResetAction();
   Super::Show(values);
-  if (m_ButtonTexts.size() > 1) SetOK("Loses");
+  if (m_ButtonTexts.size() > 1) m_ButtonTexts[0]->object()->SetTag("Pays");
   ShowPopup(values);
   CompleteShowAnimation();
 }
@@ -58,8 +58,8 @@ Ref<SystemPopup> SystemPopup::SetClickButtonAction(Action<int32_t> clickButtonAc
   return this;
 }
 
-Ref<SystemPopup> SystemPopup::SetOK(const char* tag) {
-  m_ButtonTexts.at(0)->object()->SetTag(tag);
+Ref<SystemPopup> SystemPopup::SetHarmless() {
+  m_ButtonTexts.at(0)->object()->SetTag("Expected");
   return this;
 }
 

@@ -26,10 +26,8 @@ class SystemPopup : public PopupUI {
   Ref<SystemPopup> SetClickCancelButtonAction(Action<> a) { return SetAction(1, std::move(a)); }
   Ref<SystemPopup> SetClickMoreButtonAction(Action<> a) { return SetAction(2, std::move(a)); }
 
-  // Who presses Enter without a look leaves a question alone, unless OK takes nothing. A price that
-  // stands only in the text has to be said; OK is then pressed like what PAYS (ui/UITextSetter.h).
-  Ref<SystemPopup> SetHarmless() { return SetOK("Expected"); }
-  Ref<SystemPopup> SetPays() { return SetOK("Pays"); }
+  // OK is pressed like what PAYS (ui/UITextSetter.h), unless nothing is lost by it.
+  Ref<SystemPopup> SetHarmless();
 
   void HidePopupByBackButtonManager() override { OnClickButtonByBackButtonManager(); }
   void Show(const Args& values) override;
@@ -51,7 +49,6 @@ class SystemPopup : public PopupUI {
 
  private:
   Ref<SystemPopup> SetAction(size_t index, Action<> action);
-  Ref<SystemPopup> SetOK(const char* tag);
 
   struct Actions {
     Event<> buttons[3];

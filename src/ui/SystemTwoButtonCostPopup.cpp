@@ -15,7 +15,6 @@ void SystemTwoButtonCostPopup::ShowPopup(const Args& values) {
   const auto* label = values.size() > 3 ? values[3].If<std::string>() : nullptr;
   m_ButtonTexts.at(0)->SetText(label ? *label : "");
   m_ButtonTexts.at(1)->SetText(Datatable::GetUIText(UITextEnum::COMMON_CANCEL));
-  SetPays();
   const int32_t cost = values[2].As<int32_t>();
   if (const auto* idItem = values[1].If<int32_t>())
     m_CostButtonItem->SetEnoughCostType(*idItem, cost);

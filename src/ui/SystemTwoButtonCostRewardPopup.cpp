@@ -20,7 +20,6 @@ void SystemTwoButtonCostRewardPopup::ShowPopup(const Args& values) {
   m_BodyTexts->SetText(values[0].As<std::string>());
   m_ButtonTexts.at(0)->SetText(values[2].As<std::string>());
   m_ButtonTexts.at(1)->SetText(Datatable::GetUIText(UITextEnum::COMMON_CANCEL));
-  SetPays();
   const auto resources = values[1].As<ResourceList>();
   int64_t total = 0;
   for (size_t i = 0; i < m_ResourceCostLinker.size(); ++i) {

@@ -18,7 +18,7 @@ constexpr double kReadingTime = 6, kReadingSpeed = 12;  // at least; letters a s
 constexpr int kPage = 10;  // lines of an answer that Page Up and Down move
 constexpr const char* kHelp =
     "Press what has a sign in front with that key, or with the mouse.\n"
-    "What buys, sells or uses up things is only chosen by its key: Enter does it.\n"
+    "What takes something is chosen by its key and done by Enter, always.\n"
     "Arrows, Tab    choose            Enter   press\n"
     "Space          press long: what is this?  (mouse: hold, or the right button)\n"
     "Page Up/Down, Home, End  scroll  Esc     back            Ctrl-C  quit\n"
@@ -76,31 +76,45 @@ void FullScreen::OnFrame() {
   nextPicture_ = now + 1 / kPictures;
   seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
   Picture shown = seen_.picture;
-  const bool isTyping = EditedField(seen_.controls);
-  const Control* chosen = state_.choice.In(seen_);
-  const bool isPaying = chosen && chosen->use >= Control::Use::Pays;
-  // What its letter hasn't done yet.
-  const std::string offer =
-      isPaying ? ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"), chosen->offer) + "   " : "";
-  const std::string hint =
-      " " + offer + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") +
-      " ";
-  // In one of the last lines: the menu may fill one of them.
-  const int x = shown.width() - WidthOf(hint), last = shown.height() - 1;
-  int y = last;
-  while (y > last - 2 && !isTyping && !isPaying && !IsFree(shown, x, y)) --y;
-  if (x >= 0 && y > last - 2)
-    shown.Write(x, y, hint, isPaying ? Theme::kFocus : isTyping ? Theme::kText : Theme::kWeak);
+  DrawHint(shown);
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
 }
 
-// The end of a line.
-bool FullScreen::IsFree(const Picture& picture, int from, int y) {
-  for (int x = from; x < picture.width(); ++x)
-    if (picture.at(x, y).sign != ' ') return false;
-  return true;
+void FullScreen::DrawHint(Picture& picture) const {
+  const bool isTyping = EditedField(seen_.controls);
+  const std::string help =
+      " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
+  const int last = picture.height() - 1, x = picture.width() - WidthOf(help);
+  const auto isFree = [&](int from, int y) {
+    for (int at = from; at < picture.width(); ++at)
+      if (picture.at(at, y).sign != ' ') return false;
+    return true;
+  };
+  // What Enter does, where something is asked, taken or expected.
+  using Use = Control::Use;
+  const Control* chosen = isTyping ? nullptr : state_.choice.In(seen_);
+  const bool isPrice = chosen && chosen->use >= Use::Pays;
+  const bool isAsked =
+      chosen && std::ranges::any_of(seen_.controls, [&](const Control& c) {
+        return c.window == chosen->window && (c.use == Use::Expected || c.use >= Use::Pays);
+      });
+  std::string enter;
+  if (isAsked)
+    enter = ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
+                                   isPrice ? chosen->offer : chosen->label);
+  const int width = std::min(WidthOf(enter), x - 3), start = x - width - 3;
+  // Else the menu may fill the last line.
+  const bool isSaid = isAsked && (isPrice || chosen->window || isFree(start, last));
+  if (isSaid) {
+    picture.Fill({start, last, width + 3, 1}, {Theme::kText, Theme::kGround});
+    picture.Fill({start + 1, last, width + 2, 1}, {Theme::kGround, Theme::kFocus});
+    picture.Write(start + 2, last, enter.substr(0, FittingIn(width, enter)), Theme::kGround);
+  }
+  const bool isLast = isTyping || isSaid || isFree(x, last);
+  if (x >= 0 && (isLast || (isFree(x, last - 1) && !seen_.front.Contains(x, last - 1))))
+    picture.Write(x, isLast ? last : last - 1, help, isTyping ? Theme::kText : Theme::kWeak);
 }
 
 // In a box at the lower end of the screen, or at the upper one if what is chosen stands there.
@@ -144,8 +158,9 @@ void FullScreen::DrawHelp(Picture& picture) {
 
 void FullScreen::TypeCommand(const TerminalEvent& e) {
   using enum TerminalEvent::Kind;
-  if (e.kind == Escape) {
+  if (e.kind == Escape || (e.kind == Enter && command_.empty())) {
     isHelpOpen_ = false;
+    command_.clear();
   } else if (e.kind == PageUp || e.kind == Up || e.kind == WheelUp) {
     scroll_ -= e.kind == PageUp ? kPage : 1;
   } else if (e.kind == PageDown || e.kind == Down || e.kind == WheelDown) {

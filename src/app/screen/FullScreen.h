@@ -18,8 +18,8 @@ class FullScreen {
   void Tell(std::string text);  // for some seconds
 
  private:
-  static bool IsFree(const Picture& picture, int from, int y);
   void Answer(std::string text);
+  void DrawHint(Picture& picture) const;
   void DrawHelp(Picture& picture);
   void DrawTold(Picture& picture) const;
   void TypeCommand(const TerminalEvent& e);

@@ -29,6 +29,7 @@
 #include "platform/WebView.h"
 #include "quests/UITutorialEventItemManager.h"
 #include "quests/UITutorialEventManager.h"
+#include "ui/Offer.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGauge.h"
@@ -99,7 +100,7 @@ Tint ReadableTint(Color c) {
 }
 
 // What a press on a button with a price does: "Buy for ✦ 30", or only "≡ 1,000".
-std::string OfferOn(const Box& button, std::string name) {
+std::string OfferOn(const SceneObject& o, const Box& button, std::string name) {
   std::string price;
   bool isNamed = false;
   ForAll<const Box>(button, [&](const Box& b) {
@@ -110,7 +111,9 @@ std::string OfferOn(const Box& button, std::string name) {
         price += (price.empty() || &s != &b.text.front() ? "" : " ") + s.text;
   });
   if (name.ends_with(':')) return name.substr(0, name.size() - 1);  // what one gets follows
-  if (!isNamed) return price;
+  const std::string offer = Tarn::OfferOf(o);
+  if (!isNamed) return offer.empty() ? price : offer + " " + price;
+  if (!offer.empty()) name = offer;
   return price.empty() ? name : ZU::Util::StringFormat(Tarn::Translate("{0} for {1}"), name, price);
 }
 
@@ -293,7 +296,7 @@ class Reader {
     std::ranges::stable_partition(own.inside, IsCheckBox);  // in front of what it stands for
     control.label = NameOf(own);
     control.use = mine.use;
-    if (control.use >= Control::Use::Pays) control.offer = OfferOn(own, control.label);
+    if (control.use >= Control::Use::Pays) control.offer = OfferOn(*o, own, control.label);
     control.isHeld = IsHeld(*o);
     if (!control.isHeld)
       ForAll<const Box>(own, [&](const Box& b) {

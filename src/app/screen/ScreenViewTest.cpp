@@ -18,6 +18,7 @@
 #include "ui/DefaultToolTipItem.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
+#include "ui/Offer.h"
 #include "ui/PopupManager.h"
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
@@ -152,6 +153,14 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   EXPECT_EQ(Bought(1), 2);
 }
 
+TEST_F(ScreenViewTest, AnOfferTellsWhatAndForHowMuch) {
+  const auto apples = stall->m_List->child(0)->Get<TestBadgedCell>();
+  apples->m_Name->object()->SetTag("Pays");
+  EXPECT_EQ(Draw().controls.front().offer, "Apples for 5 gold");
+  Tarn::SetOffer(*apples->m_Name, "Buy 12 apples");
+  EXPECT_EQ(Draw().controls.front().offer, "Buy 12 apples for 5 gold");
+}
+
 // Whoever has just pressed something else can't have read it.
 TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   using enum TerminalEvent::Kind;
@@ -174,7 +183,9 @@ TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   Do({Sign, 'o'});
   EXPECT_EQ(answers, 0);
   Step(0.3);
-  Do({Sign, 'o'});
+  Do({Sign, 'o'});  // only chooses
+  EXPECT_EQ(answers, 0);
+  Do({Enter});
   EXPECT_EQ(answers, 1);
 }
 
@@ -227,6 +238,7 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   Draw();
   Step(0.3);
   Do({Sign, 'o'});
+  Do({Enter});
   EXPECT_FALSE(question->isShow());
   Do({Enter});
   EXPECT_EQ(stall->name, "Ané");

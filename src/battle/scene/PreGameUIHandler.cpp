@@ -74,6 +74,7 @@ SCENE_DATA(
     BIND(arenaTouchObject, OnClickArenaTouchObject), BIND(trisections, OnClickTrisection),
     LABEL(trisections, BATTLE_PLAY_DEPLOY), LABEL(arenaTouchObject, BATTLE_PLAY_DEPLOY),
     BIND(autoInputBtnObj, OnClickAutoInputBtn), LABEL(autoInputBtnObj, BATTLE_PLAY_AUTO_INPUT),
+    EXPECTED(autoInputBtnObj),
     EXPLAINED_AS(autoInputBtnObj, "All heroes take their places at once."),
     WITH(battleSpeedButtonItem, UITextSetter),
     SET(battleSpeedButtonItem.UITextSetter.textParams, {"Faster"}),

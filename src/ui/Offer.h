@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "engine/Component.h"
+#include "framework/Names.h"
+
+namespace Tarn {
+
+// What a button that PAYS (ui/UITextSetter.h) does just now, where its name says less: "Sell 12".
+// The price that stands on it follows by itself. A part of the button will do.
+void SetOffer(const Component& button, std::string text);
+std::string OfferOf(const SceneObject& button);
+
+}  // namespace Tarn
