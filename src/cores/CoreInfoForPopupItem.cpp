@@ -20,7 +20,7 @@
 #include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
-#include "shop/RewardResultPopup.h"
+#include "ui/GlobalOverlayPopupManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/LookupBehaviours.h"
@@ -261,8 +261,7 @@ void CoreInfoForPopupItem::OnClickDecompositionButton() {
 void CoreInfoForPopupItem::DoDecompose() {
   if (!core) return;
   TarnHandler::doDecomposeCore(core->idCore)->SetSuccessAction(Bound(this, [this] {
-    GlobalPopupManager::Inst()->ShowPopup(TemplateOf<RewardResultPopup>(),
-                                          {RewardResultPopupType::Decomposition, 0});
+    GlobalOverlayPopupManager::Inst()->ShowRewardResultPopup(RewardResultPopupType::Decomposition);
     m_OnDecompositionCore();
     m_OnClickHideButton();
   }));

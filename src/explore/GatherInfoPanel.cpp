@@ -85,8 +85,8 @@ bool GatherListItem::SetData(int32_t id, int32_t index) {
   idAssign = job.idAssign;
   m_NameText->SetText(job.name());
   const int32_t xp = job.gatherGainXP();
+  m_XPLinker->SetText(xp, true);  // which shows it
   m_XPLinker->object()->SetActive(xp != 0);
-  m_XPLinker->SetText(xp, true);
   m_HeroItemGenerator->Get<GameCharListItem>()->SetHeroData(hero);
 
   StopItemCoroutine(m_CheckLeftTimeEnumerator);

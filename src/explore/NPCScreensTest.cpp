@@ -197,6 +197,7 @@ TEST_F(NPCScreensTest, JobsAreListedAndEnded) {
   EXPECT_TRUE(IsShown("GatherListItem[1]/m_InstantlyCompleteObject"));
   EXPECT_FALSE(IsShown("GatherListItem[0]/m_CancelButton"));
   EXPECT_FALSE(IsShown("GatherListItem[2]"));
+  EXPECT_FALSE(IsShown("GatherListItem[0]/m_XPLinker"));  // it teaches nothing
 
   Touch("OnClickCompleteAllButton");
   EXPECT_EQ(Sent()[0], R"(completeAssign {"heroList":[2]})");

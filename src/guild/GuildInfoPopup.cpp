@@ -240,15 +240,15 @@ void GuildInfoPopup::ExileMember() {
 // ----- joining, settings, leaving -----
 
 void GuildInfoPopup::OnClickBtn_Join() {
-  if (m_IsGuildOutdated) return OnPopupCallBackJoinSuccess();
+  if (m_AskedGuild == m_TargetGuildData->_id) return OnPopupCallBackJoinSuccess();
   GlobalPopupManager::Inst()
       ->ShowPopup(m_GuildJoinPopupPrefab, {m_TargetGuildData})
       ->SetJoinAction({this, &GuildInfoPopup::OnPopupCallBackJoinSuccess});
 }
 void GuildInfoPopup::OnPopupCallBackJoinSuccess() {
-  m_IsGuildOutdated = true;
+  m_AskedGuild = m_TargetGuildData->_id;
   TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [this] {
-    m_IsGuildOutdated = false;
+    m_AskedGuild.clear();
     if (!Store().IsOnGuildMembership())
       return AccountHooks::ShowMessage(
           Translate("The guild has your letter. Somebody there has to let you in."));

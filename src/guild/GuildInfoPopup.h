@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "framework/Record.h"
@@ -66,7 +67,7 @@ class GuildInfoPopup : public PopupUI {
 
   Rec<GuildData> m_TargetGuildData;
   int64_t m_IDSelectedMember = -1;
-  bool m_IsGuildOutdated = false;  // a guild has been joined, perhaps, and isn't loaded yet
+  std::string m_AskedGuild;  // it has been joined, perhaps, and isn't loaded yet
   Action<bool> m_UpdateCallBackAction;
   Ref<SceneObject> m_InfoBackground;
   Ref<QXScrollRect> m_ScrollRect;

@@ -47,6 +47,28 @@ TEST_F(GuildScreensTest, APlayerFindsAndJoinsAGuild) {
   EXPECT_EQ(server.complaints(), 0);
 }
 
+TEST_F(GuildScreensTest, OnlyTheGuildThatWasAskedHasTheLetter) {
+  const auto show = [](const char* id) {
+    auto guild = Rec<GuildData>::New();
+    guild->_id = id;
+    GlobalPopupManager::Inst()->ShowPopup(TemplateOf<GuildInfoPopup>(), {guild});
+  };
+  show("g1");
+  Step(0.7);
+  Touch("m_BtnJoin");
+  Step(0.7);
+  server.With([](auto& s) { s.game().Refuse("getGuildData", "10001"); });
+  Touch("OnClickBtn_Join");
+  Wait();
+  Wait();
+  topDialogs->HideAllPopup();
+  show("g2");
+  Step(0.7);
+  Touch("m_BtnJoin");
+  Step(0.7);
+  EXPECT_TRUE(IsShown("GuildJoinPopup"));
+}
+
 TEST_F(GuildScreensTest, OfficersDealWithThoseBelowThem) {
   TarnHandler::doSignUpGuild("g1", "");
   TarnHandler::doGetGuildData();

@@ -90,9 +90,11 @@ TEST_F(HeroPageTest, OpensWhereItWasLeft) {
 
 TEST_F(HeroPageTest, WhoOwnsNoHeroSeesTheFirstThatThereIs) {
   store->heroes.Clear();
-  store->Dic_LockedHeroDataList[1004] = store->GetHeroData(1004);
+  const auto hero = store->Dic_LockedHeroDataList[1001] = store->GetHeroData(1001);
+  hero->level = 12;
   page->Init(true, {});
-  EXPECT_EQ(page->currentItemID(), 1004);
+  EXPECT_EQ(page->currentItemID(), 1001);
+  EXPECT_FALSE(IsShown("m_SubTabNotiObjs[0]"));  // the bag has something for him
 }
 
 TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {

@@ -12,7 +12,7 @@ SCENE_DATA(StatChangeInfoRawItem,
            LABEL(m_ArrowImage, "→"), LABEL(m_NewIconObject, COMMON_BONUS),
            OFF(m_NewEffect, m_NewIconObject), SET(m_NewEffect.m_PlayOnAwake, true),
            SET(self.rect, "topleft 500x40"))
-SCENE_DATA(StatChangeInfoItem, FIELDS(m_StatInfoRowItems), SET(m_StatInfoRowItems, 6),
+SCENE_DATA(StatChangeInfoItem, FIELDS(m_StatInfoRowItems), SET(m_StatInfoRowItems, 10),
            WITH(self, ColumnLayout))
 
 // ----- StatChangeInfoRawItem -----

@@ -43,8 +43,8 @@ void StatVariationItem::SetData(double statVariation, const std::string& statStr
     text->object()->SetActive(isShown);
     if (isShown) text->SetText(value);
   };
-  show(m_IncreaseText, statVariation > 0, statString);
-  show(m_DecreaseText, statVariation < 0, statString);
+  show(m_IncreaseText, statVariation > 0, "+" + statString);
+  show(m_DecreaseText, statVariation < 0, "-" + statString);
   show(m_EqualText, statVariation == 0, "-");
 }
 

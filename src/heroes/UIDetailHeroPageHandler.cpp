@@ -236,7 +236,7 @@ void UIDetailHeroPageHandler::CheckNotification() {
   const auto show = [this](SubTabNotiType type, bool isShown) {
     m_SubTabNotiObjs.at(static_cast<size_t>(ToInt(type)))->SetActive(isShown);
   };
-  show(SubTabNotiType::Equip, Store().HasHigherTierEquipableItem(hero));
+  show(SubTabNotiType::Equip, !hero->isLocked && Store().HasHigherTierEquipableItem(hero));
   show(SubTabNotiType::Skill, hero->isSkillNotification());
   show(SubTabNotiType::Quest, hero->isQuestNotification());
   show(SubTabNotiType::Evolution, hero->isEvolutionNotification());

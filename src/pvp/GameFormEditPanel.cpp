@@ -181,10 +181,6 @@ bool GameFormEditPanel::IsCategory(EP_CATEGORY category) const {
 
 // ----- the saved formation -----
 
-bool GameFormEditPanel::IsAutoForm() const {
-  return m_BattleType != GameFormBattleType::RaceBattle && AutoExplorationManager::IsPlaying();
-}
-
 // The team that a run sends to most battles.
 static Rec<GameFormData> UsualForm() {
   return DeviceSaveManager::Inst()->LoadGameFormAutoData(ToInt(GameFormType::Deck5));
@@ -192,21 +188,23 @@ static Rec<GameFormData> UsualForm() {
 
 void GameFormEditPanel::LoadForm() {
   m_GameFormData = nullptr;
+  m_IsAutoForm =
+      m_BattleType != GameFormBattleType::RaceBattle && AutoExplorationManager::IsPlaying();
   bool isAutoIndex = false;
   if (m_BattleType != GameFormBattleType::None) {
     auto* device = DeviceSaveManager::Inst();
     const auto type = GetGameFormType(m_BattleType);
     const auto form =
-        IsAutoForm() ? device->LoadGameFormData(type, device->GetGameFormAutoIndex(ToInt(type)))
+        m_IsAutoForm ? device->LoadGameFormData(type, device->GetGameFormAutoIndex(ToInt(type)))
                      : device->LoadGameFormData(m_BattleType, m_EventPoint->selectRace);
     m_GameFormIndex = form.index;
     m_GameFormData = Formation::Complete(type, form.data);
     // A formation that the player never made: those go who fight everything else.
     auto& ids = m_GameFormData->idHeroes;
     const auto usual = UsualForm();
-    if (IsAutoForm() && usual && std::ranges::count(ids, 0) == std::ssize(ids))
+    if (m_IsAutoForm && usual && std::ranges::count(ids, 0) == std::ssize(ids))
       std::ranges::copy(usual->idHeroes | std::views::take(ids.size()), ids.begin());
-    isAutoIndex = form.isAutoIndex || IsAutoForm();
+    isAutoIndex = form.isAutoIndex || m_IsAutoForm;
   }
   const bool hasPresets = m_BattleType != GameFormBattleType::None &&
                           m_BattleType != GameFormBattleType::RaceBattle &&
@@ -238,7 +236,7 @@ void GameFormEditPanel::SaveDeck() {
     flags[i] = m_EliteSlots[i]->isAutoSkillEnable();
 
   auto* device = DeviceSaveManager::Inst();
-  if (IsAutoForm())
+  if (m_IsAutoForm)
     device->SaveGameFormData(GetGameFormType(m_BattleType), m_GameFormData, m_GameFormIndex);
   else
     device->SaveGameFormData(m_BattleType, m_EventPoint->selectRace, m_GameFormData,
@@ -253,6 +251,7 @@ void GameFormEditPanel::OnClickGameFormSelect() {
 void GameFormEditPanel::SelectGameForm(int32_t gameFormIndex) {
   const auto type = GetGameFormType(m_BattleType);
   const auto form = DeviceSaveManager::Inst()->LoadGameFormData(type, gameFormIndex);
+  m_IsAutoForm = m_IsAutoForm && AutoExplorationManager::IsPlaying();
   if (std::exchange(m_GameFormIndex, gameFormIndex) != gameFormIndex)
     ShowFormNumber(form.isAutoIndex);
   m_GameFormData = Formation::Complete(type, form.data);

@@ -82,7 +82,6 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   void SetAutoSkillEnableButton(bool isShow);
   void SaveDeck();
   bool IsCategory(EP_CATEGORY category) const;
-  bool IsAutoForm() const;  // of automatic exploration, which has formations of its own
   Routine CheckAutoExploration();
   void ClosePanel();
 
@@ -191,6 +190,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   Rec<TarnEPData> m_EventPoint;
   GameFormBattleType m_BattleType = GameFormBattleType::None;
   int32_t m_GameFormIndex = 0;
+  bool m_IsAutoForm = false;  // of automatic exploration, which has formations of its own
   Rec<GameFormData> m_GameFormData;
   int32_t m_MaxEliteHeroCount = 0, m_MaxSupportHeroCount = 0;
   std::vector<bool> m_IsAutoSkillEnables;  // of the elite slots

@@ -71,8 +71,7 @@ void GameFormEditPanel::ClickStartGather() {
 
 void GameFormEditPanel::ClickStartBattle() {
   if (!isValidForm) return Say(UITextEnum::COMMON_SELECT_HERO);
-  if (!isUsableHero) return Formation::TellUnusable(FindUnusableHero());
-  StopRoutine("UpdateFormGrayScale");
+  if (const auto hero = FindUnusableHero()) return Formation::TellUnusable(hero);
   if (isBattleCost && !m_StartInstantCost->IsEnoughCost())
     return m_StartInstantCost->DefaultNotEnoughAction();
   CheckGameFormAndBattle();
@@ -134,6 +133,7 @@ InStageInfoData GameFormEditPanel::GetStageInfoData() const {
 // ----- the start of each kind -----
 
 void GameFormEditPanel::StartBattle() {
+  StopRoutine("UpdateFormGrayScale");
   const int32_t idSearch = m_EventPoint->idSearch, epNum = m_EventPoint->epNum;
   const auto load = [this](const Rec<QXRequest>& request) {
     request->SetSuccessAction({this, &GameFormEditPanel::MoveNext});

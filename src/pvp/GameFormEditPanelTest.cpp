@@ -171,12 +171,15 @@ TEST_F(GameFormEditPanelTest, WoundsHealWhileThePlayerLooksOn) {
   SaveForm(GameFormType::Deck10, {1});
   SaveForm(GameFormType::Deck10, {2}, 1);
   Open(Card(R"({"category": 22, "value": 1, "gid": "g"})"));
+  Touch("m_StartBattleBtn");
+  Touch("Cancel");  // others could come along
   FindInScene<GameFormEditPanel>()->SelectGameForm(1);
   Touch("m_StartBattleBtn");
   EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
   Step(61);
   Touch("m_StartBattleBtn");
   EXPECT_EQ(messages.size(), 1u);
+  EXPECT_TRUE(IsShown("Cancel"));
 }
 
 // The record for the battle scene stands before anything is asked. A refused start changes nothing.
@@ -289,6 +292,8 @@ TEST_F(AutomaticFormTest, ItEndsWhenSomebodyOfTheTeamIsAway) {
   EXPECT_THAT(Text("m_ReasonText"), testing::EndsWith("is away"));
   EXPECT_EQ(Panel(), PanelType::ExplorationMain);
   EXPECT_THAT(Sent(), IsEmpty());
+  // The player's own choice stays.
+  EXPECT_EQ(DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Stage5).index, 0);
 }
 
 TEST_F(AutomaticFormTest, ACardWhoseOwnTeamCantFightIsPassedOver) {

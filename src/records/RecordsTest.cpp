@@ -173,6 +173,20 @@ TEST_F(RecordsTest, TheBossSeasonEndsInSteps) {
   EXPECT_TRUE(season.isEnableSeasonReward());
 }
 
+TEST_F(RecordsTest, ABanThatCantBeReadBansNobody) {
+  Datatable::AddSampleTables(R"({
+      "WorldBossSeason": {"3": {"Season": 3, "WorldBossID": 1}},
+      "WorldBoss": {"1": {"ID": 1, "WorldBossOption_ID1": 1, "WorldBossOption_ID2": 2}},
+      "WorldBossOption": {"1": {"ID": 1, "HeroBan": 1, "TargetRole": "2,"},
+                          "2": {"ID": 2, "HeroBan": 1, "TargetRace": "4"}},
+      "HeroData": {"7": {"HeroID": 7, "CharID": 7}, "8": {"HeroID": 8, "CharID": 8}},
+      "CharData": {"7": {"ID": 7, "Role": 2, "Race": 3}, "8": {"ID": 8, "Role": 2, "Race": 4}}})");
+  store()->worldBossSeasonInfo->idSeason = 3;
+  const auto boss = store()->GetWorldBossData(3);
+  EXPECT_FALSE(boss->IsHeroBan(store()->GetHeroData(7)));
+  EXPECT_TRUE(boss->IsHeroBan(store()->GetHeroData(8)));
+}
+
 TEST_F(RecordsTest, PlantsProduceUpToTheirCapacity) {
   Datatable::AddSampleTables(R"({
       "PlantProduction": {

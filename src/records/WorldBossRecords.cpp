@@ -68,27 +68,12 @@ std::vector<Row<Datatable::WorldBossOption>> TarnWorldBossData::options() const 
   return Datatable::GetWorldBossOptions(idSeason);
 }
 
-namespace {
-
-bool IsBan(Row<Datatable::WorldBossOption> option, const TarnHeroData& hero) {
-  const auto holds = [](const std::string& list, int32_t value) {
-    const auto targets = Datatable::GetTargetStringToList(list);
-    return std::ranges::find(targets, value) != targets.end();
-  };
-  return option->HeroBan != 0 &&
-         (holds(option->TargetRole, hero.role()) || holds(option->TargetRace, hero.race()));
-}
-
-}  // namespace
-
 bool TarnWorldBossData::IsHeroBan(const Rec<TarnHeroData>& hero) const {
-  return std::ranges::any_of(options(), [&](auto& option) { return IsBan(option, *hero); });
+  return DatatableExtensions::IsHeroBan(dtWorldBoss(), hero->role(), hero->race());
 }
 
 std::string TarnWorldBossData::GetHeroBanText(const Rec<TarnHeroData>& hero) const {
-  for (const auto& option : options())
-    if (IsBan(option, *hero)) return option->Desc();
-  return "";
+  return DatatableExtensions::GetHeroBanText(dtWorldBoss(), hero->role(), hero->race());
 }
 
 }  // namespace Tarn

@@ -47,13 +47,15 @@ TEST_F(BaseOperatorUnitTest, ASceneThatStillWaitsForTheServerSaysSo) {
 TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {
   Practice::ScriptedServer forgetful;
   TarnHandler::Init(forgetful.url());
-  AccountDataStore::instance()->worldBossSeasonInfo->startDateNext = 0;
+  auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;
+  season.idSeason = 7, season.endDate = 1, season.startDateNext = 0;
   const auto ui = FindInScene<MainUI>();
   ui->SetEnabled(false);
   ui->SetEnabled(true);
   Practice::RunFrames(200);
   const auto commands = forgetful.TakeCommands();
   EXPECT_EQ(std::ranges::count(commands, "worldBossSeasonInfo"), 1);
+  EXPECT_EQ(std::ranges::count(commands, "worldBossSeasonReward"), 1);  // of the last one
 }
 
 }  // namespace

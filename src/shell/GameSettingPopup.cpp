@@ -180,7 +180,11 @@ void GameSettingPopup::OnClickBtnResetAccount() {
       }));
 }
 void GameSettingPopup::DeleteAccount() {
-  TarnHandler::doResetAccount()->SetSuccessAction([] { BaseOperatorUnit::RestartApp(); });
+  TarnHandler::doResetAccount()->SetSuccessAction([] {
+    // The new account may have the same number, but not the heroes of the saved formations.
+    DeviceSaveManager::Inst()->SetUID(0, false);
+    BaseOperatorUnit::RestartApp();
+  });
 }
 
 void GameSettingPopup::OnClickBtnLogOut() {

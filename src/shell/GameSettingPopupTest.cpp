@@ -80,6 +80,9 @@ TEST_F(GameSettingPopupTest, AnAccountIsDeletedByItsWord) {
   Touch("m_ButtonTexts[0]");
   AccountDataStore::instance()->guildData->_id.clear();
 
+  const auto saved = DeviceSaveManager::Inst();
+  saved->SaveGameFormAutoIndex(GameFormType::Deck5, 3);
+  Settings().isNightAlert = true;
   Touch("OnClickBtnResetAccount");
   EXPECT_EQ(Dialog(), "All gone?");
   Touch("m_ButtonTexts[0]");
@@ -91,6 +94,9 @@ TEST_F(GameSettingPopupTest, AnAccountIsDeletedByItsWord) {
   Touch("OnClickBtnDelete");
   EXPECT_TRUE(Until([] { return !LoginManager::isLogined; }));  // the app starts anew
   EXPECT_EQ(server.complaints(), 0);
+  EXPECT_EQ(saved->GetGameFormAutoIndex(ToInt(GameFormType::Deck5)), 0);
+  LogIn();
+  EXPECT_TRUE(Settings().isNightAlert);
 }
 
 }  // namespace

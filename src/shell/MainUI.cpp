@@ -317,7 +317,10 @@ void MainUI::CheckWorldBossInfo() {
   const auto season = Store().worldBossSeasonInfo;
   if (season->isStartNextSeason())
     TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(Bound(this, [this, season] {
-      if (!season->isStartNextSeason()) CheckWorldBossInfo();
+      if (!season->isStartNextSeason()) return CheckWorldBossInfo();
+      // No other season is known: the last one's reward waits all the same.
+      if (season->idSeason > 0 && season->startDateNext == 0 && season->isEnableSeasonReward())
+        TarnHandler::doWorldBossSeasonReward();
     }));
   else if (season->isEnableSeasonReward())
     TarnHandler::doWorldBossSeasonReward()->SetSuccessAction(Bound(this, [this, season] {

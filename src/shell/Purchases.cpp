@@ -128,10 +128,12 @@ void Restore(Action<> resultAction) {
 
 void Resume() {
   const auto platform = PlatformManager::Inst();
-  if (platform->IsIAPInit()) return Restore();
-  platform->ConnectMarket([](bool isConnected) {
-    if (isConnected) Restore();
-  });
+  if (!platform->IsIAPInit())
+    platform->ConnectMarket([](bool isConnected) {
+      if (isConnected) Restore();
+    });
+  else if (state.start != GameManager::Inst())
+    Restore();
 }
 
 void Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero, Action<bool> resultAction) {

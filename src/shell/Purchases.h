@@ -23,7 +23,8 @@ void Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero, Action<bool> res
 // there was nothing.
 void Restore(Action<> resultAction = {});
 
-// For the lobby, each time that it begins: connects the store if need be, then restores.
+// For the lobby, each time that it begins: connects the store if need be, and restores once a
+// start.
 void Resume();
 
 // The goods of a store's product; none for an unknown one.

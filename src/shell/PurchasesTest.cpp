@@ -134,6 +134,9 @@ TEST_F(PurchasesTest, NobodyPaysAgainForWhatTheGameRefusedToDeliver) {
     Buy(kCash);
     EXPECT_TRUE(Until([&] { return bought == "no"; }));
   }
+  Purchases::Resume();  // the lobby, again
+  Practice::RunFrames(50);
+  EXPECT_EQ(Delivered(kCash), 0);
   Buy(kCash);
   EXPECT_TRUE(Until([&] { return bought == "yes" && IsSettled(); }));
   Restore();

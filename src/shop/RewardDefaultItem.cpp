@@ -31,8 +31,8 @@ void RewardDefaultItem::ResetControls() {
     image->AsyncLoadTexture("");  // a texture that is still on its way comes too late
     image->object()->SetActive(false);
     image->object()->SetLocalScale(Vector3(1));
-    QXExtensions::SetGrayScale(image, false);
   }
+  SetGrayScale(false);
   m_ItemFrameImage->object()->SetActive(false);
   m_ItemCountText->SetText("");
   m_ItemCountText->SetColor(m_OriginalCountTextColor);

@@ -5,6 +5,7 @@
 #include "shop/RewardBMMixItem.h"
 #include "shop/RewardDefaultItem.h"
 #include "shop/ShopTest.h"
+#include "ui/QXGrayScaleGroup.h"
 
 namespace Tarn {
 namespace {
@@ -34,7 +35,9 @@ TEST_F(RewardItemSlotItemTest, OneViewAtATime) {
   slot->SetItem(50, 3);
   EXPECT_EQ(Text("m_ItemCountText"), "3");
   const auto first = View<RewardDefaultItem>();
+  slot->SetGrayScale(true);  // sold out
   slot->SetItem(50, 1);
+  EXPECT_FALSE(first->object()->Get<QXGrayScaleGroup>()->active());
   EXPECT_EQ(View<RewardDefaultItem>(), first);
   EXPECT_EQ(Text("m_ItemCountText"), "");
   slot->SetCore(1, 5);

@@ -20,10 +20,11 @@ class RewardPopupsTest : public ShopTest {
     Datatable::AddSampleTables(R"({
       "ItemBase": {"11": {"ID": 11, "Type": 3}, "1001": {"ID": 1001, "Tier": 1},
                    "1003": {"ID": 1003, "Tier": 3}},
-      "Goods": {"5": {"ID": 5, "EffectIndex": -1}}, "LevelData": {"0": {"UnlockContents": 6}},
+      "Goods": {"5": {"ID": 5, "EffectIndex": -1}, "6": {"ID": 6, "EffectIndex": -1}}, "LevelData": {"0": {"UnlockContents": 6}},
       "HeroData": {"7": {"HeroID": 7, "CharID": 70, "Rarity": 2}},
       "CharData": {"70": {"ID": 70, "Role": 1}}})");
-    AddTexts({{"Goods.Name.5", "Big box"}, {"HeroData.Name.7", "Ann"}});
+    AddTexts(
+        {{"Goods.Name.5", "Big box"}, {"Goods.Name.6", "Small box"}, {"HeroData.Name.7", "Ann"}});
     AddHero(7)->soul = 5;
   }
   // The items of the cells, currencies included.
@@ -115,9 +116,15 @@ TEST_F(RewardPopupsTest, ListsHaveTheNameOfWhatWasBought) {
   EXPECT_EQ(shown, 1);
   EXPECT_EQ(Text("m_TitleText"), "Big box");
   EXPECT_EQ(Text("RewardNameItem[0]/m_ItemCountText"), "100");
-  Touch("OnClickBtn_Ok");
-  Step(0.1);
-  EXPECT_FALSE(popup->isShow());
+  // Another purchase arrives.
+  GlobalOverlayPopupManager::Inst()->ShowRewardResultPopup(6);
+  Step(1);
+  for (const char* title : {"Small box", "Big box"}) {
+    EXPECT_EQ(Text("m_TitleText"), title);
+    Touch("OnClickBtn_Ok");
+    Step(0.1);
+  }
+  EXPECT_FALSE(IsShown("RewardResultListPopup"));
   popups->ShowPopup(TemplateOf<RewardResultListPopup>(),
                     {Type::Gather, std::vector{Reward("item", 1001, 2)}});
   Step(1);

@@ -21,7 +21,8 @@ SCENE_DATA(RewardResultListPopup,
            FIELDS(m_TitleText, m_ScrollRectImage, m_ScrollRect, m_RewardListItemPrefab),
            KIND(m_ShowAnimationItem, QXAnimationItem),
            SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 0.3}}), HANDLERS(OnClickBtn_Ok),
-           LABEL(OnClickBtn_Ok, COMMON_OK), SET(m_IsPauseEventAction, true))
+           LABEL(OnClickBtn_Ok, COMMON_OK), SET(m_IsPauseEventAction, true),
+           SET(m_IsDestroyAtHide, true))  // each purchase that arrives late has its own
 
 void RewardNameItem::SetReward(const Rec<TarnRewardData>& rewardData) {
   m_RewardItemSlotItem->SetReward(rewardData, true);

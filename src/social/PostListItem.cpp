@@ -60,6 +60,7 @@ void PostListItem::SetPostData(const std::string& idPost) {
   else
     m_ItemSlot->SetSprite(SpriteType::Icon_PostDefault, 0, 0);
   const int64_t seconds = (post->limitTime - TarnHandler::serverTime()) / 1000;
+  m_TimeText->SetText("");
   if (seconds >= Datatable::settingData->MailForeverTime)
     m_TimeText->SetText(UITextEnum::POST_FOREVER_TIME);
   else

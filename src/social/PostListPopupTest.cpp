@@ -110,6 +110,9 @@ TEST_F(PostListPopupTest, SaysWhereItComesFrom) {
     row->SetPostData("a");
     EXPECT_EQ(Text("m_MessageText"), c.text);
     EXPECT_EQ(Text("m_TimeText"), "for ever");
+    post->limitTime = 0;  // unknown
+    row->SetPostData("a");
+    EXPECT_EQ(Text("m_TimeText"), "");
     DestroyNow(Ref<SceneObject>(row->object()));
   }
 }

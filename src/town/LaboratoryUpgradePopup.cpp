@@ -82,6 +82,7 @@ void LaboratoryUpgradePopup::UpdateUI() {
   m_ResearchCostData =
       next ? next : Datatable::GetResearchLevelUpCost(level, m_ResearchSkillData->ResearchCostType);
   m_IsFreeInstatlyComplete = next && next->IsFreeComplete == 1;
+  m_LeftTimeTextLinker->SetText("");
   m_LeftTimeTextLinker->SetGaugeFillAmount(1, true);
   m_NormalObj->SetActive(static_cast<bool>(next));
   m_MaxLevelObj->SetActive(!next);
@@ -122,10 +123,7 @@ void LaboratoryUpgradePopup::ShowState() {
   m_CompleteObj->SetActive(m_ResearchStatus == UpgradeStatus::COMPLETE);
   m_UpgradeObj->SetActive(m_ResearchStatus == UpgradeStatus::NORMAL);
   m_InstantUpdateBtnCostLinker->object()->SetActive(m_ResearchStatus == UpgradeStatus::UPGRADING);
-  if (m_ResearchStatus == UpgradeStatus::UPGRADING)
-    StartRoutine(CheckTimeLeft());
-  else
-    m_LeftTimeTextLinker->SetText("");
+  if (m_ResearchStatus == UpgradeStatus::UPGRADING) StartRoutine(CheckTimeLeft());
 }
 bool LaboratoryUpgradePopup::IsRunning() const {
   const auto running = Store().baseData->researchUpgrade;

@@ -2,6 +2,7 @@
 #include "town/TownScreenTest.h"
 
 #include "data/base_guild_pvp/BuildingTables.h"
+#include "data/base_guild_pvp/ResearchTables.h"
 #include "records/TarnPlantLogData.h"
 #include "records/TarnTowerData.h"
 #include "shop/RewardItemSlotItem.h"
@@ -11,6 +12,7 @@
 #include "town/BasePlantPanel.h"
 #include "town/HallUpgradePopup.h"
 #include "town/LaboratoryPanel.h"
+#include "town/LaboratoryUpgradePopup.h"
 #include "town/WorkRoomPanel.h"
 
 namespace Tarn {
@@ -305,6 +307,19 @@ TEST_F(TownScreenTest, OneResearchRunsAtATime) {
   Step(60);
   Touch("m_CompleteButton");
   EXPECT_THAT(Sent(), ElementsAre("completeResearch"));
+}
+
+TEST_F(TownScreenTest, AResearchAtItsHighestLevelTakesNoTime) {
+  Town(R"({"researchUpgrade": {"idResearchSkill": 3, "time": )" +
+       std::to_string(TarnHandler::serverTime() + 60'000) + "}}");
+  store->researchSkill.Set(1, 999);
+  const auto popup = GlobalPopupManager::Inst()->ShowPopup(
+      TemplateOf<LaboratoryUpgradePopup>(),
+      {Datatable::dtResearchSkill[3], UpgradeStatus::UPGRADING, 0});
+  Step(0.1);
+  EXPECT_NE(Text("m_LeftTimeTextLinker"), "");
+  popup->UpdateData(Datatable::dtResearchSkill[1], UpgradeStatus::NORMAL, 0);
+  EXPECT_EQ(Text("m_LeftTimeTextLinker"), "");
 }
 
 // ----- the work room -----

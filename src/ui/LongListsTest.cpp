@@ -144,28 +144,42 @@ TEST_F(LongListTest, ChatsLoadOlderMessagesOnTheWayUp) {
     asked.clear();
     chat->InitChatList(count, Bound(chat, [&](int32_t index) {
                          asked.push_back(index);
-                         return MakeRow(chat, index, {});
+                         auto row = MakeRow(chat, index, {});
+                         row->SetHeight(100);
+                         return row;
                        }));
     chat->ScrollToLast();
   };
   fill(2);
   EXPECT_THAT(asked, ElementsAre(1, 0));
   EXPECT_FALSE(chat->vertical());
-  fill(8);
-  EXPECT_THAT(asked, ElementsAre(7, 6, 5, 4, 3));
-  EXPECT_EQ(chat->content()->size().y, 540);
-  EXPECT_EQ(chat->content()->anchoredPosition().y, -350);
-  asked.clear();
-  for (int i = 0; i < 10; ++i)
-    chat->SetContentPosition({0, -chat->content()->size().y});  // the upper end
-  EXPECT_THAT(asked, ElementsAre(2, 1, 0));
-  EXPECT_EQ(chat->content()->size().y, 870);
-  // The oldest stands at the upper edge, the newest out of view at the lower one.
-  auto oldest = chat->Item(chat->count() - 1), newest = chat->Item(4);
-  EXPECT_EQ(oldest->idItemInitData, 1);
-  EXPECT_EQ(chat->RectInContent(*oldest->object()).top(), 870);
-  EXPECT_EQ(chat->RectInContent(*newest->object()).y, 0);
-  EXPECT_FALSE(newest->object()->active());
+  for (const char* rows : {"new", "used again"}) {
+    SCOPED_TRACE(rows);
+    fill(8);
+    EXPECT_THAT(asked, ElementsAre(7, 6, 5, 4, 3));
+    EXPECT_EQ(chat->content()->size().y, 540);
+    EXPECT_EQ(chat->content()->anchoredPosition().y, -350);
+    asked.clear();
+    for (int i = 0; i < 10; ++i)
+      chat->SetContentPosition({0, -chat->content()->size().y});  // the upper end
+    EXPECT_THAT(asked, ElementsAre(2, 1, 0));
+    EXPECT_EQ(chat->content()->size().y, 870);
+    // The oldest stands at the upper edge, the newest out of view at the lower one.
+    auto oldest = chat->Item(chat->count() - 1), newest = chat->Item(4);
+    EXPECT_EQ(oldest->idItemInitData, 1);
+    EXPECT_EQ(chat->RectInContent(*oldest->object()).top(), 870);
+    EXPECT_EQ(chat->RectInContent(*newest->object()).y, 0);
+    EXPECT_FALSE(newest->object()->active());
+  }
+  // What comes into view while another one is loaded.
+  fill(20);
+  for (const float below : {0.f, 0.f, 0.f, 100.f})
+    chat->SetContentPosition({0, below - chat->content()->size().y});
+  const float bottom = -chat->content()->anchoredPosition().y - 350;
+  for (int32_t i = 0; i < chat->count(); ++i) {
+    const auto row = chat->Item(i)->object();
+    EXPECT_EQ(row->active(), chat->RectInContent(*row).top() > bottom) << i;
+  }
   fill(0);
   EXPECT_EQ(chat->count(), 0);
 }

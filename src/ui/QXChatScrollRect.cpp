@@ -55,9 +55,10 @@ void QXChatScrollRect::Clear() {
 
 void QXChatScrollRect::CheckVisibleItem() {
   float view = viewport()->size().y, bottom = content()->anchoredPosition().y;
-  if (!m_ScrollRectItemList.empty() && m_AskedCount < m_TotalCount &&
+  // A row that is used again tells its new height while it is still being made.
+  if (!m_IsAddRange && !m_ScrollRectItemList.empty() && m_AskedCount < m_TotalCount &&
       content()->size().y + bottom < 0.3f * view)
-    return LoadOlder();
+    LoadOlder();
   // Everything below the view is off.
   float top = -m_Spacing;
   bool inView = false;

@@ -164,6 +164,29 @@ TEST_F(ArenaBattleHandlerTest, DispellingTakesOneCastAfterTheOther) {
   }
 }
 
+// Its caster's attack was gone.
+TEST_F(ArenaBattleHandlerTest, AShieldWithoutStrengthTakesOneHit) {
+  Datatable::AddSampleTables(R"({
+      "ActiveSkillFunction": {"9": {"Key": 9, "ActiveSkillID": 9, "Function": 4, "BuffID": 9}},
+      "Buff": {"9": {"ID": 9, "Duration": 99, "MaxStack": 1, "ElementID1": 9}},
+      "BuffElement": {"9": {"ID": 9, "Sign": 1, "Time": 1, "TypeGroup": 1, "Value": 10}}})");
+  auto& hero = Add(kMine, {0, 0, 0}, {.skills = {2}});
+  Add(kEnemy, {0, 0, 3}, {.skills = {2}});
+  Play();
+  AggroActionData action;
+  ASSERT_TRUE(hero.GetAggroActionData(action, 0));
+  ArenaBattleSplit cast;
+  cast.skillSplit = Rec<TarnSkillSplit>::New();
+  cast.resultTime = TarnHandler::serverTime();
+  hero.OnAdjustBuff(action, Datatable::dtActiveSkillFunction[9], cast);
+  for (const int damage : {0, 5}) {
+    Tell(R"({"type":3,"uidUser":999,"charIndex":0,"skillIndex":0,"skillAniIndex":0,"objective":0,
+             "results":{"0":{"2":[{"charIndex":0,"value":5}]}}})");
+    Pass(1);
+    EXPECT_EQ(hero.totalDamage(), damage);
+  }
+}
+
 // Heroes of the sample world with all that they can do, against the same ones.
 TEST_F(ArenaBattleHandlerTest, BothPlayersSeeTheSameBattle) {
   Practice::LoadTables();

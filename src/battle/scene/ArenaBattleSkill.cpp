@@ -396,7 +396,7 @@ bool ArenaBattleHandler::OnAdjustDamage(CharacterBase& target, const AggroAction
   auto& attacker = *action.character;
   int64_t left = std::max<int64_t>(damage, 0);
   const int64_t absorbed = target.CalcShield(left);
-  if (absorbed > 0) target.RequestRemoveArenaBuffDatas();
+  target.RequestRemoveArenaBuffDatas();
   const int64_t loss = std::min(left, target.CurHP);
   target.ChangeHP(attacker.gameSlotIndex, -loss, left);
   const bool isCritical = Is(type, SkillSplitType::Critical);
