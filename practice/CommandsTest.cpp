@@ -104,7 +104,8 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   EXPECT_EQ(crystals(), 60 + 500 + 500 + 200 + 200);
   // A race's level that wasn't claimed, and hero PvP on each day of the week.
   EXPECT_EQ(Letters()[Item::Gold], 1000 + 7 * 3500);
-  EXPECT_EQ(Letters()[8007], 1);  // the world boss's chest that wasn't taken
+  EXPECT_EQ(Letters()[8007], 1);  // the world boss's chest that wasn't taken, and what is with it
+  EXPECT_EQ(Letters()[Item::CashRed], 300 + 20);  // the others are for places
   for (const char* name :
        {"arenaPoint", "pvpHeroMatchCount", "worldBossCount", "duelDailyRewardCount"})
     EXPECT_EQ(User(name), Value(0)) << name;
@@ -249,6 +250,19 @@ TEST_F(CommandsTest, WhatCantBeIsRefusedWithAReason) {
     EXPECT_EQ(account->user, before) << c.command;
     EXPECT_FALSE(world.Row("ServerErrorText", std::stoll(c.why)).isNull()) << c.why;
   }
+}
+
+TEST_F(CommandsTest, ALockedCoreThatSomebodyWearsMakesAnotherOneEvolve) {
+  const Map core{{"idDtCore", 1}, {"evo", 3}};
+  Map worn = core;
+  worn["lockup"] = 1, worn["useHero"] = 1001;
+  Merge(account->user, Map{{"gold", 10000},
+                           {"core", Map{{"inventory", Map{{"90", core}, {"91", worn}}}}},
+                           {"hero", Map{{"1001", Map{{"core", Map{{"1", 91}}}}}}}});
+  EXPECT_EQ(Ask("evoCore", {{"baseCore", 90}, {"materialCore", List{91}}}), Value());
+  EXPECT_EQ(Cell(At(account->user, {"core", "inventory", 90}), "evo"), 4);
+  EXPECT_TRUE(At(account->user, {"core", "inventory", 91}).isNull());
+  EXPECT_EQ(At(account->user, {"hero", 1001, "core", 1}), Value(0));
 }
 
 TEST_F(CommandsTest, WhoseBagIsFullBuysNoCores) {

@@ -66,10 +66,7 @@ class Session : public Socket, public std::enable_shared_from_this<Session<Strea
                             const Listener::OnSocket& onSocket, tcp::socket& socket) {
     beast::error_code end;
     co_await ws_->async_accept(request, asio::redirect_error(use_awaitable, end));
-    if (!end) {
-      ws_->binary(true);
-      Engine::Guard("practice socket", [&] { onSocket(this->shared_from_this()); });
-    }
+    if (!end) Engine::Guard("practice socket", [&] { onSocket(this->shared_from_this()); });
     while (!end) {
       beast::flat_buffer frame;
       co_await ws_->async_read(frame, asio::redirect_error(use_awaitable, end));
@@ -98,6 +95,7 @@ class Session : public Socket, public std::enable_shared_from_this<Session<Strea
   }
   void Write() {
     ++running_;
+    ws_->text(!ws_->text());  // clients take both kinds alike
     ws_->async_write(asio::buffer(queue_.front()),
                      [self = this->shared_from_this()](beast::error_code error, size_t) {
                        --self->running_;

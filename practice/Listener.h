@@ -29,7 +29,7 @@ class Socket {
   std::string target;
   std::function<void(std::string payload)> onMessage;
   std::function<void()> onClose;
-  virtual void Send(std::string payload) = 0;  // one binary frame
+  virtual void Send(std::string payload) = 0;  // one frame
   virtual void Close() = 0;
 };
 

@@ -180,8 +180,11 @@ void BeginWorldBoss(Call& c) {
   // Chests that were earned could be taken until now.
   for (const auto& [grade, row] : c.world.Rows("WorldBossBaseReward"))
     if (Number(c.User("worldBossCount")) >= Cell(row, "Count") &&
-        c.User("worldBossChest", grade).isNull())
+        c.User("worldBossChest", grade).isNull()) {
       Mail(c, Cell(row, "TreasureChestID"), 1, "World boss: your battles");
+      Mail(c, Tarn::SpecialItemID::CashRed, CrystalsOfBossChest(Cell(row, "Grade")),
+           "World boss: your battles");
+    }
   Map chests;
   if (const Value& taken = c.User("worldBossChest"); taken.isMap())
     for (const auto& [grade, _] : taken.AsMap()) chests[grade] = nullptr;

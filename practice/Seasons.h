@@ -48,6 +48,8 @@ void KeepSeasons(Call& c);
 constexpr const char* kPvpSeason = "RaceBattleSeason";
 void SendPvpSeason(Call& c);
 void SendWorldBossSeason(Call& c);
+// The red crystals that come with a chest for battles against the world boss.
+constexpr int64_t CrystalsOfBossChest(int64_t grade) { return 10 * grade; }
 // What the player's points in the arena are worth.
 const Engine::Value& ArenaGrade(const Call& c);
 

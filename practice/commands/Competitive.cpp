@@ -227,7 +227,7 @@ const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest", [](Ca
   Demand(c.User("worldBossChest", grade).isNull(), Why::Done);
   c.Change({"worldBossChest", grade}, 1);
   Grant(c, Cell(c.world.Row("WorldBossBaseReward", grade), "TreasureChestID"), 1);
-  c.Reward("cashRed", 0, 10 * grade);
+  c.Reward("cashRed", 0, CrystalsOfBossChest(grade));
 });
 
 }  // namespace

@@ -60,6 +60,14 @@ const Command setHeroCores("setHeroCores", "idHero core", [](Call& c) {
     Wear(c, c.Int("idHero"), slot, id.AsInt());
 });
 
+void TakeOff(Call& c, int64_t idCore) {
+  const int64_t idHero = Cell(Core(c, idCore), "useHero");
+  if (idHero == 0) return;
+  const Map worn = c.User("hero", idHero, "core").AsMap();
+  for (const auto& [slot, id] : worn)
+    if (Number(id) == idCore) Wear(c, idHero, slot, 0);
+}
+
 void Lock(Call& c, int32_t lockup) {
   Core(c, c.Int("idCore"));
   ModifyCore(c, c.Int("idCore"), Map{{"lockup", lockup}});
@@ -131,7 +139,13 @@ void Evolve(Call& c) {
   Demand(idMaterial != idBase && !rule.isNull() &&
          Cell(Core(c, idMaterial), "evo") == Cell(rule, "RequiredEvo"));
   Pay(c, Cell(rule, "CostItemID"), Cell(rule, "CostItemVal"));
-  Remove(c, idMaterial);
+  if (Tarn::CORE_EVO_REQUIRED_TYPE::SELF == Cell(rule, "RequiredType")) {
+    // Only the same hero's cores will do, so players can choose locked and worn ones, too.
+    TakeOff(c, idMaterial);
+    ModifyCore(c, idMaterial, {});
+  } else {
+    Remove(c, idMaterial);
+  }
   if (evo >= c.world.Setting("CoreMaxEvo")) {
     Demand(rank < c.world.Setting("CoreMaxRank"), Why::Done);
     return ModifyCore(c, idBase, Map{{"rank", rank + 1}});

@@ -4,6 +4,8 @@
 #include <tuple>
 
 #include "account/AccountDataStore.h"
+#include "account/AccountHooks.h"
+#include "data/GameRules.h"
 #include "data/SettingData.h"
 #include "data/types/CoreTypes.h"
 #include "engine/Layout.h"
@@ -117,6 +119,21 @@ void CoreBatchPopup::Select(int32_t limit, const std::function<bool(const TarnCo
   }
   m_SelectCoreList.clear();
   for (const auto& core : found) m_SelectCoreList.push_back(core->idCore);
+  if (found.empty()) SayWhyNone();
+}
+
+// What keeps out every core of the ticked kinds, in the words for a single one.
+void CoreBatchPopup::SayWhyNone() const {
+  const auto type = m_IsSaleCore ? CoreListType::Sale : CoreListType::CoreEnchantMaterial;
+  const int32_t idBase = m_IsSaleCore ? 0 : m_EnchatBaseCoreData->idCore;
+  int32_t reasons = -1;
+  for (const auto& [id, core] : AccountDataStore::instance()->core->inventory)
+    if (id != idBase && m_TempBatchFilterFlag.IsTicked(*core))
+      reasons &= core->GetEnableSelectFlag(type, false, idBase);
+  if (reasons > 0)
+    Util::CheckNotSelectEnum(reasons);
+  else
+    AccountHooks::ShowMessage(Translate("No other core fits."));
 }
 
 // The least valuable go first.

@@ -30,6 +30,7 @@ class CoreBatchPopup : public PopupUI {
   void RunSaleBatch();
   void RunEnchantBath();
   void Select(int32_t limit, const std::function<bool(const TarnCoreData&)>& isFit);
+  void SayWhyNone() const;
   static bool SortCoreList(const Rec<TarnCoreData>& a, const Rec<TarnCoreData>& b);
 
   Ref<SceneObject> m_EvoRow, m_RankRow;

@@ -24,14 +24,15 @@ namespace Tarn {
 
 SCENE_DATA(CoreListItem,
            FIELDS(m_CoreRankBGImage, m_FaceRawImage, m_CoreRankFrameImage, m_EvoStarItem,
-                  m_LikeIconImage, m_DisableImage, m_EnchantRateObject, m_SelectImage, m_CheckImage,
-                  m_RankEffectObjects, m_BonusEffectObject, m_CoreSpriteSet, m_GrayScaleGroup,
-                  m_CanvasGroup, m_ThisButton, m_DisableAlphaValue),
+                  m_LikeIconImage, m_EquipObject, m_DisableImage, m_EnchantRateObject,
+                  m_SelectImage, m_CheckImage, m_RankEffectObjects, m_BonusEffectObject,
+                  m_CoreSpriteSet, m_GrayScaleGroup, m_CanvasGroup, m_ThisButton,
+                  m_DisableAlphaValue),
            IN(m_EnchantRateObject, m_EnchantRateText), ON(m_GrayScaleGroup, self),
            ON(m_CanvasGroup, self), ON(m_ThisButton, self), SET(m_RankEffectObjects, 6),
-           OFF(m_LikeIconImage, m_DisableImage, m_EnchantRateObject, m_SelectImage, m_CheckImage,
-               m_RankEffectObjects, m_BonusEffectObject),
-           WITH(m_CoreRankBGImage, QualitySpriteBehaviour),
+           OFF(m_LikeIconImage, m_EquipObject, m_DisableImage, m_EnchantRateObject, m_SelectImage,
+               m_CheckImage, m_RankEffectObjects, m_BonusEffectObject),
+           LABEL(m_EquipObject, "worn"), WITH(m_CoreRankBGImage, QualitySpriteBehaviour),
            WITH(m_CoreRankFrameImage, QualitySpriteBehaviour), BIND(m_ThisButton, OnClickItem),
            TRIGGER(m_ThisButton, LongDown, OnLongClickDownItem),
            TRIGGER(m_ThisButton, LongUp, OnLongClickUpItem), SET(self.rect, "topleft 140x140"),
@@ -56,6 +57,7 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
   SetCaption(*m_FaceRawImage, core->name());
   m_LikeIconImage->object()->SetActive(core->isLock());
   SetSprite(m_LikeIconImage, SpriteType::Core_Like);
+  m_EquipObject->SetActive(type != CoreListType::Normal && core->isEquip());
 
   const int32_t own = core->GetEnableSelectFlag(type, true, idTarget);
   m_EnableFlage = own | core->GetEnableSelectLockEquipFlag(type);
@@ -135,6 +137,7 @@ void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, in
   SetSprite(m_CoreRankFrameImage, SpriteType::Core_Rank_Frame_Default, rank);
   m_EnchantRateObject->SetActive(false);
   m_LikeIconImage->object()->SetActive(false);
+  m_EquipObject->SetActive(false);
   m_DisableImage->object()->SetActive(false);
   SetGrayScale(false);
   m_CanvasGroup->SetAlpha(1);

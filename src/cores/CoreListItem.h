@@ -76,6 +76,7 @@ class CoreListItem : public QXScrollRectItem {
 
   Ref<QXImage> m_LikeIconImage, m_CoreRankFrameImage, m_CoreRankBGImage, m_SelectImage,
       m_CheckImage;
+  Ref<SceneObject> m_EquipObject;  // in a list for some purpose: a hero wears it
   Ref<QXRawImage> m_FaceRawImage;
   Ref<QXImage> m_DisableImage;
   Ref<SceneObject> m_EnchantRateObject;

@@ -55,6 +55,7 @@ class CoreScreensTest : public HeroTest {
     for (const auto& [id, text] :
          std::map<UITextEnum, std::string>{{UITextEnum::CORE_NOT_SELECT_REASON_13, "worn"},
                                            {UITextEnum::CORE_NOT_SELECT_REASON_14, "locked"},
+                                           {static_cast<UITextEnum>(200116), "too few stars"},
                                            {static_cast<UITextEnum>(200122), "not for sale"},
                                            {UITextEnum::CORE_SALE_COUNT_OVER_MSG, "too many"},
                                            {UITextEnum::CORE_ENCHANT_RARE_CORE_MSG, "valuable"},
@@ -149,6 +150,15 @@ TEST_F(CoreScreensTest, EnchantingSparesLockedCoresAndWarnsOfValuableOnes) {
   EXPECT_EQ(Pick(2), "");
   Touch("m_CostButton");
   EXPECT_EQ(Text("m_BodyTexts"), "valuable");
+}
+
+TEST_F(CoreScreensTest, ABatchThatChoosesNothingSaysWhy) {
+  store->core->inventory.at(3)->evo = 4;
+  OpenPage(Tab::Enchant);
+  EXPECT_EQ(Pick(3), "");
+  Touch("m_BatchButtonGrayScaleGroup");
+  Touch("OnClickConfirmButton");
+  EXPECT_THAT(messages, ElementsAre("too few stars"));
 }
 
 TEST_F(CoreScreensTest, MaterialsAreChosenWhileTheirListIsOpen) {
@@ -270,6 +280,25 @@ TEST_F(CoreScreensTest, TheExampleHasTheStarsThatAreAskedFor) {
   EXPECT_EQ(Pick(3), "");
   EXPECT_TRUE(IsShown("m_NormalHintObject/m_SmallStarImages[1]"));
   EXPECT_FALSE(IsShown("m_NormalHintObject/m_SmallStarImages[2]"));
+}
+
+TEST_F(CoreScreensTest, WhoUsesUpALockedOrWornCoreIsAsked) {
+  Datatable::AddSampleTables(R"({
+      "Core": {"1": {"ID": 1, "CharID": 10, "Rarity": 1, "IsEvoBase": 1, "IsEvoMaterial": 1}},
+      "CoreEvo": {"1": {"ID": 1, "CostItemID": 11},
+                  "4": {"ID": 4, "CostItemID": 11, "RequiredType": 1, "RequiredEvo": 1}}})");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::COMMON_LOCK), "Locked");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_EQUIPED_HERO_FORMAT), "Worn by {0}");
+  Setting("CoreMaxEvo", 6);
+  OpenPage(Tab::NormalEvolution);
+  EXPECT_EQ(Pick(3), "");
+  for (const auto& [idCore, why] : {std::pair{4, "Locked"}, {5, "Worn by Ann"}}) {
+    EXPECT_EQ(Pick(idCore), "");
+    Touch("m_EvolveButton");
+    EXPECT_EQ(Text("m_BodyTexts"), why + std::string("\nUse up this core?"));
+    dialogs->HideAllPopup();
+    Step(0.5);
+  }
 }
 
 TEST_F(CoreScreensTest, AStatIsChangedForItemsAndThenForCrystals) {

@@ -151,7 +151,9 @@ void UIInventoryDetailPageHandler::UpdateInfoUI(int32_t idItem) {
   const auto type = To<ITEM_TYPE>(item->Type);
   m_TextItemName->SetText(item->Name());
   m_TextItemType->SetText(GetUIText(ToInt(UITextEnum::ITEM_TYPE_START) + item->Type));
-  m_TextItemDesc->SetText(DatatableExtensions::TooltipDesc(item));
+  const bool isForAreas = type == ITEM_TYPE::ELIXIR || type == ITEM_TYPE::SCROLL;
+  m_TextItemDesc->SetText(DatatableExtensions::TooltipDesc(item) +
+                          (isForAreas ? "\n" + Translate("You use it in an area.") : ""));
   UpdateInfoCountText();
   m_CostLinker->SetCostTypeAndValue(PlayerDataFieldType::Gold, item->SaleGold);
   m_ItemImage->AsyncLoadTexture(item->Icon);

@@ -18,17 +18,17 @@ SCENE_DATA(TargetUserResearchStatItem, FIELDS(m_NameText, m_LevelText),
            SET(self.rect, "topleft 500x50"))
 SCENE_DATA(TargetUserDeckInfoPopup,
            FIELDS(m_NickNameText, m_LevelText, m_PvpAttackMark, m_EliteParent, m_PvpDefenseMark,
-                  m_SupportParent, m_StatPopupInfo, m_ResearchText, m_TabButtonGroup,
-                  m_SubPageParent, m_GameFormEditCharListItemPrefab, m_SubPagePrefabs,
-                  m_ResearchStatPrefab),
+                  m_SupportParent, m_StatPopupInfo, m_TabButtonGroup, m_SubPageParent,
+                  m_GameFormEditCharListItemPrefab, m_SubPagePrefabs, m_ResearchStatPrefab),
            IN(m_StatPopupInfo, m_StatListSubpage, OnClickBtn_Stat),
            KIND(m_SubPagePrefabs, TargetUserSubPageEquip, TargetUserSubPageCoreEquip,
                 TargetUserSubPageInscription, TargetUserSubPageSkill),
            TABS(m_TabButtonGroup, LOBBY_MAIN_HERO, LOBBY_MAIN_CORE, HERO_INSCRIPTION, HERO_SKILL),
            WITH(m_EliteParent, RowLayout), WITH(m_SupportParent, RowLayout),
-           WITH(m_StatListSubpage, ColumnLayout), ON(m_ResearchText, OnClickBtn_Stat),
-           OFF(m_StatListSubpage), HANDLERS(OnClickCloseButton),
-           LABEL(OnClickCloseButton, COMMON_CLOSE))
+           WITH(m_StatListSubpage, ColumnLayout), IN(OnClickBtn_Stat, m_ResearchText),
+           WITH(OnClickBtn_Stat, UITextSetter),
+           SET(OnClickBtn_Stat.UITextSetter.textParams, {"Stats"}), OFF(m_StatListSubpage),
+           HANDLERS(OnClickCloseButton), LABEL(OnClickCloseButton, COMMON_CLOSE))
 
 void TargetUserResearchStatItem::SetData(int32_t idResearch, int32_t level) {
   const auto row = Datatable::dtResearchSkill[idResearch];

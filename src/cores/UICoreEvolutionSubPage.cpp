@@ -13,6 +13,7 @@
 #include "heroes/EvolutionResultPopup.h"
 #include "records/TarnClientData.h"
 #include "records/TarnCoreData.h"
+#include "records/TarnHeroData.h"
 #include "server/HeroRequests.h"
 #include "server/QXRequest.h"
 #include "server/QuestRequests.h"
@@ -242,10 +243,15 @@ void UICoreEvolutionSubPage::OnClickEvolutionButton() {
     return Say(UITextEnum::PURCHASE_GOLD_POPUP_DESC);
   const auto material = Store().GetCoreData(FirstMaterialCoreId);
   if (!material) return;
-  if (material->dtCoreData()->Rarity < 2) return RequestEvolveCore();
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::EvolveWithSrCoreConfirmation)
-      ->SetClickOKButtonAction({this, &UICoreEvolutionSubPage::RequestEvolveCore});
+  const bool isRare = material->dtCoreData()->Rarity >= 2;
+  if (!isRare && !material->isLock() && !material->isEquip()) return RequestEvolveCore();
+  std::string question =
+      isRare ? GetUIText(UITextEnum::EvolveWithSrCoreConfirmation) : Translate("Use up this core?");
+  if (const auto hero = Store().heroes.Get(material->useHero))
+    question = GetUIText(UITextEnum::CORE_EQUIPED_HERO_FORMAT, hero->name()) + "\n" + question;
+  if (material->isLock()) question = GetUIText(UITextEnum::COMMON_LOCK) + "\n" + question;
+  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
+      {this, &UICoreEvolutionSubPage::RequestEvolveCore});
 }
 
 void UICoreEvolutionSubPage::RequestEvolveCore() {

@@ -14,7 +14,7 @@
 #include "engine/MainThread.h"
 #include "engine/Value.h"
 #include "framework/Global.h"
-#include "framework/LogFormat.h"
+#include "framework/Logger.h"
 
 namespace Tarn::Datatable {
 namespace {
@@ -40,7 +40,7 @@ void InBuild(std::shared_ptr<Build> build, std::string place, std::function<void
       work();
       ok = true;
     } catch (...) {
-      Engine::LogError(ZU::Util::LogFormat("error", place, Engine::CurrentErrorText()));
+      Engine::LogError(ZU::Logger::Write("error", place, Engine::CurrentErrorText()));
     }
     ZU::Global::PushTask([cb, ok] { cb(ok); });
   });
@@ -49,14 +49,14 @@ void InBuild(std::shared_ptr<Build> build, std::string place, std::function<void
 // Loads the file and reads it into the build.
 void LoadFile(const std::string& name, const std::string& place, std::shared_ptr<Build> build,
               std::function<void(const Value&)> read, std::function<void(bool ok)> cb) {
-  Engine::LogInfo(ZU::Util::LogFormat("Loading", name));
+  Engine::LogInfo(ZU::Logger::Write("Loading", name));
   LoadJsonFileByThread("dt/" + name + ".json", [=](Value file) {
     if (file.isNull()) {
-      Engine::LogError(ZU::Util::LogFormat("Failed " + place, name));
+      Engine::LogError(ZU::Logger::Write("Failed " + place, name));
       cb(false);
       return;
     }
-    Engine::LogInfo(ZU::Util::LogFormat("Loaded", name));
+    Engine::LogInfo(ZU::Logger::Write("Loaded", name));
     auto shared = std::make_shared<const Value>(std::move(file));
     InBuild(build, place, [read, shared] { read(*shared); }, cb);
   });
@@ -126,7 +126,7 @@ void Load(std::string defaultLanguage, std::string language, std::function<void(
           cb(true);
           return;
         }
-        Engine::LogInfo(ZU::Util::LogFormat("LoadDone"));
+        Engine::LogInfo(ZU::Logger::Write("LoadDone"));
         InBuild(build, "MakeClientDT", MakeClientDT, [=](bool ok) {
           if (ok) build->Commit();
           state.isLoaded = ok;
@@ -158,7 +158,7 @@ void UnsafeLoadDatatable(const Value& file) {
     try {
       ReadTable(file, *table);
     } catch (const std::exception& e) {
-      Engine::LogError(ZU::Util::LogFormat("error", "LoadDT", e.what()));
+      Engine::LogError(ZU::Logger::Write("error", "LoadDT", e.what()));
     }
   }
 }

@@ -104,7 +104,7 @@ TEST_F(DatatableTest, MissingLanguageFailsTheLoadAndIsTriedAgain) {
   EXPECT_FALSE(Load("fr"));
   EXPECT_FALSE(isLoaded());
   EXPECT_EQ(currentLanguage(), "");
-  EXPECT_THAT(errors_, ElementsAre(R"("Failed LoadML","ml.fr")"));
+  EXPECT_THAT(errors_, ElementsAre(HasSubstr(R"("Failed LoadML","ml.fr"])")));
 
   SetFile("ml.fr", R"({"keyIndex":0,"names":["Key","Text"],"datas":[["UIText.Text.1","FR"]]})");
   Wait([](auto cb) { SetLanguage("fr", [cb] { cb(); }); });

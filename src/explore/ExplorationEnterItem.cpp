@@ -238,6 +238,7 @@ void ExplorationEnterDungeonItem::InitData() {
   InitExploringObject(false);
 }
 void ExplorationEnterDungeonItem::OnClickArea() {
+  PanelManager::inst()->PopPanel();
   PanelManager::inst()->PushPanel(PanelType::DailyDungeonHome);
 }
 void ExplorationEnterDungeonItem::UnlockAnimation(Action<> onComplete,

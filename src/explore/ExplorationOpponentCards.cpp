@@ -129,7 +129,7 @@ SCENE_DATA(ExplorationGuildTargetCardItem,
            FIELDS(m_GuildNameText, m_GuildLevelText, m_BetaSeasonObject, m_ClearObject,
                   m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_GUILD_TARGET),
-           HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Beaten"),
+           HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Your guild knows"),
            EXPLAINED_AS(self, "The guild that yours fights this season."))
 
 void ExplorationGuildTargetCardItem::SetData(Rec<TarnEPData> epData) {

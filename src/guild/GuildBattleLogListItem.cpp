@@ -48,9 +48,10 @@ void GuildBattleLogListItem::SetData(const GuildBattleLogData& data, int64_t ser
   m_DamageText->SetText(Util::ConvertGuildUnitString(data.damage));
   m_CoinObject->SetActive(data.coin >= 1);
   m_FailObject->SetActive(data.coin < 1);
-  m_CoinText->SetText(
-      Datatable::GetUIText(UITextEnum::COMMON_COIN_FORMAT,
-                           ZU::Util::StringFormat("<size=35>+{0:N0}</size>", data.coin)));
+  const std::string coins = Datatable::GetUIText(
+      UITextEnum::COMMON_COIN_FORMAT, ZU::Util::StringFormat("<size=35>+{0:N0}</size>", data.coin));
+  m_CoinText->SetText(isAttack ? coins
+                               : ZU::Util::StringFormat(Translate("{0} for the attacker"), coins));
 }
 
 void GuildDefenseLogListItem::SetData(const GuildBattleLogData& data, int64_t serverTime,

@@ -79,9 +79,11 @@ static int32_t DefenderOf(const std::string& idGuild) {
   const int32_t alive = target.GetSlotStatusCount(TarnSlotStatus::Alive);
   return target.gid == idGuild && target.tarnSlot.contains(alive) ? alive : 0;
 }
-// The chosen guild stays chosen while it stands; otherwise it is the oldest one's turn.
+// The chosen guild stays chosen while it stands, after a battle with it, too; otherwise it is the
+// oldest one's turn.
 void GuildBattleSubPageJoinEdit::LoadTarget() {
   m_IsListKnown = true;
+  if (!IsAlive(m_IdSelectedGuild)) m_IdSelectedGuild = Store().targetGuildBattleData->gid;
   if (!IsAlive(m_IdSelectedGuild)) {
     const auto targets = GuildBattleTarget::GetTargetGuildListOrderBy();
     m_IdSelectedGuild = targets.empty() ? "" : targets.front().first;
@@ -139,11 +141,15 @@ void GuildBattleSubPageJoinEdit::ShowSeason() {
 
 void GuildBattleSubPageJoinEdit::ShowTargets(bool isOfficer) {
   const auto targets = GuildBattleTarget::GetTargetGuildListOrderBy();
-  const auto text = GetUIText(UITextEnum::BATTLE_TOWER_ATTACK_GUILD_MSG);
+  const auto& battle = *Store().guildBattleData;
+  // Who has no defence can't attack.
+  const auto text =
+      GetUIText(battle.brokenState == 0 ? UITextEnum::BATTLE_TOWER_ATTACK_GUILD_MSG
+                : isOfficer             ? UITextEnum::BATTLE_TOWER_NEED_TO_REORGANIZE
+                                        : UITextEnum::BATTLE_TOWER_TARN_MASTER_NEED_TO_REGOGANIZE);
   m_UpperInfoText->SetText(text);
   m_TopInfoText->SetText(targets.empty() ? "" : text);
   m_RightEmptyObject->SetActive(targets.empty() && m_IsListKnown);
-  const auto& battle = *Store().guildBattleData;
   m_RightInfoText->SetText(GetUIText(battle.placement == 1
                                          ? UITextEnum::BATTLE_TOWER_NO_SHARED_TARN
                                          : UITextEnum::BATTLE_TOWER_ORGANIZE_MSG));

@@ -282,6 +282,15 @@ TEST_F(GuildAttackTest, TheOldestTargetComesFirst) {
   EXPECT_EQ(store->guildBattleTargetDic.size(), 2u);
 }
 
+TEST_F(GuildAttackTest, AfterABattleTheSameTargetIsShown) {
+  Slots({kMine}, R"(, "placement": 1, "brokenState": 1)");
+  Targets(R"({"a": {"name": "Early", "liveSlotCount": 1, "actionTime": 100},
+              "b": {"name": "Fought", "liveSlotCount": 1, "actionTime": 300}})");
+  store->targetGuildBattleData->gid = "b";
+  EXPECT_THAT(OpenAttacks(), testing::Contains(testing::HasSubstr(R"("targetGid":"b")")));
+  EXPECT_EQ(Text("m_TopInfoText"), UIText(UITextEnum::BATTLE_TOWER_NEED_TO_REORGANIZE));
+}
+
 TEST_F(GuildAttackTest, ATargetThatCantBeAttackedLeavesTheOthers) {
   Targets(R"({"a": {"name": "Gone", "liveSlotCount": 1, "actionTime": 1},
               "b": {"name": "Hollow", "liveSlotCount": 1, "actionTime": 2},

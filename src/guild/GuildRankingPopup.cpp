@@ -11,6 +11,7 @@
 #include "guild/GuildRefresh.h"
 #include "guild/ShowLongList.h"
 #include "records/GuildBattleLogData.h"
+#include "records/GuildData.h"
 #include "server/GuildRequests.h"
 #include "ui/UITextSetter.h"
 
@@ -53,11 +54,15 @@ void GuildRankingPopup::ShowPopup() {
 void GuildRankingPopup::UpdateScroll(int32_t tabIndex) {
   if (tabIndex == GuildRankingPopupRankingType::nowBattle) {
     const auto& guilds = Ranking().guildBattleRanking;
-    return ShowLongList(
+    ShowLongList(
         m_RankingScrollRect, m_EmptyObject, guilds.size(), m_GuildBattleRankingListItemPrefab,
         [&guilds, isComplete = Ranking().isComplete()](GuildBattleRankingListItem& row, size_t i) {
           row.SetData(static_cast<int32_t>(i) + 1, isComplete, *guilds.at(i));
         });
+    const auto own = std::ranges::find(guilds, AccountDataStore::instance()->guildData->name,
+                                       &TarnGuildBattleRankingListData::gName);
+    return m_RankingScrollRect->SetContentOffset(static_cast<int32_t>(own - guilds.begin()), false,
+                                                 false, 1);
   }
   // By place; what all others get comes last.
   std::vector<Row<Datatable::GBRanking>> places;

@@ -30,7 +30,8 @@ void ItemSlotListItem::SetEquipItemData(int32_t idItemBase, ItemSlotState slotSt
   if (idItemBase == 0) return;
   const bool isWorn = slotState == ItemSlotState::Equipped;
   m_ItemSlot
-      ->SetItem(idItemBase, isWorn ? 0 : AccountDataStore::instance()->GetItemCount(idItemBase))
+      ->SetItem(idItemBase, isWorn ? 0 : AccountDataStore::instance()->GetItemCount(idItemBase),
+                Translate("{0:N0} in your bag"))
       ->SetGrayScale(!isWorn);
 }
 

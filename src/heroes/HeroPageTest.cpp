@@ -228,6 +228,12 @@ TEST_F(HeroPageTest, TheCostumeTabCanBeOpenedFirst) {
   Step(1);
   EXPECT_TRUE(IsShown("CostumeListItem"));
   EXPECT_EQ(page->currentItemID(), 1003);
+  // Its list can be closed, and opened again.
+  Touch("OnClickBtnClose");
+  Step(1);
+  EXPECT_FALSE(IsShown("CostumeListItem"));
+  Touch("m_TabItems[4]");
+  EXPECT_TRUE(IsShown("CostumeListItem"));
   // Grusha has no other costume.
   page->HerosTable()->Find(1002)->OnClickBtn_Touch();
   EXPECT_EQ(messages.size(), 1u);

@@ -21,7 +21,7 @@
 namespace Tarn {
 
 SCENE_DATA(UICharacterLevelUpHandler,
-           FIELDS(m_ExpGauge, m_ExpPercentText, m_GoalLevelText, m_IconSpriteSet),
+           FIELDS(m_ExpGauge, m_ExpPercentText, m_LevelText, m_GoalLevelText, m_IconSpriteSet),
            HANDLERS(OnClickBtn_Minus, OnClickBtn_Plus, OnClickBtn_LevelUp),
            IN(OnClickBtn_LevelUp, m_Cost), LABEL(OnClickBtn_Minus, "-"),
            LABEL(OnClickBtn_Plus, "+"), LABEL(OnClickBtn_LevelUp, COMMON_LEVELUP),
@@ -32,7 +32,7 @@ void UICharacterLevelUpHandler::SetData(const Ref<HeroListItem>& item) {
   m_TarnItem = {};
   const auto hero = item->GetHeroData();
   InitValue(CHARACTER_TYPE::HERO, hero->level, hero->exp);
-  if (hero->isLocked) m_AddLevel = m_CostValue = 0;
+  if (IsLocked()) m_AddLevel = m_CostValue = 0;
   InitControls(true);
   UpdateControls();
 }
@@ -61,6 +61,9 @@ bool UICharacterLevelUpHandler::IsPossibleLevelUp(int32_t addLevel, bool isCheck
   return Datatable::IsPossibleLevelUp(m_CharType, m_CurLevel + addLevel) &&
          (!isCheckCost || CheckCost(addLevel));
 }
+bool UICharacterLevelUpHandler::IsLocked() const {
+  return m_HeroItem && m_HeroItem->GetHeroData()->isLocked;
+}
 bool UICharacterLevelUpHandler::IsWithinStars(int32_t addLevel) const {
   return !m_HeroItem || m_CurLevel + addLevel <= m_HeroItem->GetHeroData()->maxLevel();
 }
@@ -85,13 +88,16 @@ void UICharacterLevelUpHandler::InitControls(bool isHero) {
 }
 
 void UICharacterLevelUpHandler::UpdateControls() {
-  if (m_HeroItem && m_HeroItem->GetHeroData()->isLocked)
+  const std::string level = Datatable::GetUIText(UITextEnum::COMMON_LEVEL, m_CurLevel, 75);
+  m_LevelText->SetText(IsLocked() ? "" : m_AddLevel < 1 ? level : level + " →");
+  if (IsLocked())
     m_GoalLevelText->SetText(Datatable::GetUIText(UITextEnum::COMMON_NOT_HAVE_HERO));
   else if (m_AddLevel < 1)
     m_GoalLevelText->SetText(Datatable::GetUIText(UITextEnum::COMMON_MAXLEVEL, 75));
   else
     Util::SetCommonLevel(*m_GoalLevelText, m_CurLevel + m_AddLevel, 75);
   m_Cost->SetText(m_CostValue, true);
+  m_Cost->object()->SetActive(!IsLocked());
 }
 
 // ----- touches -----
@@ -111,6 +117,7 @@ void UICharacterLevelUpHandler::OnClickBtn_Minus() {
 }
 
 void UICharacterLevelUpHandler::OnClickBtn_LevelUp() {
+  if (IsLocked()) return Say(UITextEnum::COMMON_NOT_HAVE_HERO);
   if (m_AddLevel < 1) return;
   if (!IsWithinStars(m_AddLevel)) return Say(UITextEnum::HERO_LEVELUP_MAXLEVEL_MSG);
   Rec<QXRequest> request;

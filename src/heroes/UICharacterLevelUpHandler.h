@@ -26,6 +26,7 @@ class UICharacterLevelUpHandler : public UICharacterSubPageHandler {
 
  private:
   bool CheckCost(int32_t addLevel) const;
+  bool IsLocked() const;  // a hero whom the player doesn't have
   bool IsWithinStars(int32_t addLevel) const;
   void InitValue(CHARACTER_TYPE charType, int32_t level, int32_t exp);
   void InitControls(bool isHero);
@@ -34,7 +35,7 @@ class UICharacterLevelUpHandler : public UICharacterSubPageHandler {
   void DoLevelUpResult();
 
   Ref<QXGauge> m_ExpGauge;
-  Ref<QXText> m_ExpPercentText, m_GoalLevelText;
+  Ref<QXText> m_ExpPercentText, m_LevelText, m_GoalLevelText;
   Ref<UICostButtonLinker> m_Cost;
   Shared<SpriteSet> m_IconSpriteSet;
   CHARACTER_TYPE m_CharType = CHARACTER_TYPE::HERO;

@@ -98,6 +98,12 @@ void UIDetailHeroPageHandler::OnCreated() {
       Bound(this, [this](int32_t, bool) { CheckUpdateData(DataUpdate::Quest); }));
   m_CostumeButton->isCheckRunEnableFunc.Add(
       {this, &UIDetailHeroPageHandler::OnCheckCostumeBtnEnable});
+  // A touch on the open tab changes nothing, but brings back the list that was closed.
+  m_CostumeButton->clicked.Add(Bound(this, [this] {
+    if (m_CurrentTabIndex == SubTabType::Costume &&
+        !GlobalPopupManager::Inst()->GetPopup(m_CostumeListPopupPrefab))
+      ShowCostumeListPopup();
+  }));
   heroEquipmentPage->OnLeftPopupShowListener.Add(Bound(this, [this] { OnLeftPopup(true); }));
   heroEquipmentPage->OnLeftPopupHideListener.Add(Bound(this, [this] { OnLeftPopup(false); }));
   m_EquipSwapHeroObject->SetOnClickClose(

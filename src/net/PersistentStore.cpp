@@ -60,8 +60,18 @@ Bytes ReadFileObject(const std::string& id) {
   const std::string path = GetExistFilePath(id);
   if (path.empty()) return {};
   LogInfo(Logger::Write("ReadFileObject", path));
+  Util::StopWatch watch;
   auto bytes = Util::ReadFile(path);
+  watch.Check("ReadFileObject");
   return bytes ? std::make_shared<const std::string>(*std::move(bytes)) : Bytes();
+}
+
+void AsyncReadHttpObject(const std::string& id, SimpleHTTP::Callback cb) {
+  SimpleHTTP::AsyncGET(ObjectURL(id),
+                       [cb = std::move(cb), watch = Util::StopWatch()](SimpleHTTP result) mutable {
+                         watch.Check("AsyncReadHttpObject");
+                         cb(std::move(result));
+                       });
 }
 
 // The stored copy; one that is damaged is deleted.
@@ -102,7 +112,7 @@ void Load(const std::string& id, cbBytes cb) {
   Global::PushThreadTask([id, cb = std::move(cb)] {
     if (!Platform::Files::IsPlainName(id)) return cb({});
     if (Bytes bytes = ReadVerified(id)) return cb(bytes);
-    SimpleHTTP::AsyncGET(ObjectURL(id), [id, cb](SimpleHTTP result) {
+    AsyncReadHttpObject(id, [id, cb](SimpleHTTP result) {
       Global::PushThreadTask([id, cb, result] { cb(Keep(id, result)); });
     });
   });
@@ -154,9 +164,8 @@ void DoDownload() {
   Global::PushThreadTask([id] {
     if (!Platform::Files::IsPlainName(id) || IsExistFile(id))
       return Complete(id, ReadFileObject(id), false);
-    SimpleHTTP::AsyncGET(ObjectURL(id), [id](SimpleHTTP result) {
-      Complete(id, Fetched(id, std::move(result)), true);
-    });
+    AsyncReadHttpObject(
+        id, [id](SimpleHTTP result) { Complete(id, Fetched(id, std::move(result)), true); });
   });
 }
 
@@ -187,7 +196,12 @@ std::string GetStreamingObjectPath(std::string_view id) {
   return StreamingAssetObjDir().append(id);
 }
 
-std::string GetHash(std::string_view data) { return Util::ToGitHash(data); }
+std::string GetHash(std::string_view data) {
+  Util::StopWatch watch;
+  std::string hash = Util::ToGitHash(data);
+  watch.Check("CalcHash");
+  return hash;
+}
 bool CheckHash(std::string_view id, std::string_view data) { return id == GetHash(data); }
 
 std::string GetExistFilePath(std::string_view id) {
@@ -205,7 +219,10 @@ void DeleteFile(std::string_view id) {
 Bytes LoadObject(const std::string& id) {
   if (!Platform::Files::IsPlainName(id)) return {};
   if (Bytes bytes = ReadVerified(id)) return bytes;
-  return Keep(id, SimpleHTTP::SyncGET(ObjectURL(id)));
+  Util::StopWatch watch;
+  SimpleHTTP result = SimpleHTTP::SyncGET(ObjectURL(id));
+  watch.Check("ReadHttpObject");
+  return Keep(id, std::move(result));
 }
 
 void AsyncLoadObject(const std::string& id, cbBytes cb) {
@@ -224,7 +241,11 @@ void LoadJsonFromIDByThread(const std::string& id, cbValue cb) {
 }
 
 static Ref<AssetBundle> OpenBundle(const Bytes& bytes) {
-  return bytes ? AssetBundle::Open(*bytes) : Ref<AssetBundle>();
+  if (!bytes) return {};
+  Util::StopWatch watch;
+  auto bundle = AssetBundle::Open(*bytes);
+  watch.Check("LoadAssetBundle");
+  return bundle;
 }
 Ref<AssetBundle> LoadAssetBundleFromMemory(const std::string& id) {
   return OpenBundle(LoadObject(id));

@@ -55,6 +55,8 @@ TEST_F(PersistentStoreTest, ObjectsAreFetchedOnceAndRepaired) {
   EXPECT_EQ(Load(id), "abc");
   EXPECT_EQ(Load(id), "abc");
   EXPECT_EQ(Requests(), 1);
+  EXPECT_THAT(Files::Read(PersistentStore::GetPath("log.txt")),
+              testing::HasSubstr(R"("sw","AsyncReadHttpObject",)"));
 
   Files::Write(PersistentStore::GetObjectPath(id), "damaged");
   EXPECT_EQ(Load(id), "abc");

@@ -29,8 +29,12 @@ State state;
 const OnResetWorld reset([] { state = {}; });
 
 void evtRellServerInfo(const Map& d) {
-  if (auto url = d.find("serverURL"); url != d.end()) state.serverURL = url->second.AsText();
-  if (auto type = d.find("type"); type != d.end()) state.type = type->second.AsText();
+  auto take = [&d](const char* name, std::string& text) {
+    if (auto value = d.find(name); value != d.end() && !value->second.isNull())
+      text = value->second.AsText();
+  };
+  take("serverURL", state.serverURL);
+  take("type", state.type);
 }
 
 void evtMaintenance(const Map& d) {

@@ -5,7 +5,6 @@
 #include <boost/beast/core/buffers_to_string.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
 #include <deque>
 #include <future>
 #include <mutex>
@@ -18,6 +17,7 @@
 #include "engine/MainThread.h"
 #include "platform/Clock.h"
 #include "platform/Network.h"
+#include "platform/TextAsBinary.h"
 
 namespace Platform {
 
@@ -26,26 +26,20 @@ namespace beast = boost::beast;
 namespace websocket = boost::beast::websocket;
 using asio::ip::tcp;
 
-namespace {
-
-constexpr double kConnectSeconds = 30, kCloseSeconds = 5;
-
 // Once farewells are said, or the peer has broken the protocol, the connection just ends: the peer
 // may keep its side for good.
-struct Socket : tcp::socket {
-  using tcp::socket::socket;
-};
-template <class Done>
-void async_teardown(beast::role_type, Socket& socket, Done&& done) {
+template <class Next, class Done>
+void async_teardown(beast::role_type, TextAsBinary<Next>& stream, Done&& done) {
+  tcp::socket& socket = beast::get_lowest_layer(stream);
   beast::error_code ignored;
   socket.shutdown(tcp::socket::shutdown_send, ignored);
   asio::post(socket.get_executor(),
              beast::bind_front_handler(std::forward<Done>(done), beast::error_code()));
 }
-template <class Done>
-void async_teardown(beast::role_type role, asio::ssl::stream<Socket&>& stream, Done&& done) {
-  async_teardown(role, stream.next_layer(), std::forward<Done>(done));
-}
+
+namespace {
+
+constexpr double kConnectSeconds = 30, kCloseSeconds = 5;
 
 struct Connection {
   virtual ~Connection() = default;
@@ -229,7 +223,7 @@ class WebSocket::Session : public Connection, public std::enable_shared_from_thi
       Network::UseRoots(tls_.native_handle());
       tls_.set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
       secure_.emplace(socket_, tls_);
-      auto& stream = secure_->next_layer();
+      auto& stream = secure_->next_layer().next_layer();
       beast::error_code isName;
       asio::ip::make_address(url.host, isName);
       if (isName) SSL_set_tlsext_host_name(stream.native_handle(), url.host.c_str());
@@ -327,10 +321,10 @@ class WebSocket::Session : public Connection, public std::enable_shared_from_thi
 
   // ----- on the thread -----
   asio::steady_timer answered_{state().io};  // ends the wait for a look-up
-  Socket socket_{state().io};
+  tcp::socket socket_{state().io};
   asio::ssl::context tls_{asio::ssl::context::tls_client};
-  std::optional<websocket::stream<Socket&>> plain_;
-  std::optional<websocket::stream<asio::ssl::stream<Socket&>>> secure_;
+  std::optional<websocket::stream<TextAsBinary<tcp::socket&>>> plain_;
+  std::optional<websocket::stream<TextAsBinary<asio::ssl::stream<tcp::socket&>>>> secure_;
   bool aborted_ = false;
   std::optional<Timer> timer_;
   std::deque<Frame> queue_;

@@ -12,6 +12,7 @@
 #include "engine/MainThread.h"
 #include "platform/Clock.h"
 #include "platform/Http.h"
+#include "platform/TextAsBinary.h"
 #include "practice/Listener.h"
 
 namespace Platform {
@@ -87,6 +88,31 @@ TEST_F(WebSocketTest, CarriesFramesBothWays) {
     s->Close();
     EXPECT_EQ(events.Next(), "closed 1000");
     s->Send("late");
+  }
+}
+
+// All that a server sends; `whole` and `part` begin a text in one frame and one in several.
+std::string Sent(char whole, char part) {
+  using namespace std::string_literals;
+  const std::string x = "\x81";  // looks like a text's beginning
+  const auto frame = [](char kind, const std::string& size, const std::string& payload) {
+    return kind + size + payload;
+  };
+  return "HTTP/1.1 101 \r\r\nA: " + x + "\r\n\r\n" + frame(whole, "\1", x) +
+         frame(whole, "\0"s, "") + frame(part, "\1", x) + frame('\x89', "\1", x) +
+         frame('\0', "\1", x) + frame('\x80', "\1", x) +
+         frame(whole, "\x7e\0\x7e"s, std::string(126, x[0])) +
+         frame(whole, "\x7f\0\0\0\0\0\1\0\0"s, std::string(0x10000, x[0])) +
+         frame(whole, "\x81", "mask" + x) + frame(whole, "\1", x);
+}
+
+TEST(FrameKindsTest, TextBecomesBinaryHoweverItArrives) {
+  for (const size_t piece : {1, 2, 3, 7, 100'000}) {
+    std::string bytes = Sent('\x81', '\1');
+    FrameKinds kinds;
+    for (size_t at = 0; at < bytes.size(); at += piece)
+      kinds.Change({reinterpret_cast<uint8_t*>(&bytes[at]), std::min(piece, bytes.size() - at)});
+    EXPECT_TRUE(bytes == Sent('\x82', '\2')) << piece;
   }
 }
 

@@ -19,6 +19,7 @@ void RankingList::Show(Players players, int32_t myPlace, AskDeck askDeck) {
   m_ScrollRect->Clear();
   m_ScrollRect->InitList(static_cast<int32_t>(m_Players.size()), {this, &RankingList::MakeRow},
                          m_ArenaRankingListItemPrefab);
+  m_ScrollRect->SetContentOffset(m_MyPlace - 1, false, false, 3);
 }
 
 Ref<QXScrollRectItem> RankingList::MakeRow(int32_t index, Ref<QXScrollRectItem> item) {

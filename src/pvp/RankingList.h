@@ -8,7 +8,8 @@ namespace Tarn {
 
 class QXRequest;
 
-// The ranking of a competition. A touch on a player asks for the deck and shows it.
+// The ranking of a competition, which opens at the player's own place. A touch on a player asks for
+// the deck and shows it.
 //
 //   m_RankingList->Show(players, myPlace, TarnHandler::doDuelDeckInfo);
 class RankingList : public Component {

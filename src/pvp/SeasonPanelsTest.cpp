@@ -83,6 +83,20 @@ TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {
   EXPECT_EQ(server.complaints(), 0);
 }
 
+TEST_F(SeasonPanelsTest, ALongRankingOpensAtTheOwnPlace) {
+  const auto panel = Open<WorldBossPanel>();
+  const auto store = AccountDataStore::instance();
+  store->worldBossTotalRanking.clear();
+  for (int32_t place = 1; place <= 300; ++place) {
+    const auto player = Rec<TarnRankingData>::New();
+    player->uidUser = player->ranking = place;
+    store->worldBossTotalRanking.push_back(player);
+  }
+  store->worldBossUserTotalRanking->rank = 200;
+  panel->OnClickTabButton(1);
+  EXPECT_TRUE(IsShown("m_MyRankingObject"));
+}
+
 // It comes to the end of the results by itself, also when no other season is known.
 TEST_F(SeasonPanelsTest, TheWorldBossPanelFollowsTheLastSeason) {
   auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;

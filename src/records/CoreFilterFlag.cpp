@@ -95,23 +95,23 @@ bool CoreBatchFilterFlag::IsEnaleEnchantFilterList(const TarnCoreData& materialC
   const bool takesPlain = (enchantBatchFlag & 1) != 0, takesEnchanted = (enchantBatchFlag & 2) != 0;
   return takesPlain == takesEnchanted || takesEnchanted == (materialCoreData.enchant >= 1);
 }
-bool CoreBatchFilterFlag::PassesRows(const TarnCoreData& core) const {
+bool CoreBatchFilterFlag::IsTicked(const TarnCoreData& core) const {
+  if (enchantPigEvoBatchFlag != 0)
+    return core.coreType() == CORE_TYPE::ENCHANT &&
+           Passes(enchantPigEvoBatchFlag, core.evo - 1, false);
   return Passes(evoBatchFlag, core.evo - 1, false) && Passes(rankBatchFlag, core.rank - 1, false) &&
          IsEnaleEnchantFilterList(core);
 }
 
 bool CoreBatchFilterFlag::IsEnableSaleBatchCoreList(const TarnCoreData& saleCoreData) const {
-  return saleCoreData.GetIsEnableSelect(CoreListType::Sale) && PassesRows(saleCoreData);
+  return saleCoreData.GetIsEnableSelect(CoreListType::Sale) && IsTicked(saleCoreData);
 }
 bool CoreBatchFilterFlag::IsEnableEnchantBatchCoreList(const TarnCoreData& baseCoreData,
                                                        const TarnCoreData& materialCoreData) const {
-  if (materialCoreData.idCore == baseCoreData.idCore ||
-      !materialCoreData.GetIsEnableSelect(CoreListType::CoreEnchantMaterial, false,
-                                          baseCoreData.idCore))
-    return false;
-  if (enchantPigEvoBatchFlag == 0) return PassesRows(materialCoreData);
-  return materialCoreData.coreType() == CORE_TYPE::ENCHANT &&
-         Passes(enchantPigEvoBatchFlag, materialCoreData.evo - 1, false);
+  return materialCoreData.idCore != baseCoreData.idCore &&
+         materialCoreData.GetIsEnableSelect(CoreListType::CoreEnchantMaterial, false,
+                                            baseCoreData.idCore) &&
+         IsTicked(materialCoreData);
 }
 
 }  // namespace Tarn

@@ -37,14 +37,13 @@ struct CoreBatchFilterFlag {
   void Flip(int32_t type, int32_t index);
 
   bool IsEnaleEnchantFilterList(const TarnCoreData& materialCoreData) const;
-  // Whether the batch takes the core. A chosen grade of cores that are made for enchanting means
-  // these alone.
+  // Whether the core is of a kind that is ticked. A ticked grade of cores that are made for
+  // enchanting means these alone.
+  bool IsTicked(const TarnCoreData& core) const;
+  // Whether the batch takes the core.
   bool IsEnableSaleBatchCoreList(const TarnCoreData& saleCoreData) const;
   bool IsEnableEnchantBatchCoreList(const TarnCoreData& baseCoreData,
                                     const TarnCoreData& materialCoreData) const;
-
- private:
-  bool PassesRows(const TarnCoreData& core) const;
 };
 
 }  // namespace Tarn

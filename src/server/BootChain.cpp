@@ -166,10 +166,13 @@ class Run : public std::enable_shared_from_this<Run> {
   void ShowMaintenance() {
     InvokeLoadingEnd();
     const auto& notice = Router::Maintenance();
-    ClientHooks::ShowSystemPopup(notice ? notice->GetBody(Language()) : "", [] {
+    const std::string text = notice ? notice->GetBody(Language()) : "";
+    const auto end = [] {
       ClientHooks::ShowSystemPopup(Datatable::GetUIText(UITextEnum::BUILTIN_GAME_EXIT_MAINTENANCE),
                                    [] { ClientHooks::AppQuit(); });
-    });
+    };
+    if (text.empty()) return end();
+    ClientHooks::ShowSystemPopup(text, end);
   }
 
   void End(const Action<>& next) {

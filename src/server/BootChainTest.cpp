@@ -197,14 +197,20 @@ TEST_F(BootChainTest, ErrorsWithAReactionOfTheirOwnEndTheRunToo) {
 }
 
 TEST_F(BootChainTest, MaintenanceEndsTheApp) {
-  Route(), Route("maintenance");
-  server_.Answer("maintenance",
-                 {{"maintenance", Map{{"maintenanceMessage", R"({"default":"Later"})"}}}});
-  ZU::Global::InitResourceData();
-  EXPECT_THAT(Said("popup Later"), ElementsAre("[", "]", "popup Later"));
-  buttons.at(0)();
-  buttons.at(1)();
-  EXPECT_EQ(said.back(), "quit");
+  const std::pair<const char*, std::vector<std::string>> cases[] = {
+      {R"({"default":"Later"})", {"popup Later", "popup ", "quit"}},
+      {R"({"fr":"Plus tard"})", {"popup ", "quit"}}};  // not his language
+  for (const auto& [notice, told] : cases) {
+    Route();
+    server_.Answer("rellServerInfo",
+                   {{"rellServerInfo", Map{{"serverURL", nullptr}, {"type", "maintenance"}}}});
+    server_.Answer("maintenance", {{"maintenance", Map{{"maintenanceMessage", notice}}}});
+    ZU::Global::InitResourceData();
+    EXPECT_THAT(Said(told[0]), ElementsAre("[", "]", told[0]));
+    said = {told[0]};
+    while (!buttons.empty()) std::exchange(buttons, {}).at(0)();
+    EXPECT_EQ(std::exchange(said, {}), told);
+  }
 }
 
 }  // namespace

@@ -12,7 +12,9 @@ Rec<QXRequest> doRequestPvpHeroRanking() {
   const bool isRefresh = AccountDataStore::instance()->pvpSeasonInfo->lastWeekRankRefresh;
   return Send("pvpHeroRanking", {{"reqBeforeSeason", isRefresh ? 1 : 0}});
 }
-Rec<QXRequest> doRequestPvpHeroLog() { return Send("requestPvpHeroLog"); }
+Rec<QXRequest> doRequestPvpHeroLog() {
+  return Send("requestPvpHeroLog", {}, {.isClearReward = false});
+}
 Rec<QXRequest> doRequestRevengePvpHero(int64_t uidLog) {
   return Send("requestRevengePvpHero", {{"uidLog", uidLog}});
 }

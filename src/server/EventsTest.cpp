@@ -26,6 +26,7 @@
 #include "records/TarnUserData.h"
 #include "server/BattleRequests.h"
 #include "server/ClientHooks.h"
+#include "server/CompetitionRequests.h"
 #include "server/GuildRequests.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
@@ -194,6 +195,13 @@ TEST_F(EventsTest, RewardsLastUntilTheirRequestHasActed) {
   EXPECT_TRUE(Practice::RunUntil([&] { return next->isFinish(); }));
   EXPECT_EQ(shown, 1);
   EXPECT_THAT(store()->rewards, IsEmpty());
+}
+
+TEST_F(EventsTest, WhatTheClientAsksUnaskedLeavesTheRewards) {
+  store()->rewards.push_back(Rec<TarnRewardData>::New());
+  for (const auto& request : {TarnHandler::doRequestPvpHeroLog(), TarnHandler::doGetReqUser("a")})
+    EXPECT_TRUE(Practice::RunUntil([&] { return request->isFinish(); }));
+  EXPECT_EQ(store()->rewards.size(), 1);
 }
 
 // A deck travels only when the server doesn't have it yet. What it refused, it doesn't have.

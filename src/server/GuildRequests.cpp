@@ -41,7 +41,7 @@ Rec<QXRequest> doSecedeGuild(const std::string& gid) {
   return Send("secedeGuild", {{"gid", gid}})->SetSuccessAction(&ForgetGuild);
 }
 Rec<QXRequest> doGetReqUser(const std::string& idReq) {
-  return Send("getReqUser", {{"reqId", idReq}});
+  return Send("getReqUser", {{"reqId", idReq}}, {.isClearReward = false});
 }
 Rec<QXRequest> doAcceptMember(const std::string& idReq) {
   return SendOwn("acceptMember", {{"reqId", idReq}});

@@ -110,13 +110,14 @@ void LoginManager::LoginSubProcess() {
 
 void LoginManager::ShowMaintenance() {
   const auto language = DeviceSaveManager::Inst()->GetLanguage();
-  SuperOverlayPopupManager::Inst()
-      ->ShowOneButtonPopup(RellPlatformHandler::Maintenance->GetBody(language))
-      ->SetClickButtonAction([] {
-        SystemPopupManager::Inst()
-            ->ShowOneButtonPopup(UITextEnum::BUILTIN_GAME_EXIT_MAINTENANCE)
-            ->SetClickButtonAction([] { ClientHooks::AppQuit(); });
-      });
+  const std::string text = RellPlatformHandler::Maintenance->GetBody(language);
+  const auto end = [] {
+    SystemPopupManager::Inst()
+        ->ShowOneButtonPopup(UITextEnum::BUILTIN_GAME_EXIT_MAINTENANCE)
+        ->SetClickButtonAction([] { ClientHooks::AppQuit(); });
+  };
+  if (text.empty()) return end();
+  SuperOverlayPopupManager::Inst()->ShowOneButtonPopup(text)->SetClickButtonAction(end);
 }
 
 void LoginManager::TakeMasterLevelUpTreasureChest() {

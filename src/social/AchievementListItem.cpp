@@ -21,7 +21,8 @@ SCENE_DATA(AchievementListItem,
            IN(m_LockObject, m_TextLockMessage), ON(m_RewardPos, m_CostLinker),
            SET(self.rect, "topleft 600x100"), BIND(m_BtnReward, OnClickButtonComplete),
            WITH(m_BtnReward, MaxResourceObserver), CHILD(m_LockObject / Lock),
-           LABEL(m_CostLinker, COMMON_REWARD_FORMAT_DEFAULT), LABEL(m_BtnReward, QUEST_GETREWARD))
+           LABEL(m_CostLinker, COMMON_REWARD_FORMAT_DEFAULT), LABEL(m_BtnReward, QUEST_GETREWARD),
+           EXPECTED(m_BtnReward))
 
 void AchievementListItem::SetData(int32_t id, Action<int32_t> action) {
   if (!Datatable::dtAchievement.contains(id)) return;

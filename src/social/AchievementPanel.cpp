@@ -103,7 +103,18 @@ void AchievementPanel::OnClickAchievementItem(int32_t id) {
   request->SetSuccessAction(Bound(this, [this, id] {
     StartRoutine(ReceiveRewardAnimation(id));
     UpdateData();
+    ShowNextReward();
   }));
+}
+// Whoever takes one after the other always has one in view.
+void AchievementPanel::ShowNextReward() {
+  int32_t next = -1;
+  for (int32_t index = 0; const auto& [id, item] : m_DicAchievement) {
+    if (item->IsRewardBtnOn() && item->object()->active()) return;
+    if (item->IsRewardBtnOn() && next < 0) next = index;
+    ++index;
+  }
+  m_ScrollRect->SetContentOffset(next, false, false, 0.5f);
 }
 
 Routine AchievementPanel::ReceiveRewardAnimation(int32_t id) {

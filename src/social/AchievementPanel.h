@@ -30,6 +30,7 @@ class AchievementPanel : public Panel {
  private:
   static constexpr int32_t kMissions = 1;
   void UpdateMissionTime();
+  void ShowNextReward();
   Routine ReceiveRewardAnimation(int32_t id);
 
   Template<AchievementListItem> m_AchievementListItemPrefab;

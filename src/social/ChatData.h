@@ -15,10 +15,10 @@ struct ChatRecvData {
   int64_t timestamp = 0;  // in the server's milliseconds
   std::string msg;
   int32_t isParsedMsg = 0;  // msg holds a MessageParam
-  int32_t doerLv = -1, authority = -1;
+  int32_t doerLv = 0, authority = 0;
   std::string guild;
   std::string subType, reqId, doer, target, rating;
-  int32_t targetLv = -1, idItem = -1, amount = -1, idBuilding = -1, buildingLv = -1;
+  int32_t targetLv = 0, idItem = 0, amount = 0, idBuilding = 0, buildingLv = 0;
   ChatMsgType msgType = ChatMsgType::Normal;  // found in msg
 
   std::string GetNickname() const;

@@ -384,11 +384,11 @@ void ChatManager::ProcessNotice(const Value& notice) {
   if (!status || status->isNull() || *status == Value("setNotice"))
     GenerateNoticeItem(*param);
   else if (*status == Value("restartNotice"))
-    RestartNoticeItem(param->AsInt());
+    RestartNoticeItem(ZU::Util::CastValue<int64_t>(*param));
   else if (*status == Value("stopNotice"))
-    StopNoticeItem(param->AsInt());
+    StopNoticeItem(ZU::Util::CastValue<int64_t>(*param));
   else if (*status == Value("deleteNotice"))
-    RemoveNoticeItem(param->AsInt());
+    RemoveNoticeItem(ZU::Util::CastValue<int64_t>(*param));
 }
 
 void ChatManager::ProcessBuff(const Value& buff) {

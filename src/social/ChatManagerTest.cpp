@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "framework/Json.h"
+#include "practice/GuildBattle.h"
 #include "records/TarnClientData.h"
 #include "server/ServerTime.h"
 #include "shell/ShellTest.h"
@@ -64,6 +65,18 @@ TEST_F(ChatManagerTest, AServerThatNeverGetsGoingIsntWaitedForForEver) {
   EXPECT_FALSE(chat().IsConnected());
   chat().ConnectWS();
   EXPECT_TRUE(Practice::RunUntilTold([] { return chat().IsConnected(); }));
+}
+
+TEST_F(ChatManagerTest, TheServerTakesANoticeBack) {
+  auto& notices = chat().noticeDataList;
+  notices = {Rec<NoticeData>::New(NoticeData{._id = 4}),
+             Rec<NoticeData>::New(NoticeData{._id = 5})};
+  for (const Value& id : {Value(4), Value("5")})
+    server.With([&](auto&) {
+      Practice::guildChat(
+          "", Map{{"cmd", "notice"}, {"notice", Map{{"status", "deleteNotice"}, {"param", id}}}});
+    });
+  EXPECT_TRUE(Practice::RunUntilTold([&] { return notices.empty(); }));
 }
 
 TEST_F(ChatManagerTest, NoticesAppearWhenTheyAreDue) {

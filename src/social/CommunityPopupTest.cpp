@@ -128,8 +128,9 @@ TEST_F(CommunityPopupTest, TheGuildTalksAndAnswersRequests) {
   EXPECT_EQ(Player::Find("ChatSystemMessage")->size().y, height - 80);
 
   Receive(R"({"cmd": "sysmsg", "desType": "guild", "subType": "donateStockForGuildMsg",
-              "doer": "Bob", "authority": 0, "idItem": 21, "amount": 1234567})");
+              "doer": "Bob", "idItem": 21, "amount": 1234567})");
   EXPECT_TRUE(Text("ChatSystemMessage[1]/m_TextFirstMessage").ends_with("Bob gives 1,234,567"));
+  EXPECT_EQ(Text("ChatSystemMessage[1]/m_TextFirstLevel"), "0");  // it wasn't told
 
   // What was read stays read, whatever the client itself adds.
   Receive(R"({"cmd": "message", "desType": "guild", "uidUser": "5", "msg": "Hi", "timestamp": 9})");

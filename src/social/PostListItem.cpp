@@ -21,7 +21,7 @@ SCENE_DATA(PostListItem, FIELDS(m_ItemSlot, m_MessageText, m_TimeText),
            WITH(OnClickGetButton, MaxResourceObserver),
            TRIGGER(m_ItemSlot, LongDown, OnLongDownItem), TRIGGER(m_ItemSlot, LongUp, OnLongUpItem),
            HEADING(m_TimeText.m_Text_Time, POST_REMAIN_TIME_TITLE),
-           LABEL(OnClickGetButton, POST_GET_TITLE))
+           LABEL(OnClickGetButton, POST_GET_TITLE), EXPECTED(OnClickGetButton))
 
 PostType PostListItem::GetPostType(std::string_view postType) {
   if (postType == "bonusPurchase") return PostType::Bonus;

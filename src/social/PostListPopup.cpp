@@ -118,7 +118,12 @@ void PostListPopup::OnClickGetAllButton() {
     idPosts.push_back(post->_id);
   }
   if (idPosts.empty()) return Say(UITextEnum::POST_CANNOT_GET_ALL_MESSAGE);
-  ReceivePost(idPosts, false);
+  TarnHandler::doReceivePost(idPosts)->SetSuccessAction(Bound(this, [=, this] {
+    SuccessReceivePost(false, false, idPosts);
+    const auto popup = ShowRewardPopup(false);
+    if (popup && !Store().posts.empty())
+      popup->SetHidePopupAction([] { Say(UITextEnum::POST_CANNOT_GET_ALL_MESSAGE); });
+  }));
 }
 
 void PostListPopup::SuccessReceivePost(bool isShowReward, bool isSummonByMail,
@@ -136,15 +141,14 @@ void PostListPopup::SuccessReceivePost(bool isShowReward, bool isSummonByMail,
   if (isShowReward) ShowRewardPopup(isSummonByMail);
 }
 
-void PostListPopup::ShowRewardPopup(bool isSummonByMail) {
+Ref<PopupUI> PostListPopup::ShowRewardPopup(bool isSummonByMail) {
   const Rewards rewards = Store().GetIntegratedRewardDataList();
-  if (rewards.empty()) return;
+  if (rewards.empty()) return {};
   auto popups = GlobalPopupManager::Inst();
   if (isSummonByMail ||
       std::ranges::any_of(rewards, [](auto& reward) { return reward->isCharacterOrSoul(); }))
-    popups->ShowPopup(m_RewardResultPopupPrefab, {RewardResultPopupType::Post, 0});
-  else
-    popups->ShowPopup(m_RewardResultListPopupPrefab, {RewardResultPopupType::Post, rewards});
+    return popups->ShowPopup(m_RewardResultPopupPrefab, {RewardResultPopupType::Post, 0});
+  return popups->ShowPopup(m_RewardResultListPopupPrefab, {RewardResultPopupType::Post, rewards});
 }
 
 }  // namespace Tarn

@@ -36,7 +36,7 @@ class PostListPopup : public PopupUI {
   void DropExpired(const std::vector<std::string>& idPosts);  // and says so
   // The server has handed out these mails, or they are over.
   void SuccessReceivePost(bool isShowReward, bool isSummonByMail, std::vector<std::string> idPosts);
-  void ShowRewardPopup(bool isSummonByMail);
+  Ref<PopupUI> ShowRewardPopup(bool isSummonByMail);  // none without rewards
 
   Ref<QXScrollRect> m_Scollrect;
   Template<PostListItem> m_PostListItemPrefab;

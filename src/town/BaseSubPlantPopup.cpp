@@ -16,10 +16,11 @@
 namespace Tarn {
 
 SCENE_DATA(BaseSubPlantPopup,
-           FIELDS(m_Text_PlantName, m_Img_Production, m_ProductionGauge, m_Text_ProductionAmount,
-                  m_Text_ProductionPower, m_Img_Storage, m_StorageGauge, m_Text_StorageAmount,
-                  m_Tr_ProductSlotParent, m_ProductionSlotPrefab, m_Tr_StorageSlotParent,
-                  m_StorageSlotPrefab, m_Btn_Save, m_GrayScaleGroup_Save, m_GlobalButtonSpriteSet),
+           FIELDS(m_Text_PlantName, m_Img_Production, m_Img_Storage, m_Tr_ProductSlotParent,
+                  m_ProductionSlotPrefab, m_Tr_StorageSlotParent, m_StorageSlotPrefab, m_Btn_Save,
+                  m_GrayScaleGroup_Save, m_GlobalButtonSpriteSet),
+           IN(m_Img_Production, m_ProductionGauge, m_Text_ProductionAmount, m_Text_ProductionPower),
+           IN(m_Img_Storage, m_StorageGauge, m_Text_StorageAmount),
            IN(m_Btn_Save, m_Img_SaveIcon, m_Obj_SaveBtnEffect),
            ON(m_GrayScaleGroup_Save, m_Btn_Save), OFF(m_Obj_SaveBtnEffect),
            BIND(m_Btn_Save, OnClickBtn_PlantSave), HANDLERS(OnClickBtn_Close),

@@ -88,9 +88,8 @@ static size_t MeaningOf(const Control& c) {
   return c.use == Control::Use::Plain ? kLeaving.find(static_cast<char>(c.key)) : kNothing;
 }
 
-// A popup, or the panel behind all; a battle has none.
-static Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
-  if (seen.window) return seen.window;
+Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
+  if (seen.window || seen.controls.empty()) return seen.window;
   for (const Control& c : seen.controls)
     if (const auto panel = c.object->GetInParents<Tarn::Panel>()) return panel->object();
   return seen.controls.front().thing.page;

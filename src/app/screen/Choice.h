@@ -7,6 +7,9 @@ namespace App {
 
 struct ScreenView;
 
+// A popup, or the panel behind all; a battle has none.
+Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen);
+
 // What the arrows choose and Enter presses.
 //
 // What begins on the same line is a row. Left and right go along the row; up and down go to the

@@ -166,8 +166,10 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   OpenOnlyField(seen);
   if (Time::RealNow() > earlyEnds_ || seen.isUnread) early_.clear();
   if (!early_.empty() && !waiting_)
-    if (const Control* c = PressedBy(early_.front(), seen.controls))
-      early_.erase(0, 1), PressByLetter(*c, state.choice);
+    if (const Control* c = PressedBy(early_.front(), seen.controls)) {
+      early_.erase(0, 1);
+      if (c->use != Control::Use::Loses) PressByLetter(*c, state.choice);
+    }
   if (!waiting_) return;
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
@@ -216,6 +218,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
   early_.clear();
+  if (e.kind != Left && e.kind != Right) slide_ = {};
   if (e.kind == Release) {
     isMouseDown_ = false;
     return LetGo();
@@ -251,12 +254,8 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       return choice.Step(seen, -1);
     case Left:
     case Right:
-      if (chosen && chosen->kind == Control::Kind::Slider) {
-        auto slider = chosen->object->Get<Slider>();
-        const float range = slider->maximum() - slider->minimum();
-        const float step = range > 1 ? std::max(1.f, std::round(range / 20)) : range / 20;
-        return slider->DragTo(slider->value() + (e.kind == Left ? -step : step));
-      }
+      if (chosen && chosen->kind == Control::Kind::Slider)
+        return MoveSlider(*chosen->object->Get<Slider>(), e.kind == Left ? -1 : 1);
       return Move(seen, state, e.kind == Left ? -1 : 1, 0);
     case Up:
     case Down:
@@ -275,15 +274,34 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
 // One key, or those of a syllable.
 void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state) {
   if (keys.empty()) return;
-  early_ = keys.substr(1), earlyEnds_ = Time::RealNow() + kEarly;
-  if (const Control* c = PressedBy(keys.front(), seen.controls))
+  const double now = Time::RealNow();
+  const bool hasAsked = now < earlyEnds_;
+  early_ = keys.substr(1), earlyEnds_ = now + kEarly;
+  if (const Control* c = PressedBy(keys.front(), seen.controls)) {
+    from_ = PlaceOf(seen);
     return PressByLetter(*c, state.choice);
+  }
   state.choice.ForgetPrice();  // the next Enter isn't for what was chosen before
   if (seen.isPointing) {
     words_ = Tarn::Translate("Press what is bright first.");
-  } else if (!state.keys.WasKnown(keys.front(), Time::RealNow())) {
-    early_ = keys;  // who knows the next page needn't wait for it
+  } else if (!state.keys.WasKnown(keys.front(), now) || (hasAsked && from_ != PlaceOf(seen))) {
+    early_ = keys;  // who knows the page that he opens needn't wait for it
   }
+}
+
+// Back it moves half as far, so that a few turns find one number among thousands. Who goes on in
+// one direction soon moves as far as ever.
+void Hand::MoveSlider(Slider& slider, int by) {
+  constexpr int kFew = 2;
+  if (slide_.steps * by < 0)
+    slide_ = {slide_.part / 2};
+  else if (std::abs(slide_.steps) > kFew)
+    slide_.part = std::min(slide_.part * 2, Slide().part);
+  slide_.steps += by;
+  const float range = slider.maximum() - slider.minimum();
+  const float step =
+      range > 1 ? std::max(1.f, std::round(range * slide_.part)) : range * slide_.part;
+  slider.DragTo(slider.value() + static_cast<float>(by) * step);
 }
 
 // A chosen hero goes where the field is touched. Only the button that lies there takes the touch.

@@ -27,6 +27,7 @@ class Hand {
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void LetGo();
   void OpenOnlyField(const ScreenView& seen);
+  void MoveSlider(Engine::Slider& slider, int by);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
   static void PlaceHero(const Controls& controls, Engine::Vector2 point);
   static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by);
@@ -36,9 +37,14 @@ class Hand {
   Engine::Ref<Engine::SceneObject> pressed_;  // last
   Engine::Ref<Engine::SceneObject> message_;  // that lies over it
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
+  Engine::Ref<Engine::SceneObject> from_;     // where the last key pressed something
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for their page
   double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0;
+  struct Slide {
+    float part = 1.f / 20;  // of the slider, with each step
+    int steps = 0;          // to the right since it has turned
+  } slide_;
   std::string words_;
 };
 

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cstdlib>
 #include <iterator>
 #include <string_view>
 
 #include "account/AccountDataStore.h"
 #include "app/screen/Roles.h"
 #include "app/screen/Things.h"
+#include "cores/CoreEquipList.h"
 #include "cores/CoreListItem.h"
 #include "data/Texts.h"
 #include "data/types/EnumNames.h"
@@ -59,6 +61,8 @@ constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
     {WORK_ROOM_TRANSMUT_START, 't'},
     {AUTO_EXPLORATION_START_POPUP_START, 't'},
     {COMMON_LEVELUP, 'l'},
+    {COMMON_MAXLEVEL_TEXT, 'l'},  // in its place
+    {HERO_LIMITBREAK, 'x'},
     {LOBBY_MAIN_TARGET, 'd'},  // t starts what is chosen
     {LOBBY_MAIN_MENU, 'm'},
     {POST_TITLE, 'm'},
@@ -141,9 +145,12 @@ Wish WishOf(const SceneObject& button) {
   const std::string words = label->Get();
   std::string name = words.substr(0, words.find(':'));  // "More: ..."
   if (label->id() != NONE) name = Tarn::EnumName(label->id());
-  return {name,
-          LettersOf(words + " " + name.substr(name.rfind('_') + 1), kLetters) + kLetters + spare,
-          UsualKeyOf(words, label->id())};
+  const std::string letters =
+      LettersOf(words + " " + name.substr(name.rfind('_') + 1), kLetters) + kLetters;
+  // Tools that lists seldom show leave the letters to what is always there.
+  const bool isSeldom =
+      button.GetInParents<Tarn::CoreEquipList>() || label->id() == COMMON_SELECT_HERO_RACE;
+  return {name, isSeldom ? spare + letters : letters + spare, UsualKeyOf(words, label->id())};
 }
 void FindWishes(const SceneObject& page, std::vector<Wish>& found) {
   const bool isLayout = page.Get<LayoutGroup>().alive();
@@ -189,10 +196,10 @@ std::string HeroOf(const Control& c) {
       c.sort == Sort::Lasting && card && card->GetCharType() == Tarn::CHARACTER_TYPE::HERO;
   return isHero ? std::to_string(card->GetID()) : "";
 }
-// What stands on a card goes by its place: the next one there may show somebody else.
-bool IsOnCard(const Control& c) {
-  return c.object->GetInParents<Tarn::CharListItem>() ||
-         c.object->GetInParents<Tarn::CoreListItem>();
+// Areas have numbers of their own, some of which may be missing.
+size_t RowOf(const Control& row, size_t next) {
+  const int number = row.isOnMap ? std::atoi(row.label.c_str()) : 0;
+  return number > 0 ? static_cast<size_t>(number - 1) : next;
 }
 
 }  // namespace
@@ -223,7 +230,11 @@ bool Keys::WasKnown(char key, double now) const {
 void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, double now) {
   std::erase_if(pages_, [](auto& page) { return !page.first; });
   std::erase_if(controls, [](const Control* c) {
-    return c->area.empty() || c->kind == Control::Kind::List || c->kind == Control::Kind::Hold;
+    // A core beside the list on a page was chosen there: the key that did it takes it back.
+    const bool isChosen =
+        !c->window && c->sort != Sort::Thing && c->object->GetInParents<Tarn::CoreListItem>();
+    return isChosen || c->area.empty() || c->kind == Control::Kind::List ||
+           c->kind == Control::Kind::Hold;
   });
   std::string shown(1, '\0');
   const auto give = [&](Control& c, const std::string& keys) {
@@ -232,8 +243,10 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     shown += keys[first];
     c.key = static_cast<char32_t>(keys[first]);
     Meaning& m = meanings_[c.key];
-    if (m.label != c.label) m = {c.label, m.until > now - kReaction ? now : 0};
-    m.until = now;
+    // A button that has switched over is still the same.
+    if (m.label != c.label && (m.object != c.object || c.thing.isReused))
+      m.since = m.until > now - kReaction ? now : 0;
+    m.object = c.object, m.label = c.label, m.until = now;
     c.isNewKey = m.since > now - kReaction;
   };
 
@@ -255,9 +268,9 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   const std::string all =
       kLetters + spare + kNumbers + std::string(capitals.rbegin(), capitals.rend());
   // For the other heroes, so that few of them change when another tab opens: what rows need last.
-  std::string forOthers(capitals.rbegin(), capitals.rend());
+  std::string forOthers = capitals;
   std::erase_if(forOthers, [&](char k) { return keptForHeroes.find(k) != kept.npos; });
-  forOthers = "0987" + forOthers + "654321";
+  forOthers = "7890" + forOthers + "123456";
 
   // What lies in front is dealt completely before what lies behind it.
   for (const int depth : {0, 1, 2}) {
@@ -273,14 +286,15 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
       if (c->sort == Sort::Button) give(*c, {UsualKeyOf(c->label)});
     for (Control* c : here)
       if ((c->sort == Sort::Lasting || c->sort == Sort::Tab) && HeroOf(*c).empty())
-        give(*c, free(capitals));
+        give(*c, free(capitals + kLetters));
     // Rows are counted as they stand; the last numbers are for those whose own is taken in front.
     // What else is in a row has the capital of the same place.
     std::map<std::pair<const SceneObject*, int>, size_t> rows;
     std::vector<std::tuple<Control*, size_t, bool>> counted;
     for (Control* c : here) {
       if (c->key || c->sort != Sort::Thing) continue;
-      const auto [row, isNew] = rows.try_emplace({c->thing.list.get(), c->thing.row}, rows.size());
+      const auto [row, isNew] =
+          rows.try_emplace({c->thing.list.get(), c->thing.row}, RowOf(*c, rows.size()));
       counted.emplace_back(c, row->second, isNew);
     }
     std::string numbers = kNumbers,
@@ -296,13 +310,13 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     for (Control* c : here)
       if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
         give(*c, {forOthers[others++]});
-    // Long lists would leave the buttons nothing, and heroes come and go.
-    std::ranges::stable_sort(
-        here, {}, [](const Control* c) { return HeroOf(*c).empty() ? c->sort == Sort::Thing : 2; });
-    for (Control* c : here) {
-      const bool hasLetters = c->sort == Sort::Button && !IsOnCard(*c);
-      give(*c, free((hasLetters ? LettersOf(c->label, kLetters) : "") + all) + all);
-    }
+    for (Control* c : here)
+      if (!HeroOf(*c).empty()) give(*c, free(all));
+    // A choice may bring buttons that the page doesn't know: they have what its things leave.
+    for (Control* c : here)
+      if (c->sort != Sort::Button || c->object->GetInParents<Tarn::CharListItem>())
+        give(*c, free(all));
+    for (Control* c : here) give(*c, free(LettersOf(c->label, kLetters) + all) + all);
   }
 }
 

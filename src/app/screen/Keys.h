@@ -10,6 +10,7 @@ namespace App {
 // Which key presses what. It follows from the page, whatever was there before. Buttons have a
 // letter of their label, dealt to all that the page can ever show; rows are counted 1, 2, 3 ... as
 // they stand, lists that last A, B, C ..., and the heroes raised most have a capital of their own.
+// What a choice brings onto the page takes no key from what it was made from.
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. They come in reading order. What lies behind
@@ -28,7 +29,8 @@ class Keys {
 
   std::map<Engine::RefBase, Page> pages_;
   struct Meaning {
-    std::string label;
+    Engine::Ref<Engine::SceneObject> object;
+    std::string label;  // a list may use the object for something else
     double since = 0, until = 0;
   };
   std::map<char32_t, Meaning> meanings_;  // so that none slips while somebody presses its key

@@ -11,8 +11,14 @@
 
 #include "app/Script.h"
 #include "app/screen/Hand.h"
+#include "cores/CoreList.h"
+#include "cores/CoreListItem.h"
+#include "cores/UICoreDetailPageHandler.h"
 #include "engine/MainThread.h"
+#include "engine/SceneData.h"
 #include "engine/Scenes.h"
+#include "explore/WorldMapHandler.h"
+#include "explore/WorldScreenTest.h"
 #include "framework/Config.h"
 #include "framework/Global.h"
 #include "heroes/HeroList.h"
@@ -22,12 +28,15 @@
 #include "practice/FrameLoop.h"
 #include "practice/Server.h"
 #include "records/DeviceSaveManager.h"
+#include "records/TarnCore.h"
+#include "records/TarnCoreData.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
 
-// Each key has one meaning and can be typed, and what lies in front has one while any is free.
+// Each key has one meaning and can be typed, and what lies in front has one while any is free, but
+// for cores that were chosen from a list.
 void ExpectKeys(const ScreenView& view) {
   const bool isKorean = Tarn::DeviceSaveManager::Inst()->GetLanguage() == "ko";
   std::string free = "adefghijkmpqrstuvwxyz1234567890";
@@ -37,7 +46,9 @@ void ExpectKeys(const ScreenView& view) {
   std::set<char32_t> keys;
   for (const Control& c : view.controls) {
     const char key = static_cast<char>(c.key);
-    if (!c.key && c.window == view.window && c.CanBeChosen() && c.kind != Control::Kind::Hold)
+    if (!c.key && c.window == view.window && c.CanBeChosen() && c.kind != Control::Kind::Hold &&
+        (c.window || c.sort == Control::Sort::Thing ||
+         !c.object->GetInParents<Tarn::CoreListItem>()))
       without += "\n" + c.label;
     if (!c.key) continue;
     EXPECT_TRUE(keys.insert(c.key).second) << c.label;
@@ -177,6 +188,58 @@ TEST_F(HeroTest, HeroesOfOneNameHaveKeysWhileOneIsFree) {
     EXPECT_GT(view.controls.size(), 2) << view.picture.Text();
     ExpectKeys(view);
   }
+}
+
+// Who has read several keys types them without looking again.
+TEST_F(HeroTest, ChoosingCoresMovesNoKeyOfTheOthers) {
+  Setting("CoreMaxEnchantLevel", 15);
+  Setting("CoreMaxEnchantMaterial", 5);
+  Tarn::Datatable::AddSampleTables(R"({"Core": {"1": {
+      "ID": 1, "CharID": 10, "CoreType": 1, "Rarity": 1, "IsEnchantBase": 1, "IsEnchantMaterial": 1}}})");
+  for (int id = 1; id <= 30; ++id)
+    store->core->inventory.UpdateValues(
+        ZU::Util::JsonDecode("{\"" + std::to_string(id) + R"(": {"idDtCore": 1, "evo": 1}})"),
+        false);
+  const auto page = Show<Tarn::UICoreDetailPageHandler>();
+  page->Open();
+  page->Init({Tarn::CoreDetailPageSubTabType::Enchant});
+  ViewState state;
+  std::map<int, char32_t> keys;
+  for (const int chosen : {1, 2, 3}) {
+    const ScreenView view = DrawScreen(100, 40, state);
+    for (const Control& c : view.controls)
+      if (const auto tile = c.object->GetInParents<Tarn::CoreListItem>();
+          tile && c.sort == Control::Sort::Thing)
+        EXPECT_EQ(keys.try_emplace(tile->Core()->idCore, c.key).first->second, c.key)
+            << view.picture.Text();
+    page->object()->GetInChildren<Tarn::CoreList>()->GetCoreListItemById(chosen)->OnClickItem();
+  }
+  EXPECT_EQ(keys.size(), 30);
+}
+
+using Engine::List, Engine::Map;
+
+class MapWithoutTheFirst : public Tarn::WorldMapHandler {
+  SCENE_CLASS(MapWithoutTheFirst, Tarn::WorldMapHandler)
+};
+SCENE_DATA(MapWithoutTheFirst,
+           SET(m_EnterAreaDataList, List{Map{{"idArea", 2}, {"position", List{1000, 100}}},
+                                         Map{{"idArea", 3}, {"position", List{2000, 0}}},
+                                         Map{{"idArea", 5}, {"position", List{3000, 100}}}}))
+
+using Tarn::WorldScreenTest;
+
+TEST_F(WorldScreenTest, AreasHaveTheirOwnNumbersAsKeys) {
+  Tarn::Datatable::AddSampleTables(R"({"Search_Area": {
+      "13": {"ID": 13, "Area": 3}, "15": {"ID": 15, "Area": 5}}})");
+  const auto map = Show<MapWithoutTheFirst>();
+  map->UpdateAreaData(0);
+  map->SetEnterAreaItemActive(true);
+  ViewState state;
+  std::string keys;
+  for (const Control& c : DrawScreen(100, 30, state).controls)
+    if (c.object->name() == "m_EnterButton") keys += Encoded(c.key);
+  EXPECT_EQ(keys, "235");
 }
 
 }  // namespace

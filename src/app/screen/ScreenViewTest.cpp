@@ -59,6 +59,19 @@ SCENE_DATA(TestStall, FIELDS(m_Title, m_List, m_CellPrefab), HANDLERS(OnCount, O
            FIELDS(m_Cover), OFF(m_Cover), WITH(m_List, ColumnLayout), SET(m_Cover.touch, true),
            SET(OnCount.maximum, 10), SET(m_Title.text, "<color=#FF0000>장터</color> Stall"))
 
+class TestMenu : public Tarn::PopupUI {
+  SCENE_CLASS(TestMenu, Tarn::PopupUI)
+ public:
+  void Show(const Args& values) override {
+    Super::Show(values);
+    CompleteShowAnimation();
+  }
+  void OnBuy() { ++bought; }
+  std::vector<Ref<SceneObject>> m_Goods;
+  int bought = 0;
+};
+SCENE_DATA(TestMenu, FIELDS(m_Goods), BIND(m_Goods, OnBuy), LABEL(m_Goods, "Pears"))
+
 class ScreenViewTest : public SceneTest {
  protected:
   void SetUp() override {
@@ -165,6 +178,26 @@ TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   EXPECT_EQ(answers, 1);
 }
 
+// Who knows the way types it without a look.
+TEST_F(ScreenViewTest, EqualKeysPressTwice) {
+  using enum TerminalEvent::Kind;
+  const auto name = stall->m_List->child(0)->Get<TestBadgedCell>()->m_Name;
+  Do({Sign, '1'});
+  name->SetText("No apples");
+  Do({Sign, '1'});
+  EXPECT_EQ(Bought(0), 2);
+  // What it has opened is pressed as soon as it can be read.
+  const auto shop = Show<TestMenu>();
+  shop->Show({});
+  Do({Sign, '1'});
+  EXPECT_EQ(shop->bought, 0);
+  Step(0.3);
+  hand.OnFrame(Draw(), state);
+  Step(0.1);
+  EXPECT_EQ(shop->bought, 1);
+  EXPECT_EQ(Bought(0), 2);
+}
+
 TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   using enum TerminalEvent::Kind;
   auto keyOf = [&](Control::Kind kind) {
@@ -197,6 +230,16 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   EXPECT_FALSE(question->isShow());
   Do({Enter});
   EXPECT_EQ(stall->name, "Ané");
+}
+
+TEST_F(ScreenViewTest, ArrowsSetASliderToAnyNumber) {
+  using enum TerminalEvent::Kind;
+  const auto slider = stall->object()->GetInChildren<Slider>();
+  slider->SetRange(0, 98'710);
+  for (const Control& c : Draw().controls)
+    if (c.object == slider->object()) state.choice.Take(c);
+  for (int i = 0; i < 40 && stall->count != 5000; ++i) Do({stall->count < 5000 ? Right : Left});
+  EXPECT_EQ(stall->count, 5000);
 }
 
 class TestResult : public Tarn::PopupUI {

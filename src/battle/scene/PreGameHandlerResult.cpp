@@ -180,6 +180,7 @@ Rec<QXRequest> PreGameHandler::DoStageResult() {
 }
 
 Rec<QXRequest> PreGameHandler::DoPvpHeroResult() {
+  Store().LastPvpDataRequest = 0;  // the log that the lobby knows lacks this battle
   const auto& ep = *epData;
   const bool isWin = m_GameResult == GameResult::Win;
   const int32_t deckCount = ep.maximumHeroCount();

@@ -9,6 +9,7 @@
 #include "data/Lookup.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "framework/Decimal.h"
 #include "framework/StringFormat.h"
 #include "records/GuildData.h"
 #include "server/ServerTime.h"
@@ -112,10 +113,10 @@ int32_t GetGuildShopItemCount(Row<Datatable::GuildShop> goods) {
   const auto guild = AccountDataStore::instance()->guildData;
   const auto member = guild->GetGuildMyMemberData();
   const int32_t bought = member ? member->shopList.Get(goods->Key) : 0;
-  // 0.3 a level is 3 at level 10: a hair below a whole number counts as that number.
-  const double bonus = static_cast<double>(goods->NumAddPerGuildLv) * guild->level;
+  // By its digits, 0.3 a level is 3 at level 10, and 0.3333333 is 9 at level 30.
+  const double bonus = std::stod(ZU::Util::NumberText(goods->NumAddPerGuildLv)) * guild->level;
   const double whole =
-      std::trunc(bonus + std::copysign(1e-6 * std::max(1.0, std::abs(bonus)), bonus));
+      std::trunc(bonus + std::copysign(1e-12 * std::max(1.0, std::abs(bonus)), bonus));
   return goods->Num + static_cast<int32_t>(std::clamp(whole, -1e9, 1e9)) - bought;
 }
 

@@ -6,6 +6,7 @@
 #include "data/base_guild_pvp/GuildLookup.h"
 #include "data/base_guild_pvp/PlantLookup.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
+#include "framework/Decimal.h"
 #include "platform/Clock.h"
 #include "practice/World.h"
 #include "records/GuildData.h"
@@ -136,10 +137,11 @@ TEST_F(GuildTest, TheShopGrowsWithTheGuild) {
   struct {
     float perLevel;
     int32_t level, count;
-  } cases[] = {{0.3f, 10, 8}, {0.3f, 3, 5}, {1, 2, 7}, {-0.3f, 10, 2}, {0, 10, 5}};
+  } cases[] = {{0.3f, 10, 8}, {0.3f, 3, 5},   {0.3333333f, 30, 14},
+               {1, 2, 7},     {-0.3f, 10, 2}, {0, 10, 5}};
   for (const auto& c : cases) {
     AddSampleTables(R"({"GuildShop":{"1":{"Key":1,"Num":5,"NumAddPerGuildLv":)" +
-                    std::to_string(c.perLevel) + "}}}");
+                    ZU::Util::NumberText(c.perLevel) + "}}}");
     SetGuild(R"({"_id":"g","level":)" + std::to_string(c.level) + "}");
     EXPECT_EQ(GetGuildShopItemCount(dtGuildShop[1]), c.count) << c.perLevel << " " << c.level;
   }
