@@ -83,7 +83,7 @@ SCENE_DATA(AutoExplorationPopup, FIELDS(m_InfoText, m_EffectObject),
            LABEL(m_StopButtonText, AUTO_EXPLORATION_STOP))
 SCENE_DATA(AutoExplorationResultPopup, FIELDS(m_InfoText, m_ReasonText),
            HANDLERS(OnClickDefaultHideAction), LABEL(self, AUTO_EXPLORATION_RESULT_POPUP_TITLE),
-           LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE), SET(m_IsPauseEventAction, true))
 
 using Datatable::GetUIText;
 using Setting = AutoExplorationSettingData;

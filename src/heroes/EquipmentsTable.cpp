@@ -7,6 +7,7 @@
 #include "data/character/EquipmentTables.h"
 #include "data/types/ItemTypes.h"
 #include "engine/SceneData.h"
+#include "ui/QXButton.h"
 
 namespace Tarn {
 
@@ -47,6 +48,7 @@ Ref<QXScrollRectItem> EquipmentsTable::OnEquipmentCellInit(int32_t index,
   if (!cell) return {};
   cell->idItemInitData = id;
   cell->SetData(id, AccountDataStore::instance()->GetItemCount(id));
+  cell->IconImage()->object()->Get<QXButton>()->RemoveAllMarkers();
   cell->SetOnClickItem({this, &EquipmentsTable::OnEquipmentCellClick});
   cell->SetSelected(SelectedEquipmentData && SelectedEquipmentData->ID == id);
   return cell;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/types/Constant.h"
 #include "engine/Log.h"
 #include "framework/GlobalDataStore.h"
 #include "heroes/CostumeListPopup.h"
@@ -18,11 +19,13 @@
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
 #include "ui/QXEffectItemManager.h"
+#include "ui/QXGraphicManager.h"
 #include "ui/SystemPopupManager.h"
 
 namespace Tarn {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -120,15 +123,31 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(HeroPageTest, TutorialsFindTheBestPieceInAListThatIsFilledAgain) {
+  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6001": 1})"), false);
+  const auto buttons = Show<QXGraphicManager>();
+  buttons->object()->SetAsFirstSibling();
+  page->Init(true, {});
+  for (int i = 0; i < 2; ++i) Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+  ASSERT_TRUE(IsShown("InventoryListItem[1]"));
+  EXPECT_TRUE(buttons->FindQXButton(Constant::FirstEquipmentMarker)
+                  ->object()
+                  ->IsChildOf(Player::Find("InventoryListItem[0]").get()));
+}
+
 TEST_F(HeroPageTest, TheBestOfTheBagIsPutOnAtOnce) {
   store->user->level = 99;
   Datatable::AddSampleTables(R"({"Equipment": {
       "6001": {"ID": 6001, "EquipmentSlot": 0, "Tier": 1, "RoleFlag": 2},
       "6002": {"ID": 6002, "EquipmentSlot": 1, "Tier": 1, "RoleFlag": 2},
       "6003": {"ID": 6003, "EquipmentSlot": 2, "Tier": 1, "RoleFlag": 4}}})");
+  std::vector<EVENT_TRIGGER> told;
+  const Practice::Replaced check{AccountHooks::CheckTrigger,
+                                 Free([&](EVENT_TRIGGER trigger) { told.push_back(trigger); })};
   page->Init(true, {});
   Touch("m_EquipAllBtnObj");
   EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1001,"item":{"0":6011,"1":6002}})"));
+  EXPECT_THAT(told, Contains(EVENT_TRIGGER::ITEM_EQUIP));
   page->HerosTable()->Find(1002)->OnClickBtn_Touch();
   Touch("m_EquipAllBtnObj");
   EXPECT_THAT(Sent(), ElementsAre(R"(equipItemAll {"idHero":1002,"item":{"2":6003}})"));

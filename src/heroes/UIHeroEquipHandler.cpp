@@ -320,7 +320,7 @@ void UIHeroEquipHandler::OnClickBtn_EquipItemAll() {
               PlayWinAnimation();
               UpdateControls();
             }),
-      {});
+      &CheckEquipTriggers);
 }
 
 Routine UIHeroEquipHandler::ShowLabels(std::vector<std::string> labels) {

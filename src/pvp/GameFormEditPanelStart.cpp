@@ -91,6 +91,8 @@ void GameFormEditPanel::SaveAndCheckBattle() {
 }
 void GameFormEditPanel::Save() {
   SaveInStageData();
+  // The battle takes the player's own choice once the run has ended.
+  m_IsAutoForm = m_IsAutoForm && AutoExplorationManager::IsPlaying();
   SaveDeck();
 }
 

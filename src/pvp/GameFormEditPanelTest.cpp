@@ -296,6 +296,17 @@ TEST_F(AutomaticFormTest, ItEndsWhenSomebodyOfTheTeamIsAway) {
   EXPECT_EQ(DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Stage5).index, 0);
 }
 
+TEST_F(AutomaticFormTest, WhoIsShownFightsWhenTheRunHasEndedMeanwhile) {
+  OwnHeroes(7);
+  SaveForm(GameFormType::Deck5, {1});
+  Start(kStage);
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }, 0.05));
+  run->StopPlay(AutoExplorationStopReason::Tutorial, 0);
+  Touch("m_StartBattleBtn");
+  Touch("OK");
+  EXPECT_EQ(DeviceSaveManager::Inst()->LoadGameFormData(GameFormBattleType::Stage5).index, 1);
+}
+
 TEST_F(AutomaticFormTest, ACardWhoseOwnTeamCantFightIsPassedOver) {
   OwnHeroes(7, R"({"1": {"assign": {"time": 5}}})");
   store->user->pvpDeck.Set(0, 7);

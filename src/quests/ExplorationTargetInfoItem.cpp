@@ -26,7 +26,9 @@ SCENE_DATA(ExplorationTargetInfoItem,
            HANDLERS(OnClickTarget), LABEL(m_TargetTypeText, LOBBY_MAIN_TARGET),
            EXPLAINED_AS(OnClickTarget,
                         "What to beat next. The last target of an area is its boss."),
-           UNDER(OnClickTarget, *))
+           UNDER(OnClickTarget, *),
+           // Somebody may explain what the player has opened.
+           SET(m_TargetInfoAreaPopupPrefab.m_IsPauseEventAction, false))
 
 void ExplorationTargetInfoItem::SetData(int32_t idSearch) {
   m_IDSearch = idSearch;

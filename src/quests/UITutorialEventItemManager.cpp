@@ -19,6 +19,7 @@
 #include "ui/AppendOrClear.h"
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
+#include "ui/PopupManager.h"
 #include "ui/QXButton.h"
 #include "ui/QXGraphicManager.h"
 #include "ui/SystemBasePopupManager.h"
@@ -42,11 +43,11 @@ void UITutorialEventItemManager::OnLeavingScene() {
   if (m_Home) object()->SetParent(m_Home);
 }
 void UITutorialEventItemManager::OnSceneLoaded(const std::string&) {
-  const auto errors = SuperOverlayPopupManager::Inst();
-  const auto layers = errors ? errors->object()->parent() : nullptr;
+  const auto blocker = InputBlocker::inst();
+  const auto layers = blocker ? blocker->object()->parent() : nullptr;
   if (!layers || !m_Home) return;
   object()->SetParent(layers);
-  object()->SetSiblingIndex(errors->object()->siblingIndex());
+  object()->SetAsFirstSibling();  // OnFrame brings it forward
 }
 
 // ----- the items -----
@@ -273,8 +274,17 @@ bool UITutorialEventItemManager::IsErrorShown() {
   return errors && (errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayPopup) ||
                     errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayNetworkPopup));
 }
+// The player first answers popups that the script waits for, and those in front of what he is to
+// press: a result, a question, what has opened by itself.
+bool UITutorialEventItemManager::HasPopupBefore() const {
+  const auto target = focusedButton();
+  const bool isThere = target && target->object()->ActiveInScene();
+  const auto cover = isThere ? Input::CoverOf(target->object()) : nullptr;
+  return PopupManager::isPauseEventAction() || (cover && cover->GetInParents<PopupManager>());
+}
 bool UITutorialEventItemManager::OnWillClickQXButton(Ref<QXButton> button) {
-  return IsErrorShown() || IsFocusedButton(button);
+  return IsErrorShown() || IsFocusedButton(button) ||
+         (HasPopupBefore() && button->object()->GetInParents<PopupManager>());
 }
 void UITutorialEventItemManager::OnClickQXButton(Ref<QXButton> button) {
   if (IsFocusedButton(button)) HideFocusItem();
@@ -287,12 +297,17 @@ bool UITutorialEventItemManager::HasFocusTarget() const {
          !Input::CoverOf(button->object());
 }
 
-// The screen would take no touches any more if the button to press went away: a list was refilled
-// without it, an answer has closed the panel, or a popup covers it.
 void UITutorialEventItemManager::OnFrame() {
+  // Behind all popups, or right below what keeps touches away.
+  const bool isAside = HasPopupBefore();
+  if (const auto blocker = InputBlocker::inst())
+    object()->SetSiblingIndex(isAside ? 0 : blocker->object()->siblingIndex() - 1);
+
+  // The screen would take no touches any more if the button to press went away: a list was refilled
+  // without it, or an answer has closed the panel.
   constexpr double kPatience = 3;
   const auto item = FindItem(m_FocusItemPrefab);
-  if (!item || item->isHiding() || HasFocusTarget()) {
+  if (!item || item->isHiding() || isAside || HasFocusTarget()) {
     m_FocusLostTime = 0;
   } else if (!InputBlocker::isBlock() && !IsErrorShown()) {
     m_FocusLostTime += Time::RealDelta();

@@ -19,8 +19,9 @@ class UITutorialEventNarrationItem;
 class UITutorialEventUnlockContentsItem;
 
 // What the tutorial shows, one item of each kind. It lies in the present scene, above its screens
-// and popups and below what reports errors and keeps touches away, and moves on with the player.
-// While the player is to press a certain button, no other one answers.
+// and popups, but behind popups that are to be answered first, and below what reports errors and
+// keeps touches away. It moves on with the player. While he is to press a certain button, no other
+// one answers.
 class UITutorialEventItemManager : public Component {
   SCENE_CLASS(UITutorialEventItemManager, Component)
  public:
@@ -104,6 +105,7 @@ class UITutorialEventItemManager : public Component {
   void SetFocusHooks();
   void ResetFocusHooks();
   bool IsFocusedButton(const Ref<QXButton>& button) const;
+  bool HasPopupBefore() const;
   bool HasFocusTarget() const;
   static bool IsErrorShown();
   bool OnWillClickQXButton(Ref<QXButton> button);

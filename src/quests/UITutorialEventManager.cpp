@@ -124,7 +124,7 @@ void UITutorialEventManager::CheckHero(const Values& values) {
 }
 
 void UITutorialEventManager::Skip(bool isRunNextEvent) {
-  if (std::exchange(m_IsSkip, true)) return;
+  m_IsSkip = true;
   if (isRunNextEvent) NextEvent();
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/TutorialEvents.h"
 #include "engine/SceneData.h"
+#include "engine/Scenes.h"
 #include "engine/Time.h"
 #include "explore/WorldScreenTest.h"
 #include "quests/UITutorialEventItemManager.h"
@@ -25,15 +26,27 @@ class TutorialPage : public Component {
 SCENE_DATA(TutorialPage, HANDLERS(OnClickSearch, OnClickHeroes),
            SET(OnClickSearch.m_Markers, {501}), SET(OnClickHeroes.m_Markers, {502}))
 
+class ResultPopup : public PopupUI {
+  SCENE_CLASS(ResultPopup, PopupUI)
+ public:
+  void Show(const Args& values) override {
+    Super::Show(values);
+    CompleteShowAnimation();
+  }
+};
+SCENE_DATA(ResultPopup, HANDLERS(OnClickDefaultHideAction), SET(m_IsPauseEventAction, true))
+
 class TutorialTest : public WorldScreenTest {
  protected:
   void SetUp() override {
     WorldScreenTest::SetUp();
     Show<QXGraphicManager>();
-    Show<SuperOverlayPopupManager>();
     page = Show<TutorialPage>();
+    page->object()->SetAsFirstSibling();
     tutorials = Show<UITutorialEventManager>();
     blocker->object()->SetAsLastSibling();
+    Show<SuperOverlayPopupManager>();
+    Scenes::loaded().Raise("");  // which puts the tutorial into its layer
     // Texts that scripts name by their group.
     Datatable::AddSampleTables(R"({"EventAction": {"900": {"Key": 900, "EventID": 900},
                                                    "901": {"Key": 901, "EventID": 901},
@@ -172,6 +185,17 @@ TEST_F(TutorialTest, AnswersLeadToBranchesAndASkipToTheNextFocus) {
   EXPECT_EQ(ended, 2);
 }
 
+TEST_F(TutorialTest, AQuestionAndWhatFollowsItCanBeSkipped) {
+  AddRow(1, 1, "showselect(901,0,0)", R"j(, "DialogType": 2, "CharacterType": 7)j");
+  Name("EventAction.DialogText.1", "Hello!<p>Look around.");
+  Start();
+  Step(0.3);
+  Tap("OnClickSkip");
+  Tap("OnClickSkip");
+  Step(0.5);
+  EXPECT_FALSE(tutorials->IsPlaying());
+}
+
 TEST_F(TutorialTest, WhoSpeaksFindsAPlace) {
   Datatable::AddSampleTables(R"({"NPCData": {"1": {"ID": 1}, "2": {"ID": 2}, "3": {"ID": 3}}})");
   for (const char* id : {"1", "2", "3"}) Name("NPCData.Name." + std::string(id), id);
@@ -225,22 +249,28 @@ TEST_F(TutorialTest, AFadedNarrationLeavesTheScreenToThePlayer) {
   EXPECT_TRUE(items->isClear());
 }
 
-TEST_F(TutorialTest, ACoveredButtonIsNotWaitedForWithoutEnd) {
-  AddRow(1, 1, "setfocus(501)");
+TEST_F(TutorialTest, WhatOpensMeanwhileIsAnsweredFirst) {
+  AddRow(1, 1, "setfocus(501);showcharacterdialog(left,Hm);setdelay(500);setfocus(502)");
   Text(UITextEnum::COMMON_OK, "OK");
-  page->object()->SetAsFirstSibling();
-  const auto dialog = dialogs->ShowOneButtonPopup(UITextEnum::COMMON_OK);
-  Step(0.5);
   Start();
-  ASSERT_TRUE(tutorials->items()->IsFocusItem(501)) << log;
-  Tap("m_ButtonTexts[0]");
-  EXPECT_TRUE(dialog->isShow());
+  const auto question = dialogs->ShowOneButtonPopup(UITextEnum::COMMON_OK);
   Step(4);
-  EXPECT_THAT(Sent(), ElementsAre(R"(completeEvent {"idEvent":1})"));
-  EXPECT_FALSE(tutorials->IsPlaying());
   Tap("m_ButtonTexts[0]");
+  EXPECT_FALSE(question->isShow());
+  ASSERT_TRUE(tutorials->items()->IsFocusItem(501)) << log;
+  Tap("OnClickSearch");
+  Step(0.3);
+
+  const auto result = Open<ResultPopup>();
+  Step(0);
+  EXPECT_THROW(Touch("OnClickCharacterDialog"), Player::Refused);
+  Tap("OnClickDefaultHideAction");
+  EXPECT_FALSE(result->isShow());
+  Tap("OnClickCharacterDialog");
+  EXPECT_THROW(Touch("OnClickCharacterDialog"), Player::Refused);  // the delay
   Step(0.5);
-  EXPECT_FALSE(dialog->isShow());
+  Tap("OnClickHeroes");
+  EXPECT_EQ(page->clicks, "search heroes ");
 }
 
 TEST_F(TutorialTest, EventsStartWhenTheirConditionsHold) {

@@ -42,7 +42,9 @@ Rec<QXRequest> doDuelDeckInfo(int64_t uidUser) {
 Rec<QXRequest> doDuelDailyReward() { return Send("duelDailyReward"); }
 Rec<QXRequest> doDuelTakeReward() { return Send("duelTakeReward"); }
 
-Rec<QXRequest> doWorldBossSeasonInfo() { return Send("worldBossSeasonInfo"); }
+Rec<QXRequest> doWorldBossSeasonInfo() {
+  return Send("worldBossSeasonInfo", {}, {.isClearReward = false});
+}
 Rec<QXRequest> doWorldBossSeasonReward() { return Send("worldBossSeasonReward"); }
 Rec<QXRequest> doWorldBossRanking(bool isOldSeason) {
   return Send("worldBossRanking", {{"reqBeforeSeason", isOldSeason ? 1 : 0}});

@@ -199,7 +199,8 @@ TEST_F(EventsTest, RewardsLastUntilTheirRequestHasActed) {
 
 TEST_F(EventsTest, WhatTheClientAsksUnaskedLeavesTheRewards) {
   store()->rewards.push_back(Rec<TarnRewardData>::New());
-  for (const auto& request : {TarnHandler::doRequestPvpHeroLog(), TarnHandler::doGetReqUser("a")})
+  for (const auto& request : {TarnHandler::doRequestPvpHeroLog(), TarnHandler::doGetReqUser("a"),
+                              TarnHandler::doWorldBossSeasonInfo()})
     EXPECT_TRUE(Practice::RunUntil([&] { return request->isFinish(); }));
   EXPECT_EQ(store()->rewards.size(), 1);
 }

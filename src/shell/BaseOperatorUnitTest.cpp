@@ -6,6 +6,7 @@
 #include "account/AccountDataStore.h"
 #include "practice/ScriptedServer.h"
 #include "records/WorldBossRecords.h"
+#include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 #include "server/TownRequests.h"
 #include "shell/MainUI.h"
@@ -48,14 +49,19 @@ TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {
   Practice::ScriptedServer forgetful;
   TarnHandler::Init(forgetful.url());
   auto& season = *AccountDataStore::instance()->worldBossSeasonInfo;
-  season.idSeason = 7, season.endDate = 1, season.startDateNext = 0;
   const auto ui = FindInScene<MainUI>();
-  ui->SetEnabled(false);
-  ui->SetEnabled(true);
-  Practice::RunFrames(200);
-  const auto commands = forgetful.TakeCommands();
-  EXPECT_EQ(std::ranges::count(commands, "worldBossSeasonInfo"), 1);
-  EXPECT_EQ(std::ranges::count(commands, "worldBossSeasonReward"), 1);  // of the last one
+  const auto visit = [&](int64_t resultIn) {
+    season.idSeason = 7, season.startDateNext = season.endDate = 0;
+    season.endDate = TarnHandler::serverTime() + resultIn - season.seasonCalcEndDate();
+    ui->SetEnabled(false);
+    ui->SetEnabled(true);
+    Practice::RunFrames(200);
+    const auto commands = forgetful.TakeCommands();
+    EXPECT_EQ(std::ranges::count(commands, "worldBossSeasonReward"), 1);  // of the last one
+    return std::ranges::count(commands, "worldBossSeasonInfo");
+  };
+  EXPECT_EQ(visit(-1000), 1);
+  EXPECT_EQ(visit(1000), 2);  // and once more when it ends
 }
 
 }  // namespace

@@ -319,8 +319,11 @@ void MainUI::CheckWorldBossInfo() {
     TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(Bound(this, [this, season] {
       if (!season->isStartNextSeason()) return CheckWorldBossInfo();
       // No other season is known: the last one's reward waits all the same.
-      if (season->idSeason > 0 && season->startDateNext == 0 && season->isEnableSeasonReward())
+      if (season->idSeason == 0 || season->startDateNext > 0) return;
+      if (season->isEnableSeasonReward())
         TarnHandler::doWorldBossSeasonReward();
+      else
+        StartRoutine(CheckTime());
     }));
   else if (season->isEnableSeasonReward())
     TarnHandler::doWorldBossSeasonReward()->SetSuccessAction(Bound(this, [this, season] {

@@ -29,7 +29,8 @@ using Record = Rec<RellPurchase>;
 struct State {
   RoutineHandle restore;
   Event<> restored;
-  Ref<GameManager> start;  // for which everybody was asked what is unfinished
+  Ref<GameManager> start;    // for which everybody was asked what is unfinished
+  Ref<GameManager> resumed;  // for which the lobby has restored
 };
 State state;
 const OnResetWorld reset([] { state = {}; });
@@ -127,13 +128,16 @@ void Restore(Action<> resultAction) {
 }
 
 void Resume() {
+  const auto restore = [](bool isConnected) {
+    if (!isConnected) return;
+    state.resumed = GameManager::Inst();
+    Restore();
+  };
   const auto platform = PlatformManager::Inst();
   if (!platform->IsIAPInit())
-    platform->ConnectMarket([](bool isConnected) {
-      if (isConnected) Restore();
-    });
-  else if (state.start != GameManager::Inst())
-    Restore();
+    platform->ConnectMarket(restore);
+  else if (state.resumed != GameManager::Inst())
+    restore(true);
 }
 
 void Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero, Action<bool> resultAction) {

@@ -128,7 +128,10 @@ TEST_F(PurchasesTest, WhatTheStoreOrTheGameRefusesIsTold) {
 }
 
 TEST_F(PurchasesTest, NobodyPaysAgainForWhatTheGameRefusedToDeliver) {
-  EnterLobby();
+  LogIn();
+  server.listener().Misbehave(Practice::Fault::Lost, 1, "/platform");  // has no list of purchases
+  Purchases::Resume();
+  ASSERT_TRUE(Until([] { return PlatformManager::Inst()->IsIAPInit(); }));
   for (const char* error : {"10001", "27007"}) {
     server.With([&](auto& s) { s.game().Refuse("purchase", error); });
     Buy(kCash);

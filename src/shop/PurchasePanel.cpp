@@ -90,7 +90,11 @@ void PurchasePanel::OnDisabled() {
 }
 
 void PurchasePanel::Show(const Args& values) {
-  if (values.empty()) return CompleteShowAnimation();
+  if (values.empty()) {  // a tutorial only names the panel
+    int32_t idCategory = 0, idSubCategory = 0;
+    Datatable::GetPurchaseLink(PURCHASE_LINK::HIT, idCategory, idSubCategory);
+    return Show(Args{idCategory, idSubCategory});
+  }
   const Action<> begin(this, [this, values] { Begin(values); });
   const auto platform = PlatformManager::Inst();
   if (platform->IsIAPInit()) return begin();

@@ -24,7 +24,8 @@ SCENE_DATA(DailyAttendanceEventPopup,
            FIELDS(m_SlotItemPrefab, m_TextTitle, m_TimeTextLinker, m_ItemSlotParent),
            WITH(m_ItemSlotParent, GridLayout),
            SET(m_ItemSlotParent.GridLayout.cellSize, {150, 200}), HANDLERS(OnClickBtnClose),
-           LABEL(m_TextTitle, EIGHT_DAYS_ATTENDANCE_REWARD), LABEL(OnClickBtnClose, COMMON_CLOSE))
+           LABEL(m_TextTitle, EIGHT_DAYS_ATTENDANCE_REWARD), LABEL(OnClickBtnClose, COMMON_CLOSE),
+           SET(m_IsPauseEventAction, true))
 
 void DailyAttendanceEventSlotItem::SetData(int32_t attendIndex, DailyAttendanceItemState state) {
   m_TextDay->SetText(Datatable::GetUIText(UITextEnum::COMMON_DAY, attendIndex + 1));

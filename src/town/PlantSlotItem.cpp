@@ -50,6 +50,7 @@ void PlantSlotItem::SetSlot(int32_t idSlot, PlantSlotType slotType) {
 void PlantSlotItem::ResetControls(Face face) {
   m_Face = face;
   m_Btn_Touch->SetEnabled(face != Face::Empty);
+  m_Btn_Touch->RemoveMarker(Constant::Marker_PlantCurrentUpgradeUnit);
   m_Obj_Empty->SetActive(face == Face::Empty);
   m_Obj_Add->SetActive(face == Face::Add);
   m_Obj_Lock->SetActive(face == Face::Lock);
@@ -89,8 +90,8 @@ void PlantSlotItem::ShowSlot(const Ref<BasePlantItem>& item, int32_t level,
   ResetControls(Face::Slot);
   m_Img_Icon->SetSprite(SlotSprite());
   if (upgradeStartTime <= 0) {
-    m_Btn_Touch->RemoveMarker(Constant::Marker_PlantCurrentUpgradeUnit);
-    item->RemoveMarker(Constant::Marker_PlantCurrentUpgradePlant);
+    if (!item->GetPlantData()->isUpgrade())  // in another slot
+      item->RemoveMarker(Constant::Marker_PlantCurrentUpgradePlant);
     Util::SetCommonLevel(*m_Text_Level, level, 35);
     return m_Obj_Arrow->SetActive(IsEnableUpgrade(level + 1));
   }

@@ -3,6 +3,7 @@
 
 #include "data/base_guild_pvp/BuildingTables.h"
 #include "data/base_guild_pvp/ResearchTables.h"
+#include "data/types/Constant.h"
 #include "records/TarnPlantLogData.h"
 #include "records/TarnTowerData.h"
 #include "shop/RewardItemSlotItem.h"
@@ -14,6 +15,7 @@
 #include "town/LaboratoryPanel.h"
 #include "town/LaboratoryUpgradePopup.h"
 #include "town/WorkRoomPanel.h"
+#include "ui/QXGraphicManager.h"
 
 namespace Tarn {
 namespace {
@@ -165,6 +167,23 @@ TEST_F(TownScreenTest, ASlotCountsDownEachTimeItIsRaised) {
   Touch(Slot(0));
   EXPECT_THAT(Sent(), IsEmpty());
   EXPECT_TRUE(IsShown("BaseSubPlantSlotPopup"));
+}
+
+TEST_F(TownScreenTest, TutorialsFindWhatIsRaised) {
+  Town(R"({"plant": {"2": {"productSlot": {"0": {"upgradeTime": )" +
+       std::to_string(TarnHandler::serverTime()) + R"(}, "1": {"level": 1}}}}})");
+  const auto buttons = Show<QXGraphicManager>();
+  OpenTown();
+  Touch(kRefinery);
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  EXPECT_TRUE(buttons->FindQXButton(Constant::Marker_PlantCurrentUpgradePlant));
+  EXPECT_TRUE(buttons->FindQXButton(Constant::Marker_PlantCurrentUpgradeUnit));
+  // The same cells show another plant, in which nothing is built.
+  Touch("m_BaseBuildingItems[2]");
+  Touch("BaseNavigationButtonItem[1]");
+  Step(1);
+  EXPECT_FALSE(buttons->FindQXButton(Constant::Marker_PlantCurrentUpgradeUnit));
 }
 
 TEST_F(TownScreenTest, TheHallOpensTheGuildGate) {
