@@ -22,8 +22,7 @@ SCENE_DATA(RewardCharacterPopup,
            SET(m_AnimationItem.m_Animator.clips, {{"Reveal", 0.1, "Show_Star@0.05"}}),
            WITH(roleIconImage, RoleSpriteBehaviour), WITH(m_NameText, QualityColorBehaviour),
            SET(m_StarTransforms, 5), OFF(m_StarTransforms), OFF(m_EvoEffects),
-           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true),
-           SET(self.tag, "Report"))
+           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
 
 void RewardCharacterPopup::Show(const Args& values) {
   Super::Show(values);

@@ -17,8 +17,7 @@ SCENE_DATA(RewardCharacterSoulPopup, FIELDS(m_AnimationItem, m_HeroListPrefabGen
            KIND(m_HeroListPrefabGenerator.m_Prefab, HeroListItem),
            HEADING(m_SoulText, POPUP_REWRADRESULT_SOUL),
            LABEL(self, "You have this hero and get a soul, for limit breaks"),
-           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true),
-           SET(self.tag, "Report"))
+           SET(m_IsUseDefaultBackground, false), SET(m_IsPauseEventAction, true))
 
 void RewardCharacterSoulPopup::OnCreated() {
   Super::OnCreated();

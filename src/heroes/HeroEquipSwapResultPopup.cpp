@@ -10,7 +10,7 @@ SCENE_DATA(HeroEquipSwapResultPopup,
            FIELDS(m_AnimationItem, m_SrcHeroEquipSwapSlot, m_DstHeroEquipSwapSlot),
            SET(m_AnimationItem.m_Animator.clips, {{"Swap", 1.5, "HeroEquipSwapResult@1"}}),
            HANDLERS(OnClickBtnClose), LABEL(OnClickBtnClose, COMMON_CLOSE),
-           SET(m_IsPauseEventAction, true), SET(self.tag, "Report"))
+           SET(m_IsPauseEventAction, true))
 
 void HeroEquipSwapResultPopup::Show(const Args& values) {
   Super::Show(values);

@@ -27,8 +27,7 @@ SCENE_DATA(TargetInfoAreaPopup,
            BIND(m_FloorMoveButtonObject, OnClickFloorMove), HANDLERS(OnClickDefaultHideAction),
            LABEL(m_FloorMoveButtonObject, "All floors"),
            LABEL(m_InfoObject, BASE_NAVIGATION_BUTTON_TYPE_INFO),
-           LABEL(OnClickDefaultHideAction, COMMON_CLOSE), SET(self.tag, "Report"),
-           SET(m_IsPauseEventAction, true))
+           LABEL(OnClickDefaultHideAction, COMMON_CLOSE), SET(m_IsPauseEventAction, true))
 
 void TargetInfoAreaPopup::Show(const Args& values) {
   Super::Show(values);

@@ -22,8 +22,7 @@ SCENE_DATA(RewardGotchaBoxPopup,
            WITH(m_RewardParent, GridLayout), KIND(m_SelectEffect, QXAnimationItem),
            SET(m_SelectEffect.m_Animator.clips, {{"Select", 1}}), OFF(m_SelectEffect),
            OFF(m_EndRewardAnimator), HANDLERS(OnClickBtnClose),
-           LABEL(OnClickBtnClose, COMMON_CLOSE), SET(m_IsPauseEventAction, true),
-           SET(self.tag, "Report"))
+           LABEL(OnClickBtnClose, COMMON_CLOSE), SET(m_IsPauseEventAction, true))
 
 constexpr int32_t kSlots = 20;
 

@@ -13,7 +13,7 @@ SCENE_DATA(RewardRaceBoxPopup,
            FIELDS(m_AnimationItem, m_ItemSlotParent, m_RewardItemSlotItemPrefab),
            SET(m_AnimationItem.m_Animator.clips, {{"Open", 0.3, "ShowItemIcon@0.1"}}),
            WITH(m_ItemSlotParent, RowLayout), SET(m_IsUseDefaultBackground, false),
-           SET(m_IsPauseEventAction, true), SET(self.tag, "Report"))
+           SET(m_IsPauseEventAction, true))
 
 void RewardRaceBoxPopup::OnCreated() {
   Super::OnCreated();

@@ -15,7 +15,7 @@ SCENE_DATA(RewardResultFinalPopup, FIELDS(m_TouchScreenObj, m_BtnsObj),
            BIND(m_OneMoreBtnObj, OnClickBtn_OneMore), LABEL(m_OneMoreBtnObj, BATTLE_RESULT_ONEMORE),
            LABEL(m_TouchScreenObj, COMMON_TOUCHSCREEN), LABEL(OnClickBtn_Close, COMMON_CLOSE),
            LOCKED(m_OneMoreBtnObj, ONE_MORE), SET(m_IsPauseEventAction, true),
-           EXPLAINED_AS(m_OneMoreBtnObj, "Buys the same again."), SET(self.tag, "Report"))
+           EXPLAINED_AS(m_OneMoreBtnObj, "Buys the same again."))
 
 static Action<> ActionOf(const Arg& value) {
   const auto* action = value.If<Action<>>();

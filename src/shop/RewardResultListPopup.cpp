@@ -22,8 +22,7 @@ SCENE_DATA(RewardResultListPopup,
            KIND(m_ShowAnimationItem, QXAnimationItem),
            SET(m_ShowAnimationItem.m_Animator.clips, {{"Show", 0.3}}), HANDLERS(OnClickBtn_Ok),
            LABEL(OnClickBtn_Ok, COMMON_OK), SET(m_IsPauseEventAction, true),
-           SET(m_IsDestroyAtHide, true),  // each purchase that arrives late has its own
-           SET(self.tag, "Report"))
+           SET(m_IsDestroyAtHide, true))  // each purchase that arrives late has its own
 
 void RewardNameItem::SetReward(const Rec<TarnRewardData>& rewardData) {
   m_RewardItemSlotItem->SetReward(rewardData, true);

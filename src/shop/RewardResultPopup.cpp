@@ -52,8 +52,7 @@ SCENE_DATA(RewardResultPopup,
            SET(m_GotchaBoxRawImages, 2), ON(m_ItemSlotGridLayoutGroup, m_ItemSlotParent),
            WITH(m_ItemGroupParent, ColumnLayout), OFF(m_ItemGroupParent),
            SET(m_ItemSlotGridLayoutGroup.cellSize, {120, 120}), SET(m_ItemGroups, 3),
-           LABEL(m_SkipObj, POPUP_REWARDRESULT_SKIP), SET(m_IsPauseEventAction, true),
-           SET(self.tag, "Report"))
+           LABEL(m_SkipObj, POPUP_REWARDRESULT_SKIP), SET(m_IsPauseEventAction, true))
 
 // ----- showing -----
 

@@ -81,11 +81,11 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
 }
 
 // What Enter means before the player has chosen anything: what the place is for, or else its end.
-constexpr size_t kNothing = 100;
+constexpr size_t kExpected = 0, kNothing = std::string_view::npos;
 static size_t MeaningOf(const Control& c) {
-  if (c.use != Control::Use::Plain) return c.use == Control::Use::Expected ? 0 : kNothing;
-  const size_t leaving = std::string_view("ocnb").find(static_cast<char>(c.key));  // everywhere
-  return leaving == std::string_view::npos ? kNothing : 1 + leaving;
+  constexpr std::string_view kLeaving = " ocnb";  // OK, close, cancel, back: everywhere
+  if (c.use == Control::Use::Expected) return kExpected;
+  return c.use == Control::Use::Plain ? kLeaving.find(static_cast<char>(c.key)) : kNothing;
 }
 
 Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
@@ -106,7 +106,7 @@ void Choice::Follow(const ScreenView& seen) {
     return std::pair(MeaningOf(*c), !seen.front.Contains(c->area.x, c->area.y));
   };
   const Control* unasked = *std::ranges::min_element(here, {}, meaning);
-  const bool isExpected = MeaningOf(*unasked) == 0;
+  const bool isExpected = MeaningOf(*unasked) == kExpected;
   const auto place = PlaceOf(seen);
   std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
   const auto popup = place ? place->Get<Tarn::PopupUI>() : nullptr;

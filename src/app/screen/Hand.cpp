@@ -129,11 +129,11 @@ void Hand::Press(const Control& control, bool isLong) {
   isMessageTouched_ = false;
   waitEnds_ = Time::RealNow() + (message_ ? kMessage : kPatience);
 }
-// A slider is left alone.
 void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice) {
-  if (c.kind != Control::Kind::Slider) Press(c, false);
+  if (c.kind == Control::Kind::Slider) return;  // or it would go to its middle
+  Press(c, false);
   // What a tutorial has pointed at isn't bought again by who presses on.
-  if (seen.isPointing || c.kind == Control::Kind::Slider)
+  if (seen.isPointing)
     choice.Forget();
   else if (c.use == Control::Use::Pays)
     choice.ForgetPrice();

@@ -86,7 +86,7 @@ SCENE_DATA(GameResultPopup,
            LABEL(m_DefeatAnimator, BATTLE_RESULT_DEFEAT), LABEL(m_DrawAnimator, BATTLE_RESULT_DRAW),
            LABEL(m_RaidTimeOverObj, BATTLE_RESULT_BASE_RAID_TIME_OVER),
            HEADING(m_BossHPText, BATTLE_STATISTICS_DAMAGE),
-           HEADING(m_ResultCharKillSlotParent, "Enemies beaten"), SET(self.tag, "Report"))
+           HEADING(m_ResultCharKillSlotParent, "Enemies beaten"))
 
 // ----- showing and hiding -----
 
