@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "app/screen/ScreenView.h"
+#include "cores/CoreListItem.h"
 #include "engine/Time.h"
 #include "ui/Panel.h"
 #include "ui/PopupUI.h"
@@ -49,6 +50,13 @@ void Choice::Take(const Control& c, bool isSameColumn) {
   if (c.use < Control::Use::Pays) since_ = 0;
   if (!isSameColumn) column_ = c.area.x;
   if (!chosen_.empty()) chosen_.back().thing = c;
+}
+
+void Choice::Pass(const Control& c) {
+  ForgetPrice();
+  // Cores are picked to be sold or used up: the next Enter doesn't leave them.
+  if (!chosen_.empty() && c.object->GetInParents<Tarn::CoreListItem>())
+    chosen_.back().thing.area = c.area;
 }
 
 void Choice::Step(const ScreenView& seen, int by) {

@@ -28,8 +28,10 @@ class Choice {
   const Control* Next(const ScreenView& seen, int right, int down) const;
   void Take(const Control& c, bool isSameColumn = false);
   void Step(const ScreenView& seen, int by);  // in reading order
-  void Forget();                              // what the player took here
-  void ForgetPrice();                         // the same, if it has one
+  // A letter or a click presses it, and leaves the choice where it is, unless that has a price.
+  void Pass(const Control& c);
+  void Forget();       // what the player took here
+  void ForgetPrice();  // the same, if it has one
   // What the player took last in this place, whether it is seen or not.
   const Control* Taken(const std::vector<Control>& all) const;
   // With each picture.

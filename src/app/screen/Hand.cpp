@@ -142,13 +142,13 @@ void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice
 void Hand::PressByLetter(const Control& c, Choice& choice) {
   const bool isSlider = c.kind == Control::Kind::Slider;
   if (isSlider || c.use >= Control::Use::Pays) return choice.Take(c);
-  choice.ForgetPrice();
+  choice.Pass(c);
   Press(c, false);
 }
 // Where it lands on a slider sets that: its bar stands between the key and the border.
 void Hand::PressByClick(const Control& c, int x, Choice& choice) {
   if (c.kind != Control::Kind::Slider) {
-    choice.ForgetPrice();
+    choice.Pass(c);
     return Press(c, false);
   }
   choice.Take(c);
