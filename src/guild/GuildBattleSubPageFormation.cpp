@@ -127,6 +127,7 @@ void GuildBattleSubPageFormation::UpdateButtons() {
   const int32_t alive = Battle().GetSlotStatusCount(TarnSlotStatus::Alive);
   const bool isOfficer = Store().guildData->IsMyselfOfficer();
   m_ModifyBtnObj->SetActive(isOfficer && alive >= 1 && Battle().placement == 0);
+  m_ModifyBtnObj->SetTag(m_IsModifyMode ? "Expected" : "");
   m_ModifyBtnEnableMarkObj->SetActive(m_IsModifyMode);
   m_ModifyModeObj->SetActive(m_IsModifyMode);
   m_ModifyText->SetText(
