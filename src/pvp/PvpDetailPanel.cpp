@@ -176,11 +176,11 @@ void PvpDetailPanel::OnSelectTab(int32_t tabIdx) {
 
 // ----- the defence -----
 
-constexpr size_t kMostDefenders = 5;
+constexpr size_t kMost = 5;
 
 void PvpDetailPanel::OnClickUseDeck(int32_t) {
   m_HeroList->UpdateUI(m_SelectedHeroList);
-  m_HeroList->ExpectHero(m_SelectedHeroList.size() < kMostDefenders);
+  m_HeroList->ExpectHero(m_SelectedHeroList.size() < kMost);
   m_PvpDeckHandler->UpdateUI(m_SelectedHeroList);
 }
 
@@ -196,7 +196,7 @@ void PvpDetailPanel::OnSelectItem(Ref<HeroListItem> item) {
   if (found != m_SelectedHeroList.end()) {
     if (RefusesToRemoveTheLast()) return;
     m_SelectedHeroList.erase(found);
-  } else if (m_SelectedHeroList.size() < kMostDefenders) {
+  } else if (m_SelectedHeroList.size() < kMost) {
     m_SelectedHeroList.push_back(item->GetID());
   }
   OnClickUseDeck(0);
