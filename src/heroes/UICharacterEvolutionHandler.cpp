@@ -20,6 +20,7 @@
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/InfoTooltipComponentItem.h"
+#include "ui/Offer.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -140,7 +141,9 @@ void UICharacterEvolutionHandler::SetNormalUI() {
   if (m_CoreListObject->active())
     if (const auto back = BackButtonManager::Inst()) back->SetBackButtonCB({});
   ShowViews(false);
-  m_CoreSlotItem->SetSlotData(m_IdSelectCore, true);
+  const auto core = m_CoreSlotItem->SetSlotData(m_IdSelectCore, true)->coreData;
+  SetOffer(*m_CostButtonLinker,
+           core ? ZU::Util::StringFormat(Translate("Evolve and use up {0}"), core->name()) : "");
 }
 
 void UICharacterEvolutionHandler::SetSelectCoreUI() {
