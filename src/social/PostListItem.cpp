@@ -16,12 +16,12 @@
 
 namespace Tarn {
 
-SCENE_DATA(PostListItem, FIELDS(m_ItemSlot, m_MessageText, m_TimeText),
+SCENE_DATA(PostListItem, FIELDS(m_GetButton, m_ItemSlot, m_MessageText, m_TimeText),
            SET(self.rect, "topleft 600x100"), HANDLERS(OnClickGetButton),
-           WITH(OnClickGetButton, MaxResourceObserver),
+           ON(m_GetButton, OnClickGetButton), WITH(OnClickGetButton, MaxResourceObserver),
            TRIGGER(m_ItemSlot, LongDown, OnLongDownItem), TRIGGER(m_ItemSlot, LongUp, OnLongUpItem),
            HEADING(m_TimeText.m_Text_Time, POST_REMAIN_TIME_TITLE),
-           LABEL(OnClickGetButton, POST_GET_TITLE), EXPECTED(OnClickGetButton))
+           LABEL(OnClickGetButton, POST_GET_TITLE))
 
 PostType PostListItem::GetPostType(std::string_view postType) {
   if (postType == "bonusPurchase") return PostType::Bonus;
@@ -54,6 +54,7 @@ void PostListItem::SetPostData(const std::string& idPost) {
   const auto post = AccountDataStore::instance()->posts.Get(idPost);
   if (!post) return LogError("Not found Post");
   m_PostData = post;
+  m_GetButton->SetTag(post->isSelectSummon() ? "" : "Expected");  // a ticket needs a choice
   m_MessageText->SetText(MessageOf(*post));
   if (post->idItem != 0)
     m_ItemSlot->SetItem(post->idItem, post->value)->SetUseItemTooltip(false);

@@ -34,6 +34,7 @@ class PostListItem : public QXScrollRectItem, public INeedCheckItem {
  private:
   std::string MessageOf(const TarnPostData& post) const;
 
+  Ref<SceneObject> m_GetButton;
   Ref<QXText> m_MessageText;
   Ref<TimeTextLinker> m_TimeText;
   Ref<RewardItemSlotItem> m_ItemSlot;
