@@ -10,7 +10,7 @@ namespace Tarn {
 SCENE_DATA(UITutorialEvent3DCharacterDialogItem, HANDLERS(OnClickDialog),
            IN(OnClickDialog, m_CharacterDetailViewItem, m_CharNameText, m_DialogText, OnClickSkip),
            SET(OnClickDialog.QXImage.touch, true), LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP),
-           LOSES(OnClickSkip))
+           EXPECTED(OnClickDialog), LOSES(OnClickSkip))
 
 void UITutorialEvent3DCharacterDialogItem::SetCharacter(int32_t type, int32_t id) {
   if (IsEqual(type, id)) return;

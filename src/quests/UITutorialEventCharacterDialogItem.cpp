@@ -8,7 +8,7 @@ namespace Tarn {
 SCENE_DATA(UITutorialEventCharacterDialogItem, FIELDS(m_EventCharacterItemPrefab),
            HANDLERS(OnClickCharacterDialog),
            IN(OnClickCharacterDialog, m_EventCharacterItemParent, OnClickSkip),
-           SET(OnClickCharacterDialog.QXImage.touch, true),
+           SET(OnClickCharacterDialog.QXImage.touch, true), EXPECTED(OnClickCharacterDialog),
            LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP), LOSES(OnClickSkip))
 
 void UITutorialEventCharacterDialogItem::Show(const Args&) { object()->SetActive(true); }
