@@ -60,8 +60,8 @@ class UIHeading : public Component {
   TABS(group, HERO_LIST_ALL, ROLE_TANK, ROLE_MELEE_DEAL, ROLE_RANGE_DEAL, ROLE_MAGIC_DEAL, \
        ROLE_HEAL)
 
-// What letters and Enter do with a button (docs/architecture.md). An object has one tag: the last of
-// these holds, and "Lasting" is one, too.
+// What letters and Enter do with a button (docs/architecture.md). An object has one tag: the last
+// of these holds, and "Lasting" is one, too.
 //   PAYS(OnClickBuy)            takes something at once, without a further question
 //   PAYS_AGAIN(OnClickLevelUp)  the same, but it stays chosen: one wants that several times
 //   EXPECTED(OnClickStart)      comes next
