@@ -310,8 +310,8 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     for (Control* c : here)
       if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
         give(*c, {forOthers[others++]});
-    for (Control* c : here)
-      if (!HeroOf(*c).empty()) give(*c, free(all));
+    for (Control* c : here)  // from the other end than what stands beside them
+      if (!HeroOf(*c).empty()) give(*c, free({all.rbegin(), all.rend()}));
     // A choice may bring buttons that the page doesn't know: they have what its things leave.
     for (Control* c : here)
       if (c->sort != Sort::Button || c->object->GetInParents<Tarn::CharListItem>())
