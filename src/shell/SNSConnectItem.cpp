@@ -7,11 +7,12 @@
 #include "framework/GameObjectPool.h"
 #include "shell/PlatformManager.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 SCENE_DATA(SNSConnectItem, FIELDS(m_SNSIcon, m_TextLinkage), SET(self.rect, "top 80"),
-           HANDLERS(OnClickBtn), UNDER(OnClickBtn, *))
+           HANDLERS(OnClickBtn), UNDER(OnClickBtn, *), PAYS(OnClickBtn))
 
 void SNSConnectItem::SetData(SNSConnectType type, ClickAction clickAction) {
   m_providerType = type;
