@@ -115,6 +115,8 @@ TEST_F(ChainTouchManagerTest, AChestAsksAboutWhatIsFull) {
   PlayerDataStore::PlayerData.Gold = 10000;
   PlayerDataStore::PlayerData.Cash = 1000;
   store->maxOverNotiOffIDItems = {SpecialItemID::Ether};
+  const auto chest = board->explorationCardItems().at(2)->object();
+  EXPECT_EQ(chest->tag(), "Expected");
   Tap(2);
   Step(1);
   EXPECT_EQ(Text("m_ContentText"), "Go on?");
@@ -124,6 +126,7 @@ TEST_F(ChainTouchManagerTest, AChestAsksAboutWhatIsFull) {
   Touch("m_CancelButtonText");
   Step(1);
   EXPECT_FALSE(chain->isChainTouch());
+  EXPECT_NE(chest->tag(), "Expected");
 
   Tap(2);  // no more questions about cash
   Step(1);

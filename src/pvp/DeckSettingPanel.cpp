@@ -203,6 +203,7 @@ void DeckSettingPanel::UpdateFormationUI() {
   m_CombatPointText->SetText(Formation::AverageCombatPoint(sum, count));
   const bool isEliteFull = std::ranges::count(m_EliteHeroIDs, 0) == 0;
   m_HeroList->SetSelectType(isEliteFull ? HeroSelectType::Supporter : HeroSelectType::Elite);
+  m_HeroList->ExpectHero(!isEliteFull || std::ranges::count(m_SupportHeroIDs, 0) > 0);
 }
 
 void DeckSettingPanel::ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32_t idHero,

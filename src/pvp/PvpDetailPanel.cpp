@@ -176,8 +176,11 @@ void PvpDetailPanel::OnSelectTab(int32_t tabIdx) {
 
 // ----- the defence -----
 
+constexpr size_t kMost = 5;
+
 void PvpDetailPanel::OnClickUseDeck(int32_t) {
   m_HeroList->UpdateUI(m_SelectedHeroList);
+  m_HeroList->ExpectHero(m_SelectedHeroList.size() < kMost);
   m_PvpDeckHandler->UpdateUI(m_SelectedHeroList);
 }
 
@@ -188,7 +191,6 @@ bool PvpDetailPanel::RefusesToRemoveTheLast() const {
 }
 
 void PvpDetailPanel::OnSelectItem(Ref<HeroListItem> item) {
-  constexpr size_t kMost = 5;
   if (!object()->ActiveInScene()) return;
   const auto found = std::ranges::find(m_SelectedHeroList, item->GetID());
   if (found != m_SelectedHeroList.end()) {

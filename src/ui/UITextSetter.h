@@ -60,12 +60,12 @@ class UIHeading : public Component {
   TABS(group, HERO_LIST_ALL, ROLE_TANK, ROLE_MELEE_DEAL, ROLE_RANGE_DEAL, ROLE_MAGIC_DEAL, \
        ROLE_HEAL)
 
-// What a press on a button takes, for players who press by habit: a letter of the keyboard only
-// chooses one that PAYS, which then needs Enter or a click. Say it of all that leads, without a
-// further question, to a request that takes what doesn't come back by itself.
-//   PAYS_AGAIN(OnClickLevelUp)  one wants that several times: it stays chosen
-//   LOSES(OnClickSkip)          letters press it, but Enter doesn't unless it was chosen
-//   EXPECTED(OnClickStart)      what Enter means as long as nothing is chosen
+// What letters and Enter do with a button (docs/architecture.md). An object has one tag: the last of
+// these holds, and "Lasting" is one, too.
+//   PAYS(OnClickBuy)            takes something at once, without a further question
+//   PAYS_AGAIN(OnClickLevelUp)  the same, but it stays chosen: one wants that several times
+//   EXPECTED(OnClickStart)      comes next
+//   LOSES(OnClickSkip)          is never meant unasked, though its letter presses it
 #define PAYS(place) SET(place.tag, "Pays")
 #define PAYS_AGAIN(place) SET(place.tag, "PaysAgain")
 #define LOSES(place) SET(place.tag, "Loses")

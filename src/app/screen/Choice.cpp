@@ -83,7 +83,7 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
 // What Enter means before the player has chosen anything: what the place is for, or else its end.
 constexpr size_t kExpected = 0, kNothing = std::string_view::npos;
 static size_t MeaningOf(const Control& c) {
-  constexpr std::string_view kLeaving = " ocnb";  // OK, close, cancel, back: everywhere
+  constexpr std::string_view kLeaving = " ocnb";  // OK, close, cancel, back: kUsual in Keys.cpp
   if (c.use == Control::Use::Expected) return kExpected;
   return c.use == Control::Use::Plain ? kLeaving.find(static_cast<char>(c.key)) : kNothing;
 }

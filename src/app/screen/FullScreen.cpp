@@ -97,7 +97,8 @@ void FullScreen::DrawHint(Picture& picture) const {
   const Control* chosen = isTyping ? nullptr : state_.choice.In(seen_);
   const bool isPrice = chosen && chosen->use >= Use::Pays;
   const bool isAsked =
-      chosen && std::ranges::any_of(seen_.controls, [&](const Control& c) {
+      chosen && chosen->kind != Control::Kind::Slider &&
+      std::ranges::any_of(seen_.controls, [&](const Control& c) {
         return c.window == chosen->window && (c.use == Use::Expected || c.use >= Use::Pays);
       });
   std::string enter;

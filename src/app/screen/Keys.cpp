@@ -47,7 +47,8 @@ const Others& OthersNow() {
   return Tarn::DeviceSaveManager::Inst()->GetLanguage() == "ko" ? kKorean : kUsual;
 }
 
-// These have the same letter on all pages and in all languages.
+// These have the same letter on all pages and in all languages. By o, c, n and b Choice.cpp knows
+// what leaves a window or page.
 constexpr std::pair<Tarn::UITextEnum, char> kUsual[] = {
     {COMMON_CLOSE, 'c'},
     {COMMON_OK, 'o'},
