@@ -10,6 +10,8 @@ namespace Tarn {
 SCENE_DATA(UITutorialEvent3DCharacterDialogItem, HANDLERS(OnClickDialog),
            IN(OnClickDialog, m_CharacterDetailViewItem, m_CharNameText, m_DialogText, OnClickSkip),
            SET(OnClickDialog.QXImage.touch, true), LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP),
+           WITH(OnClickDialog, UITextSetter),
+           SET(OnClickDialog.UITextSetter.textEnum, UITextEnum::COMMON_TOUCHSCREEN),
            LOSES(OnClickSkip))
 
 void UITutorialEvent3DCharacterDialogItem::SetCharacter(int32_t type, int32_t id) {

@@ -9,6 +9,8 @@ SCENE_DATA(UITutorialEventCharacterDialogItem, FIELDS(m_EventCharacterItemPrefab
            HANDLERS(OnClickCharacterDialog),
            IN(OnClickCharacterDialog, m_EventCharacterItemParent, OnClickSkip),
            SET(OnClickCharacterDialog.QXImage.touch, true),
+           WITH(OnClickCharacterDialog, UITextSetter),
+           SET(OnClickCharacterDialog.UITextSetter.textEnum, UITextEnum::COMMON_TOUCHSCREEN),
            LABEL(OnClickSkip, POPUP_REWARDRESULT_SKIP), LOSES(OnClickSkip))
 
 void UITutorialEventCharacterDialogItem::Show(const Args&) { object()->SetActive(true); }

@@ -23,6 +23,7 @@
 #include "ui/QXButton.h"
 #include "ui/QXGraphicManager.h"
 #include "ui/SystemBasePopupManager.h"
+#include "ui/TooltipManager.h"
 
 namespace Tarn {
 
@@ -274,17 +275,20 @@ bool UITutorialEventItemManager::IsErrorShown() {
   return errors && (errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayPopup) ||
                     errors->IsShowPopupByAliasName(PopupAlias::SuperOverlayNetworkPopup));
 }
-// The player first answers popups that the script waits for, and those in front of what he is to
-// press: a result, a question, what has opened by itself.
+static bool IsInWindow(const SceneObject& o) {
+  return o.GetInParents<PopupManager>() || o.GetInParents<TooltipManager>();
+}
+// The player first answers popups that the script waits for, and what lies in front of what he is
+// to press: a result, a question, what has opened by itself, an explanation.
 bool UITutorialEventItemManager::HasPopupBefore() const {
   const auto target = focusedButton();
   const bool isThere = target && target->object()->ActiveInScene();
   const auto cover = isThere ? Input::CoverOf(target->object()) : nullptr;
-  return PopupManager::isPauseEventAction() || (cover && cover->GetInParents<PopupManager>());
+  return PopupManager::isPauseEventAction() || (cover && IsInWindow(*cover));
 }
 bool UITutorialEventItemManager::OnWillClickQXButton(Ref<QXButton> button) {
   return IsErrorShown() || IsFocusedButton(button) ||
-         (HasPopupBefore() && button->object()->GetInParents<PopupManager>());
+         (HasPopupBefore() && IsInWindow(*button->object()));
 }
 void UITutorialEventItemManager::OnClickQXButton(Ref<QXButton> button) {
   if (IsFocusedButton(button)) HideFocusItem();

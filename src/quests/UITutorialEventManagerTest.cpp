@@ -8,6 +8,7 @@
 #include "quests/UITutorialEventItemManager.h"
 #include "ui/QXButton.h"
 #include "ui/QXGraphicManager.h"
+#include "ui/TooltipManager.h"
 
 namespace Tarn {
 namespace {
@@ -253,6 +254,10 @@ TEST_F(TutorialTest, WhatOpensMeanwhileIsAnsweredFirst) {
   AddRow(1, 1, "setfocus(501);showcharacterdialog(left,Hm);setdelay(500);setfocus(502)");
   Text(UITextEnum::COMMON_OK, "OK");
   Start();
+  const auto tooltips = Show<TooltipManager>();
+  tooltips->ShowTooltip(TooltipType::GuildBuilding, canvas, 1);  // stays until it is touched
+  Step(4);
+  Tap("rootObj");
   const auto question = dialogs->ShowOneButtonPopup(UITextEnum::COMMON_OK);
   Step(4);
   Tap("m_ButtonTexts[0]");
@@ -271,6 +276,17 @@ TEST_F(TutorialTest, WhatOpensMeanwhileIsAnsweredFirst) {
   Step(0.5);
   Tap("OnClickHeroes");
   EXPECT_EQ(page->clicks, "search heroes ");
+}
+
+TEST_F(TutorialTest, ALockedButtonKeepsNobody) {
+  AddRow(1, 1, "setfocus(501)");
+  Start();
+  const auto button = tutorials->items()->focusedButton();
+  button->isCheckRunEnableFunc.Add(Free([] { return false; }));
+  Tap("OnClickSearch");
+  Step(0.3);
+  EXPECT_FALSE(tutorials->IsPlaying());
+  EXPECT_EQ(page->clicks, "");
 }
 
 TEST_F(TutorialTest, EventsStartWhenTheirConditionsHold) {

@@ -73,7 +73,10 @@ void QXButton::RemoveAllMarkers() { ChangeMarkers({}); }
 bool QXButton::WillClick() {
   auto manager = QXGraphicManager::inst();
   if (manager && !manager->OnWillClickButton(this)) return false;
-  if (!isCheckRunEnableFunc.Ask(true)) return false;
+  if (!isCheckRunEnableFunc.Ask(true)) {
+    CallOnClickButton();  // it has said why; a tutorial that points at it needn't wait for more
+    return false;
+  }
   ReorderClickEvent();
   return true;
 }

@@ -133,7 +133,7 @@ TEST_F(QXButtonTest, TheTutorialDecidesAndIsToldLast) {
   button->isCheckRunEnableFunc.Clear();
   manager->willClickButtonDelegate.Add({button.get(), [](Ref<QXButton>) { return false; }});
   Touch("QXButton");
-  EXPECT_EQ(calls, "atabt");
+  EXPECT_EQ(calls, "atabtt");  // or it would point at a locked button for ever
 }
 
 TEST_F(QXButtonTest, IsFoundByItsMarkers) {

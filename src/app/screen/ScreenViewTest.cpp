@@ -411,6 +411,26 @@ TEST_F(ScreenViewTest, WhatTheTutorialPointsAtCanBePressed) {
   EXPECT_FALSE(error->isShow());
 }
 
+TEST_F(ScreenViewTest, WhoSpeaksIsHeardOutByEnter) {
+  const auto items = Show<Tarn::UITutorialEventManager>()->items();
+  int heard = 0;
+  items->SetNextAction(Free([&] { ++heard; }));
+  const auto hear = [&] {
+    Draw();
+    Step(0.4);
+    Do({TerminalEvent::Kind::Enter});
+  };
+  items->Set3DCharacterDialogCharacter(0, 901);
+  items->Set3DCharacterDialogSpeech("Hm");
+  hear();
+  EXPECT_EQ(heard, 1);
+  items->Hide3DCharacterDialogCharacter();
+  items->ShowCharacterDialogCharacter(0, 901, "center");
+  items->ShowCharacterDialogItem("center", "Hm");
+  hear();
+  EXPECT_EQ(heard, 2);
+}
+
 class TestSettings : public Component {
   SCENE_CLASS(TestSettings, Component)
  public:
