@@ -6,12 +6,14 @@
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "shell/PlatformManager.h"
+#include "ui/Offer.h"
 #include "ui/QXExtensions.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
-SCENE_DATA(SNSConnectItem, FIELDS(m_SNSIcon, m_TextLinkage), SET(self.rect, "top 80"),
-           HANDLERS(OnClickBtn), UNDER(OnClickBtn, *))
+SCENE_DATA(SNSConnectItem, HANDLERS(OnClickBtn), FIELDS(m_SNSIcon, m_TextLinkage),
+           UNDER(OnClickBtn, m_SNSIcon), SET(self.rect, "top 80"), PAYS(OnClickBtn))
 
 void SNSConnectItem::SetData(SNSConnectType type, ClickAction clickAction) {
   m_providerType = type;
@@ -25,6 +27,8 @@ void SNSConnectItem::UpdateUI() {
   m_TextLinkage->SetText(Datatable::GetUIText(isLinked ? UITextEnum::SETTING_ON_LINK
                                                        : UITextEnum::SETTING_NOT_ON_LINK));
   QXExtensions::SetGrayScale(m_SNSIcon, !isLinked);
+  SetOffer(*m_SNSIcon,
+           isLinked ? "" : Datatable::GetUIText(UITextEnum::POPUP_CONNECT_SNS_ICON_TITLE));
 }
 
 void SNSConnectItem::OnClickBtn() { m_clickBtnAction(m_providerType); }

@@ -247,6 +247,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   const Control* chosen = choice.In(seen);
   switch (e.kind) {
     case Escape:
+      choice.ForgetPrice();
       return Input::BackKey();
     case Tab:
       return choice.Step(seen, 1);

@@ -311,8 +311,10 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     for (Control* c : here)
       if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
         give(*c, {forOthers[others++]});
+    std::string backwards = spare + kLetters;  // the best ones are for what stands beside them
+    std::ranges::reverse(backwards);
     for (Control* c : here)
-      if (!HeroOf(*c).empty()) give(*c, free(all));
+      if (!HeroOf(*c).empty()) give(*c, free(backwards + all));
     // A choice may bring buttons that the page doesn't know: they have what its things leave.
     for (Control* c : here)
       if (c->sort != Sort::Button || c->object->GetInParents<Tarn::CharListItem>())

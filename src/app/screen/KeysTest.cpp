@@ -165,7 +165,7 @@ void KeysTest::Play(unsigned habits, int pictures, const std::string& language) 
 
 TEST_F(KeysTest, FollowFromThePageWhateverWasBefore) {
   for (const char* language : {"English", "Korean"}) {
-    if (!HasFatalFailure()) Play(7, 15 * 120, language);
+    if (!HasFatalFailure()) Play(122, 15 * 120, language);
     buttons_.clear();
   }
 }
