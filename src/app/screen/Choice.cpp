@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "app/screen/ScreenView.h"
-#include "cores/CoreListItem.h"
 #include "engine/Time.h"
 #include "ui/Panel.h"
 #include "ui/PopupUI.h"
@@ -54,8 +53,8 @@ void Choice::Take(const Control& c, bool isSameColumn) {
 
 void Choice::Pass(const Control& c) {
   ForgetPrice();
-  // Cores are picked to be sold or used up: the next Enter doesn't leave them.
-  if (!chosen_.empty() && c.object->GetInParents<Tarn::CoreListItem>())
+  // What was picked on a page, cores to be sold for instance, isn't left by the next Enter.
+  if (!chosen_.empty() && c.sort == Control::Sort::Thing)
     chosen_.back().thing.area = c.area;
 }
 
