@@ -307,6 +307,13 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
       if (const std::string& keys = isFirst ? numbers : seconds; at < keys.size())
         give(*c, {keys[at]});
     if (depth > 0) continue;
+    // The card of the hero that a page is about stays while others come and go.
+    for (Control* c : here)
+      if (c->sort == Sort::Button && c->object->GetInParents<Tarn::CharListItem>())
+        give(*c, free(all));
+    // What is put into a row may bring one of these.
+    const std::string keptForRows = seconds.substr(0, rows.size());
+    std::erase_if(forOthers, [&](char k) { return keptForRows.find(k) != kept.npos; });
     size_t others = 0;
     for (Control* c : here)
       if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
@@ -317,8 +324,7 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
       if (!HeroOf(*c).empty()) give(*c, free(backwards + all));
     // A choice may bring buttons that the page doesn't know: they have what its things leave.
     for (Control* c : here)
-      if (c->sort != Sort::Button || c->object->GetInParents<Tarn::CharListItem>())
-        give(*c, free(all));
+      if (c->sort != Sort::Button) give(*c, free(all));
     for (Control* c : here) give(*c, free(LettersOf(c->label, kLetters) + all) + all);
   }
 }
