@@ -53,7 +53,6 @@ void Choice::Take(const Control& c, bool isSameColumn) {
 
 void Choice::Pass(const Control& c) {
   ForgetPrice();
-  // What was picked on a page, cores to be sold for instance, isn't left by the next Enter.
   if (!chosen_.empty() && c.sort == Control::Sort::Thing) chosen_.back().thing.area = c.area;
 }
 

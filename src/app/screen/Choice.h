@@ -28,7 +28,8 @@ class Choice {
   const Control* Next(const ScreenView& seen, int right, int down) const;
   void Take(const Control& c, bool isSameColumn = false);
   void Step(const ScreenView& seen, int by);  // in reading order
-  // A letter or a click presses it, and leaves the choice where it is, unless that has a price.
+  // A letter or a click presses it. The choice stays where it is, unless that has a price; but who
+  // has picked a thing on a page doesn't leave the page by the next Enter.
   void Pass(const Control& c);
   void Forget();       // what the player took here
   void ForgetPrice();  // the same, if it has one

@@ -135,6 +135,18 @@ TEST_F(ChoiceTest, WhatIsDoneIsLetGo) {
   EXPECT_EQ(Chosen(), "+Play");
 }
 
+// Cores to be sold, for instance, would be forgotten.
+TEST_F(ChoiceTest, EnterDoesntLeaveWhatWasPickedOnAPage) {
+  Add("back tab Helmet");
+  for (Control& c : view.controls) c.thing.page = canvas;
+  view.controls[2].sort = Control::Sort::Thing;
+  EXPECT_EQ(Chosen(), "back");
+  choice.Pass(view.controls[1]);
+  EXPECT_EQ(Chosen(), "back");
+  choice.Pass(view.controls[2]);
+  EXPECT_EQ(Chosen(), "nothing");
+}
+
 // What has a price is chosen for one press, as long as it is just that.
 TEST_F(ChoiceTest, APriceIsChosenOnlyWhileThePlayerSeesIt) {
   Add("Back Build Hero");
