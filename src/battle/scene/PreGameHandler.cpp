@@ -593,7 +593,8 @@ void PreGameHandler::UpdateWorldBossRage() {
 }
 
 void PreGameHandler::PauseGame(bool isPause) {
-  if (m_IsPause == isPause) return;
+  // Once it is over, its result waits behind a blocked screen, which no tutorial may hold.
+  if (m_IsPause == isPause || (isPause && m_GameState != GameState::Play)) return;
   m_IsPause = isPause;
   if (gameHandler) gameHandler->UpdateTimeScale();
   auto effects = QXEffectItemManager::inst();
