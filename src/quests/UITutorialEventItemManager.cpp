@@ -49,6 +49,8 @@ void UITutorialEventItemManager::OnSceneLoaded(const std::string&) {
   if (!layers || !m_Home) return;
   object()->SetParent(layers);
   object()->SetAsFirstSibling();  // OnFrame brings it forward
+  if (const auto item = FindItem(m_FocusItemPrefab); item && !item->isHiding())
+    SetFocusHooks();  // the buttons are others now
 }
 
 // ----- the items -----
