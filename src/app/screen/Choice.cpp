@@ -53,7 +53,24 @@ void Choice::Take(const Control& c, bool isSameColumn) {
 
 void Choice::Pass(const Control& c) {
   ForgetPrice();
+  Press(c);
   if (!chosen_.empty() && c.sort == Control::Sort::Thing) chosen_.back().thing.area = c.area;
+}
+
+// Lists use their objects for other rows, too.
+static bool IsSame(const Control& a, const Control& b) {
+  return a.object == b.object && (!a.thing.isReused || a.thing.text == b.thing.text);
+}
+void Choice::Press(const Control& c) {
+  if (chosen_.empty()) return;
+  Chosen& here = chosen_.back();
+  here.pressed = c;
+  std::erase_if(here.refused, [&](const Control& r) { return IsSame(r, c); });
+}
+void Choice::Refuse() {
+  if (chosen_.size() < 2) return;
+  Chosen& before = *(chosen_.end() - 2);
+  if (before.pressed.object) before.refused.push_back(before.pressed);
 }
 
 void Choice::Step(const ScreenView& seen, int by) {
@@ -107,17 +124,23 @@ void Choice::Follow(const ScreenView& seen) {
   if (here.empty()) return;
   if (std::ranges::find(here, seen.window, &Control::window) != here.end())
     std::erase_if(here, [&](auto* c) { return c->window != seen.window; });
-  const auto meaning = [&](auto* c) {
-    return std::pair(MeaningOf(*c), !seen.front.Contains(c->area.x, c->area.y));
-  };
-  const Control* unasked = *std::ranges::min_element(here, {}, meaning);
-  const bool isExpected = MeaningOf(*unasked) == kExpected;
   const auto place = PlaceOf(seen);
-  std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
+  std::erase_if(chosen_,
+                [](const Chosen& c) { return !c.place && !c.pressed.object && !c.thing.object; });
   const auto popup = place ? place->Get<Tarn::PopupUI>() : nullptr;
   const int32_t showing = popup ? popup->transition() : 0;
   const auto known = std::ranges::find_if(
       chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
+  const auto meaning = [&](auto* c) {
+    const bool isRefused =
+        known != chosen_.end() &&
+        std::ranges::any_of(known->refused, [&](auto& r) { return IsSame(r, *c); });
+    return std::pair(isRefused ? kNothing : MeaningOf(*c),
+                     !seen.front.Contains(c->area.x, c->area.y));
+  };
+  const Control* unasked = *std::ranges::min_element(here, {}, meaning);
+  const size_t unaskedMeaning = meaning(unasked).first;
+  const bool isExpected = unaskedMeaning == kExpected;
   if (known == chosen_.end()) {
     if (chosen_.push_back({place, showing}); place) now_ = {};
   } else if (known + 1 != chosen_.end()) {
@@ -139,7 +162,7 @@ void Choice::Follow(const ScreenView& seen) {
     const Area& from = last.thing.area;
     next = unasked;
     isAway_ = !seen.isPointing && !isExpected &&
-              (MeaningOf(*next) == kNothing || (!seen.window && !from.empty()));
+              (unaskedMeaning == kNothing || (!seen.window && !from.empty()));
     if (isAway_ && !from.empty())
       next = *std::ranges::min_element(here, {}, [&](auto* c) {
         return (c->isOnMap ? 2 : 100) * std::abs(c->area.y - from.y) + std::abs(c->area.x - from.x);

@@ -31,6 +31,9 @@ class Choice {
   // A letter or a click presses it. The choice stays where it is, unless that has a price; but who
   // has picked a thing on a page doesn't leave the page by the next Enter.
   void Pass(const Control& c);
+  void Press(const Control& c);
+  // He has answered no: Enter doesn't ask the same again.
+  void Refuse();
   void Forget();       // what the player took here
   void ForgetPrice();  // the same, if it has one
   // What the player took last in this place, whether it is seen or not.
@@ -43,8 +46,10 @@ class Choice {
  private:
   struct Chosen {
     Engine::Ref<Engine::SceneObject> place;
-    int32_t showing = 0;  // a window may ask one question after the other
-    Control thing = {};   // none until the player takes one
+    int32_t showing = 0;                // a window may ask one question after the other
+    Control thing = {};                 // none until the player takes one
+    Control pressed = {};               // last
+    std::vector<Control> refused = {};  // what asked in vain
   };
   const Control* Nearest(const ScreenView& seen) const;
 

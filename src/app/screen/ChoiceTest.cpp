@@ -73,6 +73,20 @@ TEST_F(ChoiceTest, ArrowsGoFromRowToRow) {
   }
 }
 
+TEST_F(ChoiceTest, WhoeverSaysNoIsNotAskedAgain) {
+  Add("back\n+letter +search");
+  EXPECT_EQ(Chosen(), "+letter");
+  const auto page = view;
+  choice.Press(page.controls[1]);
+  Add("\n\n\n     ok no", Engine::SceneObject::Make("question", canvas));
+  Chosen();
+  choice.Refuse();
+  view = page;
+  EXPECT_EQ(Chosen(), "+search");
+  choice.Press(page.controls[1]);
+  EXPECT_EQ(Chosen(), "+letter");
+}
+
 TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   Add("back\nChest Head\nHands");
   EXPECT_EQ(Chosen(), "back");

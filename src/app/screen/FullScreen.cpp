@@ -86,27 +86,31 @@ void FullScreen::DrawHint(Picture& picture) const {
   const bool isTyping = EditedField(seen_.controls);
   const std::string help =
       " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
-  const int last = picture.height() - 1, x = picture.width() - WidthOf(help);
+  const int bottom = picture.height() - 1, x = picture.width() - WidthOf(help);
   const auto isFree = [&](int from, int y) {
     for (int at = from; at < picture.width(); ++at)
       if (picture.at(at, y).sign != ' ') return false;
     return true;
   };
-  // What Enter does, where something is asked, taken or expected.
+  // What Enter does on pages, and in windows where something is asked, taken or expected.
   using Use = Control::Use;
   const Control* chosen = isTyping ? nullptr : state_.choice.In(seen_);
   const bool isPrice = chosen && chosen->use >= Use::Pays;
   const bool isAsked =
       chosen && chosen->kind != Control::Kind::Slider &&
-      std::ranges::any_of(seen_.controls, [&](const Control& c) {
+      (!chosen->window || std::ranges::any_of(seen_.controls, [&](const Control& c) {
         return c.window == chosen->window && (c.use == Use::Expected || c.use >= Use::Pays);
-      });
+      }));
   std::string enter;
   if (isAsked)
     enter = ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
                                    isPrice ? chosen->offer : chosen->label);
   const int width = std::min(WidthOf(enter), x - 3), start = x - width - 3;
-  // Else the menu may fill the last line.
+  // The menu may fill the last lines.
+  constexpr int kMenu = 3;
+  int last = bottom;
+  if (isAsked && !isPrice && !chosen->window)
+    while (last > bottom - kMenu && !isFree(start, last)) --last;
   const bool isSaid = isAsked && (isPrice || chosen->window || isFree(start, last));
   if (isSaid) {
     picture.Fill({start, last, width + 3, 1}, {Theme::kText, Theme::kGround});

@@ -26,6 +26,7 @@ constexpr double kPatience = 3;   // seconds that a touch waits for a screen tha
 constexpr double kMessage = 4;    // and for a message that goes by itself
 constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
+constexpr double kTyping = 1;     // between two letters of a text
 
 // How far one scrolls, in parts of what is seen; 0 for all other keys.
 constexpr float kStep = 0.4f, kAll = 1e6f;
@@ -131,6 +132,7 @@ void Hand::Press(const Control& control, bool isLong) {
 }
 void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice) {
   if (c.kind == Control::Kind::Slider) return;  // or it would go to its middle
+  c.key == 'n' ? choice.Refuse() : choice.Press(c);
   Press(c, false);
   // What a tutorial has pointed at isn't bought again by who presses on.
   if (seen.isPointing)
@@ -142,6 +144,7 @@ void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice
 void Hand::PressByLetter(const Control& c, Choice& choice) {
   const bool isSlider = c.kind == Control::Kind::Slider;
   if (isSlider || c.use >= Control::Use::Pays) return choice.Take(c);
+  if (c.key == 'n') choice.Refuse();
   choice.Pass(c);
   Press(c, false);
 }
@@ -239,7 +242,13 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   if (InputField* field = EditedField(controls)) {
     const auto typed = std::ranges::find(controls, field->object(), &Control::object);
     if (e.kind == Enter || e.kind == Tab) state.choice.Take(*typed), state.choice.Step(seen, 1);
+    typingEnds_ = e.kind == Sign || e.kind == Erase ? Time::RealNow() + kTyping : 0;
     return TypeInto(*field, e);
+  }
+  // A window that closes by itself doesn't make keys of what is still being written there.
+  if (Time::RealNow() < typingEnds_ && (e.kind == Sign || e.kind == Erase || e.kind == Enter)) {
+    typingEnds_ = Time::RealNow() + kTyping;
+    return;
   }
   if (e.isPasted) return;
 
@@ -248,6 +257,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   switch (e.kind) {
     case Escape:
       choice.ForgetPrice();
+      if (seen.window) choice.Refuse();
       return Input::BackKey();
     case Tab:
       return choice.Step(seen, 1);
@@ -262,7 +272,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
-      if (chosen && !choice.isNew()) PressByEnter(*chosen, seen, choice);
+      if (chosen && !waiting_ && !choice.isNew()) PressByEnter(*chosen, seen, choice);
       return;
     case Sign:
       if (e.sign == ' ' && chosen) return choice.Take(*chosen), Press(*chosen, true);

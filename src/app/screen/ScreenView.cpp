@@ -320,7 +320,9 @@ class Composer {
     Area& place = layer.place;
     const auto before = places_.find(layer.object);
     const bool isKnown = before != places_.end() && before->second.width == place.width &&
-                         before->second.height == place.height;
+                         before->second.height == place.height &&
+                         before->second.right() <= view_.picture.width() &&
+                         before->second.bottom() <= view_.picture.height();
     // A popup that has come since makes it go aside, if there is room.
     const bool isStaying = isKnown && !IsOnPopup(before->second);
     if (!isStaying) place = FreePlaceNear(place, page);

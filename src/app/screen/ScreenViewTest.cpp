@@ -232,11 +232,15 @@ TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
   for (char32_t sign : {U'A', U'n', U'é', U'x'}) Do({Sign, sign});
   Do({Erase});
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("Ané"));
-  // A question over it takes the keys meanwhile.
+  // A question over it takes the keys meanwhile, but not those of the text.
   Tarn::Datatable::AddBuiltInText(1, "OK");
   const auto question = Show<Tarn::SystemPopupManager>()->ShowTwoButtonPopup("Is that all?");
   Draw();
   Step(0.3);
+  Do({Sign, 'o'});
+  Do({Enter});
+  EXPECT_TRUE(question->isShow());
+  Step(1);
   Do({Sign, 'o'});
   Do({Enter});
   EXPECT_FALSE(question->isShow());
