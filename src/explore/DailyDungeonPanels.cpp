@@ -47,7 +47,7 @@ SCENE_DATA(DailyDungeonAreaCell,
            IN(costImage, costText), WITH(profileBackgroundImage, QualitySpriteBehaviour),
            WITH(profileFrameImage, QualitySpriteBehaviour),
            WITH(self, CanvasGroup, QXGrayScaleGroup), BIND(self, OnClick),
-           HEADING(costText, DailyDungeonToken))
+           HEADING(costText, DailyDungeonToken), PAYS(costImage))
 SCENE_DATA(DailyDungeonAreasPanel,
            FIELDS(monsterImage, treasureImage, nameText, remainingTimeText, dailyDungeonTokenSlots,
                   restoreGobject, areasScrollRect, dailyDungeonAreaCellPrefab),

@@ -41,7 +41,7 @@ SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform), UNDER(m_Ro
            HANDLERS(OnClickButton), IN(OnClickButton, m_ExplorationCost),
            SET(m_ExplorationCost.m_Image_Cost, nullptr),  // it would show other dungeons' tokens
            HEADING(m_ExplorationCost.m_Text_Cost, DailyDungeonToken),
-           LABEL(OnClickButton, LOBBY_MAIN_SEARCH), EXPECTED(OnClickButton),
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
            EXPLAINED_AS(OnClickButton, "Lays out new cards. What is left of the old ones is lost."))
 
 void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {

@@ -5,6 +5,7 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/Constant.h"
+#include "data/types/SpecialItemID.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/DungeonLookup.h"
 #include "engine/SceneData.h"
@@ -171,10 +172,12 @@ void ExplorationEnterAreaItem::SetNormal() {
   m_State = State::Normal;
   // Where one is, or was never yet.
   const int32_t current = Store().GetCurrentIDSearch();
-  m_EnterButton->object()->SetTag(current == 0 || current == m_IdSearch ? "Expected" : "");
+  const int32_t idCost = Datatable::GetAreaCostItemID(m_IdSearch);
+  m_EnterButton->object()->SetTag(current == 0 || current == m_IdSearch   ? "Expected"
+                                  : idCost == SpecialItemID::DungeonToken ? "Pays"
+                                                                          : "");
   ShowState(true, false);
-  m_NormalStateCost->SetEnoughCostType(Datatable::GetAreaCostItemID(m_IdSearch),
-                                       Datatable::GetAreaCost(m_IdSearch));
+  m_NormalStateCost->SetEnoughCostType(idCost, Datatable::GetAreaCost(m_IdSearch));
   m_EnterAreaStateItem->SetData(m_IdSearch);
   InitExploringObject(Store().IsCurrentIDSearch(m_IdSearch));
 }
