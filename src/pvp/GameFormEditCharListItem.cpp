@@ -76,6 +76,11 @@ Ref<GameFormEditCharListItem> GameFormEditCharListItem::SetData(const Rec<TarnHe
   return this;
 }
 
+void GameFormEditCharListItem::SetGrayScale(bool isActive) {
+  m_GameCharListItem->SetGrayScale(isActive);
+  m_EmptyObj->parent()->SetTag(isActive ? "Expected" : "");  // who only goes on takes him out
+}
+
 // Where nobody waits for touches, only own heroes have something to tell.
 void GameFormEditCharListItem::SetMyHero(int32_t idHero) {
   m_IDMyHero = idHero;
@@ -86,6 +91,7 @@ void GameFormEditCharListItem::ResetData() {
   SetSelect(false);
   SetMyHero(0);
   if (!m_GameCharListItem) m_GameCharListItem = m_CharListPrefabGenerator->Get<GameCharListItem>();
+  SetGrayScale(false);
   m_GameCharListItem->object()->SetActive(false);
   m_EmptyObj->SetActive(true);
   if (m_AutoSkillSettingItem) m_AutoSkillSettingItem->SetIDHero(0);

@@ -44,7 +44,7 @@ class GameFormEditCharListItem : public Component {
   void ResetData();
   void SetEmpty();  // there is no such slot
 
-  void SetGrayScale(bool isActive) { m_GameCharListItem->SetGrayScale(isActive); }
+  void SetGrayScale(bool isActive);  // he can't fight
   void CheckUsableData(const Rec<TarnHeroData>& hero, bool isPenalty,
                        const Rec<TarnWorldBossData>& worldBossData, int32_t minRank) {
     m_GameCharListItem->CheckUsableData(hero, isPenalty, worldBossData, minRank);
