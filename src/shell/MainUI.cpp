@@ -134,7 +134,7 @@ void MainUI::OnEnabled() {
   m_ObjectChatNoti->SetActive(ChatManager::Inst()->IsOnGuildChatNotice());
   for (auto& o : m_WorldBossBetaSeasonItemObjects)
     o->SetActive(Datatable::settingData->WorldBossBetaSeasonActive != 0);
-  StartRoutine(Store().pvpSeasonInfo->UpdateLobby({}));
+  StartRoutine(KeepPvpSeason());
   StartRoutine(Store().arenaSeasonInfo->UpdateLobby({}));
   StartRoutine(Store().duelSeasonInfo->UpdateLobby({}));
   CheckWorldBossInfo();
@@ -309,6 +309,17 @@ void MainUI::CheckPvpDataRequest() {
   if (TarnHandler::serverTime() <= since) return;
   TarnHandler::doRequestPvpHeroLog()->SetSuccessAction(
       [] { Store().LastPvpDataRequest = TarnHandler::serverTime(); });
+}
+
+// It may end while the player stays.
+Routine MainUI::KeepPvpSeason() {
+  const auto season = Store().pvpSeasonInfo;
+  co_await season->UpdateLobby({});
+  for (int64_t end = 0; end < season->endDate;) {
+    end = season->endDate;
+    co_await TarnHandler::WaitForServerTime(end + 1);
+    co_await season->UpdateLobby({});
+  }
 }
 
 // What an answer leaves as it was isn't asked for again before the next visit.

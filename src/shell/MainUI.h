@@ -61,6 +61,7 @@ class MainUI : public Component {
   void OnReceiveGuildNoti() { m_ObjectChatNoti->SetActive(true); }
   void UpdateGameFormSettingGrayScale();
   void CheckPvpDataRequest();
+  Routine KeepPvpSeason();
   void CheckWorldBossInfo();
   Routine CheckTime();
 
