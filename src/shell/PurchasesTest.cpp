@@ -132,6 +132,7 @@ TEST_F(PurchasesTest, NobodyPaysAgainForWhatTheGameRefusedToDeliver) {
   server.listener().Misbehave(Practice::Fault::Lost, 1, "/platform");  // has no list of purchases
   Purchases::Resume();
   ASSERT_TRUE(Until([] { return PlatformManager::Inst()->IsIAPInit(); }));
+  Restore();  // or it would find the purchases below, on a busy machine
   for (const char* error : {"10001", "27007"}) {
     server.With([&](auto& s) { s.game().Refuse("purchase", error); });
     Buy(kCash);
