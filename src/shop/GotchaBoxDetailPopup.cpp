@@ -134,6 +134,7 @@ void GotchaBoxDetailPopup::UpdateData() {
 
 void GotchaBoxDetailPopup::UpdatePrice(bool isBuyable) {
   const bool isInapp = m_GoodsData->InappID >= 1;
+  m_IsBuffFlag = GoodsPurchase::IsBuffFlag(m_GoodsData);
   m_TermsObject->SetActive(isInapp && GoodsPurchase::IsOnPurchaseTerms());
   m_Btn_Cost->object()->SetActive(!isInapp && m_iCostVal != 0);
   m_TextInappPrice->SetText("");
@@ -152,7 +153,9 @@ void GotchaBoxDetailPopup::SetExtraSoulGoods() {
 }
 
 void GotchaBoxDetailPopup::OnClickBtn_BuyGotchaBox() {
-  if (m_Btn_Cost->object()->ActiveInScene() && !m_Btn_Cost->IsCheckBuffEvent()) return;
+  if (m_GoodsData->InappID < 1 &&
+      !Store().CheckBuffEvent(To<BUFF_EVENT>(m_GoodsData->BuffEventID), m_IsBuffFlag))
+    return;
   if (GoodsPurchase::CheckBuyable(m_GoodsData) &&
       GoodsPurchase::IsEnough(m_iCostIDItem, m_iCostVal))
     m_OnClickPurchaseAction();

@@ -65,6 +65,7 @@ class GotchaBoxDetailPopup : public PopupUI {
 
   Row<Datatable::Goods> m_GoodsData;
   int32_t m_iCostIDItem = 0, m_iCostVal = 0;
+  bool m_IsBuffFlag = false;  // the price is that of a hot time
   Action<> m_OnClickPurchaseAction;
 };
 

@@ -240,10 +240,12 @@ void RewardResultPopup::ShowExtraPopup(const Template<T>& prefab) {
     m_ExtraPopup = GlobalPopupManager::Inst()->ShowPopup(
         prefab, {m_RewardList.at(static_cast<size_t>(m_CurrentRewardIndex))});
   });
-  if (m_ExtraPopup)
+  if (m_ExtraPopup) {
     m_ExtraPopup->SetShowPopupAction({this, &RewardResultPopup::ShowFinalPopup});
-  else
+  } else {
+    GlobalPopupManager::Inst()->HidePopup(prefab);  // half filled
     ShowFinalPopup();
+  }
 }
 
 // ----- ordinary rewards, in a grid -----
