@@ -22,6 +22,7 @@ void BaseLootingPopup::OnCreated() {
 void BaseLootingPopup::Show(const Args& values) {
   Super::Show(values);
   isEnableTouch = false;
+  m_AnimationItem->Play();  // another refusal may show it again
   CompleteShowAnimation();
 }
 void BaseLootingPopup::OnAnimationEvent(const std::string& eventName) {
