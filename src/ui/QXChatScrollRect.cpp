@@ -85,8 +85,10 @@ void QXChatScrollRect::SetContentOffsetAnchoredPosition() {
   Vector2 to = content()->anchoredPosition() - Vector2(0, viewport()->size().y);
   if (IsTallerThanView())
     MoveContent(to);
-  else
+  else {
     content()->SetAnchoredPosition({to.x, -viewport()->size().y});
+    CheckVisibleItem();
+  }
 }
 
 void QXChatScrollRect::MoveContent(Vector2 position) {
