@@ -54,7 +54,8 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
   m_IdTarget = idTarget;
   SetSelectItem(isInitSelect ? CoreListItemSelectType::NotSelect : m_SelectType);
   ShowCore();
-  SetCaption(*m_FaceRawImage, core->name());
+  SetCaption(*m_FaceRawImage, core->name() + " " + core->coreRankString() +
+                                  (core->enchant > 0 ? " +" + std::to_string(core->enchant) : ""));
   m_LikeIconImage->object()->SetActive(core->isLock());
   SetSprite(m_LikeIconImage, SpriteType::Core_Like);
   m_EquipObject->SetActive(type != CoreListType::Normal && core->isEquip());
