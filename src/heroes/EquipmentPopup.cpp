@@ -13,7 +13,8 @@ SCENE_DATA(EquipmentPopup, FIELDS(equipmentPage), OFF(equipmentPage.sellButton),
            LABEL(OnCloseButtonClick, COMMON_CLOSE))
 SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipButtonClick),
            LABEL(equipButton, COMMON_EQUIP),
-           SET(equipButton.m_Markers, {Constant::Marker_Equipment_EquipButton}))
+           SET(equipButton.m_Markers, {Constant::Marker_Equipment_EquipButton}),
+           EXPECTED(equipButton))
 SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick),
            LABEL(unequipButton, Remove))
 
