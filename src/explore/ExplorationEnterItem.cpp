@@ -170,11 +170,12 @@ void ExplorationEnterAreaItem::ShowState(bool isNormal, bool isLock) {
 }
 void ExplorationEnterAreaItem::SetNormal() {
   m_State = State::Normal;
-  // Where one is, or was never yet.
+  // Where one is, or was never yet. What lies there already costs nothing more.
   const int32_t current = Store().GetCurrentIDSearch();
   const int32_t idCost = Datatable::GetAreaCostItemID(m_IdSearch);
-  m_EnterButton->object()->SetTag(current == 0 || current == m_IdSearch   ? "Expected"
-                                  : idCost == SpecialItemID::DungeonToken ? "Pays"
+  const bool takesToken = idCost == SpecialItemID::DungeonToken && !Store().IsExistEps(m_IdSearch);
+  m_EnterButton->object()->SetTag(takesToken                              ? "Pays"
+                                  : current == 0 || current == m_IdSearch ? "Expected"
                                                                           : "");
   ShowState(true, false);
   m_NormalStateCost->SetEnoughCostType(idCost, Datatable::GetAreaCost(m_IdSearch));
