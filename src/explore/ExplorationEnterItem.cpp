@@ -4,6 +4,7 @@
 #include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "data/items/ItemLookup.h"
 #include "data/types/Constant.h"
 #include "data/types/SpecialItemID.h"
 #include "data/world/AreaLookup.h"
@@ -17,6 +18,7 @@
 #include "server/QuestRequests.h"
 #include "shell/WorldMap.h"
 #include "ui/InfoTooltipComponentItem.h"
+#include "ui/Offer.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -177,8 +179,12 @@ void ExplorationEnterAreaItem::SetNormal() {
   m_EnterButton->object()->SetTag(takesToken                              ? "Pays"
                                   : current == 0 || current == m_IdSearch ? "Expected"
                                                                           : "");
+  const int32_t cost = Datatable::GetAreaCost(m_IdSearch);
+  if (takesToken)
+    SetOffer(*m_EnterButton, Datatable::GetAreaName(m_IdSearch),
+             Datatable::GetItemName(idCost) + " " + std::to_string(cost));
   ShowState(true, false);
-  m_NormalStateCost->SetEnoughCostType(idCost, Datatable::GetAreaCost(m_IdSearch));
+  m_NormalStateCost->SetEnoughCostType(idCost, cost);
   m_EnterAreaStateItem->SetData(m_IdSearch);
   InitExploringObject(Store().IsCurrentIDSearch(m_IdSearch));
 }

@@ -114,6 +114,7 @@ std::string OfferOn(const SceneObject& o, const Box& button, std::string name) {
   const std::string offer = Tarn::OfferOf(o);
   if (!isNamed) return offer.empty() ? price : offer + " " + price;
   if (!offer.empty()) name = offer;
+  if (const std::string given = Tarn::PriceOf(o); !given.empty()) price = given;
   return price.empty() ? name : ZU::Util::StringFormat(Tarn::Translate("{0} for {1}"), name, price);
 }
 
