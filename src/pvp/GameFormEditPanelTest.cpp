@@ -143,6 +143,7 @@ TEST_F(GameFormEditPanelTest, RaceBattlesAreForOneRace) {
 }
 
 TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
+  store->maxOverNotiOffIDItems.clear();  // full items are asked about only before a battle
   OwnHeroes(6, R"({"2": {"assign": {"time": 5}}, "3": {"rank": 2}})");
   Open(Card(kStage));
   Touch("m_StartBattleBtn");
@@ -235,6 +236,20 @@ TEST_F(GameFormEditPanelTest, HandsTheBattleOver) {
   info = DeviceSaveManager::Inst()->LoadInStageInfoData();
   EXPECT_EQ(To<InStageInfoType>(info.Type), InStageInfoType::HeroRevenge);
   EXPECT_EQ(info.UID, 77);
+}
+
+TEST_F(GameFormEditPanelTest, TheFormationClosesWithItsSeason) {
+  OwnHeroes(2);
+  store->items.UpdateValues(Json(R"({"16": 1})"), false);
+  store->guildBattleTargetDic.UpdateValues(Json(R"({"g": {"name": "Owls"}})"), false);
+  store->targetGuildBattleData->UpdateValues(Json(R"({"tarnSlot": {"1": {"level": 1}}})"), false);
+  for (const char* card :
+       {R"({"category": 21, "value": 1})", R"({"category": 22, "value": 1, "gid": "g"})"}) {
+    Open(Card(card));
+    Touch("m_StartBattleBtn");
+    Touch("OK");
+    EXPECT_EQ(Panel(), PanelType::LobbyMain) << card;
+  }
 }
 
 TEST_F(GameFormEditPanelTest, RaidsTowns) {
