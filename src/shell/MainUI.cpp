@@ -134,9 +134,9 @@ void MainUI::OnEnabled() {
   m_ObjectChatNoti->SetActive(ChatManager::Inst()->IsOnGuildChatNotice());
   for (auto& o : m_WorldBossBetaSeasonItemObjects)
     o->SetActive(Datatable::settingData->WorldBossBetaSeasonActive != 0);
-  StartRoutine(KeepPvpSeason());
-  StartRoutine(Store().arenaSeasonInfo->UpdateLobby({}));
-  StartRoutine(Store().duelSeasonInfo->UpdateLobby({}));
+  StartRoutine(Store().pvpSeasonInfo->UpdateLobby({}));
+  StartRoutine(KeepSeason(Store().arenaSeasonInfo));
+  StartRoutine(KeepSeason(Store().duelSeasonInfo));
   CheckWorldBossInfo();
   UpdateRaceBattleButtonBadge();
   StartRoutine(Store().raceBattleSeason->RequestUpdateRaceBattleSeason(
@@ -311,14 +311,12 @@ void MainUI::CheckPvpDataRequest() {
       [] { Store().LastPvpDataRequest = TarnHandler::serverTime(); });
 }
 
-// It may end while the player stays.
-Routine MainUI::KeepPvpSeason() {
-  const auto season = Store().pvpSeasonInfo;
-  co_await season->UpdateLobby({});
-  for (int64_t end = 0; end < season->endDate;) {
-    end = season->endDate;
-    co_await TarnHandler::WaitForServerTime(end + 1);
+// The next one may begin while the player stays. The table knows when.
+Routine MainUI::KeepSeason(Rec<SeasonInfo> season) {
+  for (;;) {
     co_await season->UpdateLobby({});
+    if (season->idSeasonNext == 0) co_return;
+    co_await TarnHandler::WaitForServerTime(season->startDateNext);
   }
 }
 
