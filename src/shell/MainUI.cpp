@@ -30,6 +30,7 @@
 #include "server/ShopRequests.h"
 #include "server/TarnHandler.h"
 #include "shell/BaseOperatorUnit.h"
+#include "shell/LobbySceneHandler.h"
 #include "social/ChatManager.h"
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
@@ -313,10 +314,11 @@ void MainUI::CheckPvpDataRequest() {
 
 // The next one may begin while the player stays. The table knows when.
 Routine MainUI::KeepSeason(Rec<SeasonInfo> season) {
-  for (;;) {
-    co_await season->UpdateLobby({});
-    if (season->idSeasonNext == 0) co_return;
+  co_await season->UpdateLobby({});
+  while (season->idSeasonNext != 0) {
     co_await TarnHandler::WaitForServerTime(season->startDateNext);
+    co_await season->UpdateLobby({});
+    if (const auto map = FindInScene<LobbyMainPanel>()) map->UpdateData();  // which of them is on
   }
 }
 
