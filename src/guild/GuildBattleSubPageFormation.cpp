@@ -35,8 +35,7 @@ SCENE_DATA(GuildBattleSubPageFormation,
            BIND(m_SubmitCostLinkerBtn, OnClickBtnOrganizeComplete),
            BIND(m_CancelSummitButtonObj, OnClickBtnReOrganizeComplete),
            LABEL(m_SubmitCostLinkerBtn, BATTLE_TOWER_ORGANIZE_COMPLETE),
-           EXPLAINED_AS(m_FreeSubmitButton, "Your guild joins the battle with this defence."),
-           PAYS(m_SubmitCostLinkerBtn))
+           EXPLAINED_AS(m_FreeSubmitButton, "Your guild joins the battle with this defence."))
 
 using Datatable::GetUIText;
 
