@@ -128,7 +128,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   void StartBaseRaid();
   void StartRevengeRaid();
   bool CheckSeason(bool isOn, const char* error);
-  bool CheckPvpBattle();
+  void StartPvpBattle();
   bool CheckWorldBossBattle();
   bool CheckGuildBattle();
   bool CheckBaseRaidBattleTime();

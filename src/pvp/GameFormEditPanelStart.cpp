@@ -150,12 +150,8 @@ void GameFormEditPanel::StartBattle() {
     case EP_CATEGORY::STAGE_SUBDUE:
       return load(TarnHandler::doSubdueStart(idSearch, epNum));
     case EP_CATEGORY::PVP_HERO_BATTLE:
-      if (CheckPvpBattle()) load(TarnHandler::doStartPvpHero(idSearch, epNum));
-      return;
     case EP_CATEGORY::PVP_HERO_REVENGE:
-      if (CheckPvpBattle())
-        load(TarnHandler::doStartRevengePvpHero(m_EventPoint->pvp->uidPvpHeroLog));
-      return;
+      return Store().pvpSeasonInfo->Renew({this, &GameFormEditPanel::StartPvpBattle});
     case EP_CATEGORY::STAGE_WORLDBOSS:
       if (CheckWorldBossBattle()) load(TarnHandler::doStartWorldBoss(idSearch, epNum));
       return;
@@ -187,8 +183,13 @@ bool GameFormEditPanel::CheckSeason(bool isOn, const char* error) {
         ->SetClickButtonAction(Action<>(this, &GameFormEditPanel::ClosePanel));
   return isOn;
 }
-bool GameFormEditPanel::CheckPvpBattle() {
-  return CheckSeason(Store().pvpSeasonInfo->IsOnPvpSeason(), ServerError::PVP_HERO_SUMMARY);
+void GameFormEditPanel::StartPvpBattle() {
+  if (!CheckSeason(Store().pvpSeasonInfo->IsOnPvpSeason(), ServerError::PVP_HERO_SUMMARY)) return;
+  const auto& ep = *m_EventPoint;
+  (IsCategory(EP_CATEGORY::PVP_HERO_REVENGE)
+       ? TarnHandler::doStartRevengePvpHero(ep.pvp->uidPvpHeroLog)
+       : TarnHandler::doStartPvpHero(ep.idSearch, ep.epNum))
+      ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
 }
 bool GameFormEditPanel::CheckWorldBossBattle() {
   return CheckSeason(Store().worldBossSeasonInfo->isOnSeason(), ServerError::NOT_WORLD_BOSS_SEASON);
