@@ -224,9 +224,11 @@ void UICoreEnchantSubPage::InitUI() {
   m_SelectCompleteObject->SetActive(hasBase && hasMaterial);
   ShowMaterialCount(m_MaterialCoreCountText, static_cast<int32_t>(m_IDMaterialCores->size()));
   m_BatchButtonGrayScaleGroup->SetActive(!hasBase || isMaxSelectedMaterialCores());
-  if (!hasBase || !hasMaterial)
+  if (!hasBase || !hasMaterial) {
+    SetOffer(*m_CostButton, "");
     return m_CostButton->SetEnableAndEnoughCostType(Datatable::settingData->CoreEnchantCostItemID,
                                                     false, 0);
+  }
   m_CostButton->SetEnoughCostType(Datatable::settingData->CoreEnchantCostItemID, CalcEnchantCost(),
                                   BUFF_EVENT::CORE_ENCHANT_COST);
   SetOffer(*m_CostButton, ZU::Util::StringFormat(Translate("Enchant and use up {0} of your cores"),
