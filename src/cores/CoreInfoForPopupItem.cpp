@@ -13,6 +13,7 @@
 #include "data/items/ItemLookup.h"
 #include "data/types/Constant.h"
 #include "data/types/PurchaseTypes.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
@@ -101,6 +102,7 @@ void CoreInfoForPopupItem::SetPopupData(const CoreInfoOptions& options) {
   m_LikeGrayScale->SetActive(!options.isEnableLockButton);
   Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParentTransform, m_CoreListItem)
       ->SetData(core, CoreListType::Normal);
+  SetCaption(*m_CoreListItem->FrameImage(), "");  // the rank stands below
   m_CoreInfoItem = m_CoreInfoPrefabGenerator->Get<CoreInfoItem>();
   m_CoreInfoItem->SetData(core, true);
 
