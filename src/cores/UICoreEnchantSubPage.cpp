@@ -10,6 +10,7 @@
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
 #include "cores/CoreSlotItem.h"
+#include "cores/ValuableCores.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/CoreLookup.h"
@@ -271,6 +272,7 @@ void UICoreEnchantSubPage::OnClickEnchantButton() {
   const auto& setting = *Datatable::settingData;
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(
+          NameValuableCores(*m_IDMaterialCores, &TarnCoreData::isEnchantWarning) +
           GetUIText(UITextEnum::CORE_ENCHANT_RARE_CORE_MSG, setting.CoreSaleWarningEvo,
                     GetUIText(ToInt(UITextEnum::CORE_RANK_START) + setting.CoreSaleWarningRank)))
       ->SetClickOKButtonAction({this, &UICoreEnchantSubPage::DoEnchant});
