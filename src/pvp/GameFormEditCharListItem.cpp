@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
+#include "engine/EventTrigger.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "records/TarnHeroData.h"
@@ -78,13 +79,16 @@ Ref<GameFormEditCharListItem> GameFormEditCharListItem::SetData(const Rec<TarnHe
 
 void GameFormEditCharListItem::SetGrayScale(bool isActive) {
   m_GameCharListItem->SetGrayScale(isActive);
-  m_EmptyObj->parent()->SetTag(isActive ? "Expected" : "");  // who only goes on takes him out
+  // Who only goes on takes him out, where that can be done.
+  m_EmptyObj->parent()->SetTag(isActive && clickAction.HasListeners() ? "Expected" : "");
 }
 
 // Where nobody waits for touches, only own heroes have something to tell.
 void GameFormEditCharListItem::SetMyHero(int32_t idHero) {
   m_IDMyHero = idHero;
-  m_EmptyObj->parent()->Get<QXButton>()->SetEnabled(idHero != 0 || clickAction.HasListeners());
+  const auto& slot = m_EmptyObj->parent();
+  slot->Get<QXButton>()->SetEnabled(idHero != 0 || clickAction.HasListeners());
+  slot->Get<EventTrigger>()->SetEnabled(idHero != 0);
 }
 
 void GameFormEditCharListItem::ResetData() {
