@@ -271,7 +271,9 @@ void UICoreEnchantSubPage::OnClickEnchantButton() {
       ->ShowTwoButtonPopup(
           GetUIText(UITextEnum::CORE_ENCHANT_RARE_CORE_MSG, setting.CoreSaleWarningEvo,
                     GetUIText(ToInt(UITextEnum::CORE_RANK_START) + setting.CoreSaleWarningRank)))
-      ->SetClickOKButtonAction({this, &UICoreEnchantSubPage::DoEnchant});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        if (m_CostButton->IsCheckBuffEvent()) DoEnchant();
+      }));
 }
 
 void UICoreEnchantSubPage::DoEnchant() {
