@@ -134,8 +134,9 @@ void Choice::Follow(const ScreenView& seen) {
   const int32_t showing = popup ? popup->transition() : 0;
   const auto known = std::ranges::find_if(
       chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
-  if (known != chosen_.end() && known + 1 != chosen_.end() && IsCancel(chosen_.back().pressed))
-    known->refused.push_back(known->pressed);
+  const bool isBack = known != chosen_.end() && known + 1 != chosen_.end();
+  const bool hasRefused = isBack && IsCancel(chosen_.back().pressed);
+  if (hasRefused) known->refused.push_back(known->pressed);
   const auto meaning = [&](auto* c) {
     const bool isRefused =
         known != chosen_.end() &&
@@ -148,9 +149,10 @@ void Choice::Follow(const ScreenView& seen) {
   const bool isExpected = unaskedMeaning == kExpected;
   if (known == chosen_.end()) {
     if (chosen_.push_back({place, showing}); place) now_ = {};
-  } else if (known + 1 != chosen_.end()) {
+  } else if (isBack) {
     chosen_.erase(known + 1, chosen_.end());
-    isExpected && known->thing.use != Control::Use::Expected ? Forget() : ForgetPrice();
+    const bool isDone = isExpected && known->thing.use != Control::Use::Expected;
+    isDone || hasRefused ? Forget() : ForgetPrice();
   }
 
   Chosen& last = chosen_.back();

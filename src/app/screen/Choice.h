@@ -22,8 +22,8 @@ Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen);
 // back, unless it has a price. While it is away, nothing on a page is, and the next arrow begins
 // with what stands nearest to its place.
 //
-// What led to a question that he left by "Cancel" or Esc isn't expected any more: a thing until he
-// presses it, a button until he has pressed anything there.
+// What led to a question that he left by "Cancel" or Esc is neither chosen nor expected any more: a
+// thing until he presses it, a button until he has pressed anything there.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;

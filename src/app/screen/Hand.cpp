@@ -166,7 +166,7 @@ void Hand::LetGo() {
 void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
-  if (Time::RealNow() > earlyEnds_ || seen.isUnread) early_.clear();
+  if (Time::RealNow() > earlyEnds_ || seen.isUnread || EditedField(seen.controls)) early_.clear();
   if (!early_.empty() && !waiting_)
     if (const Control* c = PressedBy(early_.front(), seen.controls)) {
       early_.erase(0, 1);
