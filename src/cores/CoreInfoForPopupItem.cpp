@@ -141,6 +141,7 @@ void CoreInfoForPopupItem::ShowMountButton() {
           ? std::pair(Constant::Marker_Core_Detail_ChangeButton, UITextEnum::CORE_CHANGE)
           : std::pair(Constant::Marker_Core_Detail_EquipButton, UITextEnum::CORE_EQUIP);
   m_MountButton->SetMarker(marker);
+  m_MountButton->object()->SetTag(text == UITextEnum::CORE_EQUIP ? "Expected" : "");
   m_EquipButtonText->SetText(GetUIText(text));
 }
 

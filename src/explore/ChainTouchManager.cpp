@@ -51,7 +51,7 @@ static void ShowFullMessage(int32_t idItem) {
 
 void ChainTouchManager::CheckChainTouch(const Ref<ExplorationCardItem>& item) {
   if (std::ranges::find(m_ChainItems, item) != m_ChainItems.end()) return;
-  item->object()->SetTag("");  // over a limit it may stay: Enter goes on all the same
+  item->object()->SetTag("");  // Enter goes on at once, also when a limit keeps the card there
   if (auto single = item.As<ExplorationItemCardItem>())
     CheckReceiveItemSingleTreasure(single);
   else if (auto chest = item.As<ExplorationTreasureBoxCardItem>())

@@ -60,6 +60,14 @@ void CostumeListItem::SetStatus(const std::string& text, bool isGray) {
   m_StatusGrayScaleGroup->SetActive(isGray);
 }
 
+// Who only goes on puts on what he has chosen.
+void CostumeListItem::SetSelected(bool value) {
+  m_SelectObject->SetActive(value);
+  const auto status = DatatableExtensions::GetCostumeStatus(m_CostumeData);
+  m_StatusGrayScaleGroup->object()->SetTag(value && status == CostumeStatus::UnEquiped ? "Expected"
+                                                                                       : "");
+}
+
 void CostumeListItem::UpdateUI() {
   m_CostLinkerButton->object()->SetActive(false);
   m_StatusGrayScaleGroup->object()->SetActive(true);

@@ -26,7 +26,7 @@ class CostumeListItem : public QXScrollRectItem {
 
   Ref<CostumeListItem> SetData(int32_t idHero, int32_t idCostume);
   void UpdateUI();
-  void SetSelected(bool value) { m_SelectObject->SetActive(value); }
+  void SetSelected(bool value);
   void PlayEquipEffect() { m_EffectGenerator->Play(); }
   Ref<CostumeListItem> SetOnSelectSlot(OnCostume action);
   Ref<CostumeListItem> SetOnStatusAction(OnCostume action);

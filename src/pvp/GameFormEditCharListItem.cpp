@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
+#include "engine/EventTrigger.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
 #include "records/TarnHeroData.h"
@@ -84,7 +85,9 @@ void GameFormEditCharListItem::ShowUnusable(bool isUnusable, bool isRemovable) {
 // Where nobody waits for touches, only own heroes have something to tell.
 void GameFormEditCharListItem::SetMyHero(int32_t idHero) {
   m_IDMyHero = idHero;
-  m_EmptyObj->parent()->Get<QXButton>()->SetEnabled(idHero != 0 || clickAction.HasListeners());
+  const auto& slot = m_EmptyObj->parent();
+  slot->Get<QXButton>()->SetEnabled(idHero != 0 || clickAction.HasListeners());
+  slot->Get<EventTrigger>()->SetEnabled(idHero != 0);
 }
 
 void GameFormEditCharListItem::ResetData() {

@@ -13,6 +13,8 @@ namespace App {
 
 constexpr double kReaction = 0.3;  // seconds
 
+static bool IsCancel(const Control& c) { return c.window && c.key == 'n'; }  // kUsual in Keys.cpp
+
 const Control* Choice::In(const ScreenView& seen) const {
   return isAway_ ? nullptr : Nearest(seen);
 }
@@ -51,26 +53,28 @@ void Choice::Take(const Control& c, bool isSameColumn) {
   if (!chosen_.empty()) chosen_.back().thing = c;
 }
 
-void Choice::Pass(const Control& c) {
-  ForgetPrice();
-  Press(c);
-  if (!chosen_.empty() && c.sort == Control::Sort::Thing) chosen_.back().thing.area = c.area;
-}
-
-// Lists use their objects for other rows, too.
+// Whatever object a list uses for it.
 static bool IsSame(const Control& a, const Control& b) {
-  return a.object == b.object && (!a.thing.isReused || a.thing.text == b.thing.text);
+  return a.thing.text == b.thing.text &&
+         (a.thing.isReused ? a.thing.list == b.thing.list : a.object == b.object);
 }
 void Choice::Press(const Control& c) {
   if (chosen_.empty()) return;
   Chosen& here = chosen_.back();
   here.pressed = c;
-  std::erase_if(here.refused, [&](const Control& r) { return IsSame(r, c); });
+  std::erase_if(here.refused,
+                [&](const Control& r) { return r.sort != Control::Sort::Thing || IsSame(r, c); });
 }
-void Choice::Refuse() {
-  if (chosen_.size() < 2) return;
-  Chosen& before = *(chosen_.end() - 2);
-  if (before.pressed.object) before.refused.push_back(before.pressed);
+void Choice::Pass(const Control& c) {
+  ForgetPrice();
+  Press(c);
+  since_ = Engine::Time::RealNow();
+  if (!chosen_.empty() && c.sort == Control::Sort::Thing) chosen_.back().thing.area = c.area;
+}
+void Choice::Leave(const ScreenView& seen) {
+  const auto cancel = std::ranges::find_if(
+      seen.controls, [&](const Control& c) { return c.window == seen.window && IsCancel(c); });
+  Pass(cancel == seen.controls.end() ? Control() : *cancel);
 }
 
 void Choice::Step(const ScreenView& seen, int by) {
@@ -125,12 +129,14 @@ void Choice::Follow(const ScreenView& seen) {
   if (std::ranges::find(here, seen.window, &Control::window) != here.end())
     std::erase_if(here, [&](auto* c) { return c->window != seen.window; });
   const auto place = PlaceOf(seen);
-  std::erase_if(chosen_,
-                [](const Chosen& c) { return !c.place && !c.pressed.object && !c.thing.object; });
+  std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
   const auto popup = place ? place->Get<Tarn::PopupUI>() : nullptr;
   const int32_t showing = popup ? popup->transition() : 0;
   const auto known = std::ranges::find_if(
       chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
+  const bool isBack = known != chosen_.end() && known + 1 != chosen_.end();
+  const bool hasRefused = isBack && IsCancel(chosen_.back().pressed);
+  if (hasRefused) known->refused.push_back(known->pressed);
   const auto meaning = [&](auto* c) {
     const bool isRefused =
         known != chosen_.end() &&
@@ -143,9 +149,10 @@ void Choice::Follow(const ScreenView& seen) {
   const bool isExpected = unaskedMeaning == kExpected;
   if (known == chosen_.end()) {
     if (chosen_.push_back({place, showing}); place) now_ = {};
-  } else if (known + 1 != chosen_.end()) {
+  } else if (isBack) {
     chosen_.erase(known + 1, chosen_.end());
-    isExpected && known->thing.use != Control::Use::Expected ? Forget() : ForgetPrice();
+    const bool isDone = isExpected && known->thing.use != Control::Use::Expected;
+    isDone || hasRefused ? Forget() : ForgetPrice();
   }
 
   Chosen& last = chosen_.back();

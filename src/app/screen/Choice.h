@@ -21,6 +21,9 @@ Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen);
 // when the use of what he took has changed. What he took elsewhere is still chosen when he comes
 // back, unless it has a price. While it is away, nothing on a page is, and the next arrow begins
 // with what stands nearest to its place.
+//
+// What led to a question that he left by "Cancel" or Esc is neither chosen nor expected any more: a
+// thing until he presses it, a button until he has pressed anything there.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;
@@ -28,19 +31,18 @@ class Choice {
   const Control* Next(const ScreenView& seen, int right, int down) const;
   void Take(const Control& c, bool isSameColumn = false);
   void Step(const ScreenView& seen, int by);  // in reading order
-  // A letter or a click presses it. The choice stays where it is, unless that has a price; but who
-  // has picked a thing on a page doesn't leave the page by the next Enter.
+  void Press(const Control& c);               // Enter does
+  // A letter or a click does. The choice stays where it is, unless that has a price; but who has
+  // picked a thing on a page doesn't leave the page by the next Enter.
   void Pass(const Control& c);
-  void Press(const Control& c);
-  // He has answered no: Enter doesn't ask the same again.
-  void Refuse();
-  void Forget();       // what the player took here
-  void ForgetPrice();  // the same, if it has one
+  void Leave(const ScreenView& seen);  // Esc does
+  void Forget();                       // what the player took here
+  void ForgetPrice();                  // the same, if it has one
   // What the player took last in this place, whether it is seen or not.
   const Control* Taken(const std::vector<Control>& all) const;
   // With each picture.
   void Follow(const ScreenView& seen);
-  // It came a moment ago: who presses Enter now means something else.
+  // It came a moment ago, or something else was pressed then: who presses Enter now means that.
   bool isNew() const;
 
  private:
@@ -49,7 +51,7 @@ class Choice {
     int32_t showing = 0;                // a window may ask one question after the other
     Control thing = {};                 // none until the player takes one
     Control pressed = {};               // last
-    std::vector<Control> refused = {};  // what asked in vain
+    std::vector<Control> refused = {};  // what led to questions that he left
   };
   const Control* Nearest(const ScreenView& seen) const;
 

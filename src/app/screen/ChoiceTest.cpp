@@ -74,17 +74,35 @@ TEST_F(ChoiceTest, ArrowsGoFromRowToRow) {
 }
 
 TEST_F(ChoiceTest, WhoeverSaysNoIsNotAskedAgain) {
-  Add("back\n+letter +search");
-  EXPECT_EQ(Chosen(), "+letter");
+  Add("back\n+letter +letter2 +search");
+  for (Control& c : view.controls) c.thing.page = canvas;
+  view.controls[1].sort = view.controls[2].sort = Control::Sort::Thing;
   const auto page = view;
-  choice.Press(page.controls[1]);
-  Add("\n\n\n     ok no", Engine::SceneObject::Make("question", canvas));
-  Chosen();
-  choice.Refuse();
-  view = page;
-  EXPECT_EQ(Chosen(), "+search");
-  choice.Press(page.controls[1]);
+  const auto press = [&](std::string_view label) {
+    choice.Press(*std::ranges::find(view.controls, label, &Control::label));
+  };
+  // One question may follow the other.
+  const auto ask = [&](std::initializer_list<std::string_view> answers) {
+    for (const std::string_view answer : answers) {
+      view.controls.clear();
+      Add("ok no", Engine::SceneObject::Make("question", canvas));
+      Chosen();
+      answer == "Esc" ? choice.Leave(view) : press(answer);
+    }
+    view = page;
+    return Chosen();
+  };
   EXPECT_EQ(Chosen(), "+letter");
+  press("+letter");
+  EXPECT_EQ(ask({"ok", "no"}), "+letter2");
+  press("+letter2");
+  EXPECT_EQ(ask({"Esc"}), "+search");
+  press("+search");
+  EXPECT_EQ(ask({"no"}), "back");
+  press("back");
+  EXPECT_EQ(Chosen(), "+search");
+  press("+letter");
+  EXPECT_EQ(ask({"no", "ok"}), "+letter");
 }
 
 TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {

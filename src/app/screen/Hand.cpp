@@ -26,7 +26,7 @@ constexpr double kPatience = 3;   // seconds that a touch waits for a screen tha
 constexpr double kMessage = 4;    // and for a message that goes by itself
 constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
-constexpr double kTyping = 1;     // between two letters of a text
+constexpr double kTyping = 1;     // a longer pause ends a text
 
 // How far one scrolls, in parts of what is seen; 0 for all other keys.
 constexpr float kStep = 0.4f, kAll = 1e6f;
@@ -132,7 +132,7 @@ void Hand::Press(const Control& control, bool isLong) {
 }
 void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice) {
   if (c.kind == Control::Kind::Slider) return;  // or it would go to its middle
-  c.key == 'n' ? choice.Refuse() : choice.Press(c);
+  choice.Press(c);
   Press(c, false);
   // What a tutorial has pointed at isn't bought again by who presses on.
   if (seen.isPointing)
@@ -144,7 +144,6 @@ void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice
 void Hand::PressByLetter(const Control& c, Choice& choice) {
   const bool isSlider = c.kind == Control::Kind::Slider;
   if (isSlider || c.use >= Control::Use::Pays) return choice.Take(c);
-  if (c.key == 'n') choice.Refuse();
   choice.Pass(c);
   Press(c, false);
 }
@@ -167,7 +166,7 @@ void Hand::LetGo() {
 void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
   OpenOnlyField(seen);
-  if (Time::RealNow() > earlyEnds_ || seen.isUnread) early_.clear();
+  if (Time::RealNow() > earlyEnds_ || seen.isUnread || EditedField(seen.controls)) early_.clear();
   if (!early_.empty() && !waiting_)
     if (const Control* c = PressedBy(early_.front(), seen.controls)) {
       early_.erase(0, 1);
@@ -220,7 +219,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   auto& controls = seen.controls;
-  early_.clear();
+  if (e.kind != Enter && (e.kind != Sign || !waiting_)) early_.clear();
   if (e.kind != Left && e.kind != Right) slide_ = {};
   if (e.kind == Release) {
     isMouseDown_ = false;
@@ -231,6 +230,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     return Scroll(seen, state, ControlAt(controls, e.x, e.y, true), by);
   if (seen.isUnread) return;
   if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold) {
+    typingEnds_ = 0;
     const Control* hit = ControlAt(controls, e.x, e.y, false);
     if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
     if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
@@ -239,16 +239,16 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     state.choice.Take(*hit);
     return Press(*hit, true);
   }
-  if (InputField* field = EditedField(controls)) {
+  InputField* field = EditedField(controls);
+  const bool isText = e.kind == Sign || e.kind == Erase;
+  const bool isTextEnd = e.kind == Enter || e.kind == Tab || e.kind == Escape;
+  // Its window may have closed by itself, while he goes on writing.
+  if (field || (Time::RealNow() < typingEnds_ && (isText || isTextEnd))) {
+    typingEnds_ = isText ? Time::RealNow() + kTyping : 0;
+    if (!field) return;
     const auto typed = std::ranges::find(controls, field->object(), &Control::object);
     if (e.kind == Enter || e.kind == Tab) state.choice.Take(*typed), state.choice.Step(seen, 1);
-    typingEnds_ = e.kind == Sign || e.kind == Erase ? Time::RealNow() + kTyping : 0;
     return TypeInto(*field, e);
-  }
-  // A window that closes by itself doesn't make keys of what is still being written there.
-  if (Time::RealNow() < typingEnds_ && (e.kind == Sign || e.kind == Erase || e.kind == Enter)) {
-    typingEnds_ = Time::RealNow() + kTyping;
-    return;
   }
   if (e.isPasted) return;
 
@@ -256,8 +256,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   const Control* chosen = choice.In(seen);
   switch (e.kind) {
     case Escape:
-      choice.ForgetPrice();
-      if (seen.window) choice.Refuse();
+      choice.Leave(seen);
       return Input::BackKey();
     case Tab:
       return choice.Step(seen, 1);
@@ -272,10 +271,12 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
-      if (chosen && !waiting_ && !choice.isNew()) PressByEnter(*chosen, seen, choice);
+      // Who presses it right after another key hasn't seen yet what that has done.
+      if (chosen && !waiting_ && early_.empty() && !choice.isNew())
+        PressByEnter(*chosen, seen, choice);
       return;
     case Sign:
-      if (e.sign == ' ' && chosen) return choice.Take(*chosen), Press(*chosen, true);
+      if (e.sign == ' ' && chosen && !waiting_) return choice.Take(*chosen), Press(*chosen, true);
       return PressKeys(e.sign < 128 ? Encoded(e.sign) : KeysOfHangul(e.sign), seen, state);
     default:
       return;
@@ -287,8 +288,14 @@ void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState&
   if (keys.empty()) return;
   const double now = Time::RealNow();
   const bool hasAsked = now < earlyEnds_;
-  early_ = keys.substr(1), earlyEnds_ = now + kEarly;
-  if (const Control* c = PressedBy(keys.front(), seen.controls)) {
+  const Control* c = PressedBy(keys.front(), seen.controls);
+  earlyEnds_ = now + kEarly;
+  if (waiting_) {  // one after the other
+    if (!c || c->object != waiting_) early_ += keys;
+    return;
+  }
+  early_ = keys.substr(1);
+  if (c) {
     from_ = PlaceOf(seen);
     return PressByLetter(*c, state.choice);
   }

@@ -153,6 +153,35 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   EXPECT_EQ(Bought(1), 2);
 }
 
+TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
+  using enum TerminalEvent::Kind;
+  const TerminalEvent apples{Sign, '1'}, bread{Sign, '2'}, enter{Enter};
+  const auto place = Draw().controls.at(1).area;
+  const struct {
+    TerminalEvent first, second;
+    int apples, bread;
+  } cases[] = {
+      {apples, bread, 1, 1},
+      {enter, bread, 1, 1},
+      {bread, enter, 0, 1},  // who presses Enter doesn't know yet what the letter has done
+      {{Press, 0, place.x, place.y}, enter, 0, 1},
+      {{Escape}, enter, 0, 0},
+      {{Down}, enter, 0, 1},
+  };
+  for (const auto& c : cases) {
+    Draw();
+    state.choice.Take(Draw().controls.front());
+    const int before[] = {Bought(0), Bought(1)};
+    ScreenView seen = Draw();
+    hand.Do(c.first, seen, state);
+    hand.Do(c.second, seen, state);
+    for (int i = 0; i < 5; ++i) hand.OnFrame(Draw(), state), Step(0.1);
+    Do({Release});
+    EXPECT_EQ(Bought(0) - before[0], c.apples) << &c - cases;
+    EXPECT_EQ(Bought(1) - before[1], c.bread) << &c - cases;
+  }
+}
+
 TEST_F(ScreenViewTest, AnOfferTellsWhatAndForHowMuch) {
   const auto apples = stall->m_List->child(0)->Get<TestBadgedCell>();
   apples->m_Name->object()->SetTag("Pays");
