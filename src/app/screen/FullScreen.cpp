@@ -65,7 +65,7 @@ void FullScreen::OnFrame() {
     else if (isHelpOpen_)
       TypeCommand(*event);
     else if (event->kind == TerminalEvent::Kind::Escape && isExplained)
-      hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
+      state_.CloseMessages(), hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
     else
       hand_.Do(*event, seen_, state_);
   }

@@ -68,6 +68,13 @@ const Control* PressedBy(char key, const std::vector<Control>& controls) {
   return found == controls.end() ? nullptr : &*found;
 }
 
+// What lies over the page and only tells something.
+Ref<SceneObject> ClosingWhenTouched(const std::vector<Control>& controls) {
+  for (const Control& c : controls)
+    if (c.message && Input::HandlerOf(TouchKind::Click, c.message)) return c.message;
+  return {};
+}
+
 // What is called so tells more when it is pressed.
 bool IsInfo(const Control& control) {
   using enum Tarn::UITextEnum;
@@ -164,7 +171,9 @@ void Hand::LetGo() {
 }
 
 void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
-  if (isHolding_ && !isMouseDown_ && Time::RealNow() > holdEnds_) LetGo();
+  // What has opened stays without being held.
+  if (isHolding_ && !isMouseDown_ && (Time::RealNow() > holdEnds_ || PlaceOf(seen) != heldIn_))
+    LetGo();
   OpenOnlyField(seen);
   if (Time::RealNow() > earlyEnds_ || seen.isUnread || EditedField(seen.controls)) early_.clear();
   if (!early_.empty() && !waiting_)
@@ -183,7 +192,7 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   LetGo();
   Input::Press(pressed_ = waiting_);
   if (isWaitingLong_ || isMouseDown_)
-    isHolding_ = true, holdEnds_ = Time::RealNow() + kLongPress;
+    isHolding_ = true, heldIn_ = PlaceOf(seen), holdEnds_ = Time::RealNow() + kLongPress;
   else
     Input::Release();
   waiting_ = {};
@@ -256,6 +265,8 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   const Control* chosen = choice.In(seen);
   switch (e.kind) {
     case Escape:
+      if (const auto message = ClosingWhenTouched(controls))
+        return state.CloseMessages(), Input::Touch(message);
       choice.Leave(seen);
       return Input::BackKey();
     case Tab:

@@ -38,6 +38,7 @@ class Hand {
   Engine::Ref<Engine::SceneObject> message_;  // that lies over it
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   Engine::Ref<Engine::SceneObject> from_;     // where the last key pressed something
+  Engine::Ref<Engine::SceneObject> heldIn_;   // where the long press began
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
   double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;

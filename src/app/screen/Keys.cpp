@@ -279,15 +279,10 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     std::ranges::copy_if(controls, std::back_inserter(here), [&](const Control* c) {
       return depth == (c->window == window ? 0 : c->window ? 1 : 2);
     });
-    for (Control* c : here) {
-      if (c->sort == Sort::Thing || c->sort == Sort::Lasting) {
-        give(*c, {KeyOf(HeroOf(*c), favourites)});
-        continue;
-      }
-      const Wish wish = WishOf(*c->object);
-      const char key = KeyOf(wish.name, Of(PageAround(*c->object)).keys);
-      give(*c, {key ? key : wish.usual});  // what came onto the page later is as usual
-    }
+    for (Control* c : here)
+      give(*c, {c->sort == Sort::Thing || c->sort == Sort::Lasting
+                    ? KeyOf(HeroOf(*c), favourites)
+                    : KeyOf(WishOf(*c->object).name, Of(PageAround(*c->object)).keys)});
     for (Control* c : here)  // what only code gives a name
       if (c->sort == Sort::Button) give(*c, {UsualKeyOf(c->label)});
     for (Control* c : here)

@@ -57,6 +57,10 @@ void ExpectKeys(const ScreenView& view) {
   EXPECT_TRUE(without.empty() || free.empty()) << free << " is free, but not for" << without;
 }
 
+bool HasKeys(const ScreenView& view) {
+  return std::ranges::any_of(view.controls, [](auto& c) { return c.key && c.CanBePressed(); });
+}
+
 // Where a button stands. What only code gives a name goes by that.
 std::string PlaceOf(const Control& c) {
   std::string place = c.object->Get<Tarn::UITextSetter>() ? "" : " " + c.label;
@@ -148,9 +152,12 @@ void KeysTest::Play(unsigned habits, int pictures, const std::string& language) 
     });
     ASSERT_FALSE(HasFailure()) << "after" << pressed << "\n" << view.picture.Text();
 
-    // A terminal may have any size.
-    if (ViewState other; picture % 10 == 0)
-      DrawScreen(1 + below(picture % 20 ? 30 : 500), 1 + below(picture % 20 ? 12 : 200), other);
+    // A terminal may have any size, and another one a moment later.
+    if (ViewState resized; picture % 10 == 0) {
+      DrawScreen(1 + below(picture % 20 ? 30 : 500), 1 + below(picture % 20 ? 12 : 200), resized);
+      const ScreenView small = DrawScreen(80, 24, resized);
+      EXPECT_EQ(HasKeys(small), HasKeys(view)) << small.picture.Text() << view.picture.Text();
+    }
     if (picture % 8 || view.controls.empty()) continue;
     ExpectArrowsReachAll(view, state.choice);
     const Control& c = view.controls[static_cast<size_t>(below(view.controls.size()))];

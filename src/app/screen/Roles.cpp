@@ -61,6 +61,7 @@ static uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::InputBlocker>(), kNothing);
   add(std::type_identity<ScrollView>(), kScroll);
   add(std::type_identity<Tarn::TabItem>(), kTab);
+  add(std::type_identity<Tarn::UITutorialEventItem>(), kPage);
   add(std::type_identity<Tarn::UITutorialEventFocusItem>(), kNothing);
   add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
   add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
@@ -72,7 +73,7 @@ static uint32_t RolesByType(Component* c) {
       {"GlobalSystemRewardMsgHandler", kMessage},
       {"RewardBoxManager", kMessage | kGains},
       {"UITutorialEventItemManager", kPopup | kPage},
-      {"UITutorialEventUnlockContentsItem", kPopup | kPage},
+      {"UITutorialEventUnlockContentsItem", kPopup},
       {"SceneLoadingHandler", kPopup | kPage},
       {"LoadingManager", kMessage},
       {"UIGameCharHP", kNothing},

@@ -301,16 +301,15 @@ class Composer {
     for (Layer* l : shown) {
       const auto known = std::ranges::find(before, l->object, &SeenMessage::object);
       const bool isKnown = known != before.end();
-      state_.messages.push_back({l->object, isKnown ? known->since : now, std::move(*l)});
+      state_.messages.push_back(
+          {l->object, isKnown ? known->until : now + kReadable, std::move(*l)});
       if (isKnown) before.erase(known);
     }
     for (SeenMessage& m : before) {
       const auto isOver = [&](const SeenMessage& other) {
         return !other.layer.place.Cut(m.layer.place).empty();
       };
-      if (now > m.since + kReadable || !isPageInFront ||
-          std::ranges::any_of(state_.messages, isOver))
-        continue;
+      if (now > m.until || !isPageInFront || std::ranges::any_of(state_.messages, isOver)) continue;
       DrawLayer(m.layer, false);
       state_.messages.push_back(std::move(m));
     }
@@ -320,17 +319,16 @@ class Composer {
     Area& place = layer.place;
     const auto before = places_.find(layer.object);
     const bool isKnown = before != places_.end() && before->second.width == place.width &&
-                         before->second.height == place.height &&
-                         before->second.right() <= view_.picture.width() &&
-                         before->second.bottom() <= view_.picture.height();
-    // A popup that has come since makes it go aside, if there is room.
-    const bool isStaying = isKnown && !IsOnPopup(before->second);
-    if (!isStaying) place = FreePlaceNear(place, page);
-    if (isStaying || (isKnown && IsOnPopup(place))) place = before->second;
+                         before->second.height == place.height;
+    // A popup that has come since makes it go aside, as far as there is room.
+    const int covered = isKnown ? CoveredInFront(before->second) : 0;
+    if (!isKnown || covered > 0) place = FreePlaceNear(place, page);
+    if (isKnown && CoveredInFront(place) >= covered) place = before->second;
     state_.places[layer.object] = place;
   }
-  bool IsOnPopup(const Area& area) const {
-    return std::ranges::any_of(popups_, [&](auto& p) { return !p.Cut(area).empty(); });
+  int CoveredInFront(const Area& area) const {
+    const Area covered = popups_.empty() ? Area() : popups_.back().Cut(area);
+    return covered.empty() ? 0 : covered.width * covered.height;
   }
   Area FreePlaceNear(const Area& wanted, const Area& page) const {
     if (page.empty()) return wanted;
@@ -346,8 +344,8 @@ class Composer {
     };
     for (const Control& c : content_.controls)
       if (c.kind != Control::Kind::List) take(c.area, 1);
-    // What is behind a popup isn't read now.
-    for (const Area& p : popups_) take(p, 3);
+    // The one in front is read now.
+    for (const Area& p : popups_) take(p, &p == &popups_.back() ? 9 : 3);
     for (int y = 1; y <= page.height; ++y)
       for (int x = 1; x < width; ++x) {
         const bool isSign = view_.picture.at(page.x + x - 1, page.y + y - 1).sign != ' ';
@@ -508,6 +506,9 @@ Engine::InputField* EditedField(const std::vector<Control>& controls) {
 }
 
 ScreenView DrawScreen(int width, int height, ViewState& state) {
+  // Everything has another place now, and what was chosen is to be seen there, too.
+  if (const std::pair size(width, height); std::exchange(state.size, size) != size)
+    state.places.clear(), state.messages.clear(), state.page = {}, state.chosenLine = -1;
   return Composer(width, height, state).Run();
 }
 

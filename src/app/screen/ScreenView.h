@@ -22,7 +22,7 @@ struct ScreenView {
 
 struct SeenMessage {
   const Engine::SceneObject* object = nullptr;
-  double since = 0;
+  double until = 0;  // it can be read, even if it has gone
   Layer layer;
 };
 
@@ -45,10 +45,16 @@ struct ViewState {
   std::map<const Engine::SceneObject*, Area> places;  // of what lies over the page
   Choice choice;
   std::vector<SeenMessage> messages;
+  std::pair<int, int> size;  // of the terminal
   SeenPage page;
   SeenList shortened;
   int scroll = 0;      // lines, of what is in front
   int chosenLine = 0;  // there, whether it is seen or not
+
+  // What closes now has been read.
+  void CloseMessages() {
+    for (SeenMessage& m : messages) m.until = 0;
+  }
 };
 
 // The field that takes what is typed. Meanwhile no key presses anything.

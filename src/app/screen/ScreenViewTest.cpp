@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "account/AccountDataStore.h"
 #include "app/screen/Hand.h"
 #include "battle/scene/GameStatData.h"
 #include "battle/scene/GameStatisticsItem.h"
@@ -15,6 +16,7 @@
 #include "quests/UITutorialEventItemManager.h"
 #include "quests/UITutorialEventManager.h"
 #include "shell/SceneLoadingHandler.h"
+#include "ui/BackButtonManager.h"
 #include "ui/DefaultToolTipItem.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/InputBlocker.h"
@@ -25,6 +27,7 @@
 #include "ui/QXChatScrollRect.h"
 #include "ui/QXScrollRect.h"
 #include "ui/SystemPopupManager.h"
+#include "ui/TooltipManager.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -360,6 +363,22 @@ TEST_F(ScreenViewTest, WhatCantBeExplainedEndsNothing) {
   EXPECT_NE(hand.TakeWords(), "");
 }
 
+TEST_F(ScreenViewTest, EscFirstClosesWhatExplains) {
+  int left = 0;
+  Show<Tarn::BackButtonManager>()->SetBackButtonCB(Free([&] { ++left; }));
+  SceneObject::Make("account")->Add<Tarn::AccountDataStore>();
+  Tarn::Datatable::AddBuiltInText(200302, "It costs less");
+  Show<Tarn::TooltipManager>()->ShowTooltip(
+      Tarn::TooltipType::Info, {}, {},
+      {Tarn::InfoTooltipType::FindExtraExploration, Tarn::InfoTooltipWidthType::Small});
+  ASSERT_THAT(Draw().picture.Text(), HasSubstr("It costs less"));
+  Do({TerminalEvent::Kind::Escape});
+  EXPECT_THAT(Draw().picture.Text(), testing::Not(HasSubstr("It costs less")));
+  EXPECT_EQ(left, 0);
+  Do({TerminalEvent::Kind::Escape});
+  EXPECT_EQ(left, 1);
+}
+
 // Such as that of a sign-in.
 TEST_F(ScreenViewTest, AWebPageLiesOverAll) {
   const auto page = Show<Platform::WebView>();
@@ -417,6 +436,17 @@ class TestOffer : public TestEnd {
 };
 SCENE_DATA(TestOffer, SET(m_Lines, 90))
 
+TEST_F(ScreenViewTest, MessagesGoAsideForAQuestion) {
+  stall->object()->SetActive(false);
+  Show<TestNews>();
+  Draw();
+  for (auto& line : Show<TestOffer>()->m_Lines) line->SetText("another prize");  // everywhere
+  Tarn::Datatable::AddBuiltInText(1, "OK");
+  Show<Tarn::SystemPopupManager>()->ShowTwoButtonPopup("Is that\nall?");
+  EXPECT_THAT(Draw().picture.Text(),
+              AllOf(HasSubstr("Is that"), HasSubstr("all?"), HasSubstr("The market closes")));
+}
+
 // Also a row of which a phone shows the edge, behind a window that only covers it here.
 TEST_F(ScreenViewTest, WhatTheTutorialPointsAtCanBePressed) {
   stall->object()->SetActive(false);
@@ -451,19 +481,25 @@ TEST_F(ScreenViewTest, WhoSpeaksIsHeardOutByEnter) {
   int heard = 0;
   items->SetNextAction(Free([&] { ++heard; }));
   const auto hear = [&] {
-    Draw();
+    DrawScreen(120, 60, state);
+    Draw();  // the terminal has become lower
     Step(0.4);
     Do({TerminalEvent::Kind::Enter});
   };
+  items->ShowNarrationBGImage("Long ago ...", false);
+  Player::Find("OnClickCloseButton")->Get<Engine::Text>()->SetText("Close");
+  hear();
+  EXPECT_EQ(heard, 1);
+  items->HideNarrationBGImage(false);
   items->Set3DCharacterDialogCharacter(0, 901);
   items->Set3DCharacterDialogSpeech("Hm");
   hear();
-  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(heard, 2);
   items->Hide3DCharacterDialogCharacter();
   items->ShowCharacterDialogCharacter(0, 901, "center");
   items->ShowCharacterDialogItem("center", "Hm");
   hear();
-  EXPECT_EQ(heard, 2);
+  EXPECT_EQ(heard, 3);
 }
 
 class TestSettings : public Component {
