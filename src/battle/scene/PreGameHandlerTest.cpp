@@ -109,6 +109,19 @@ TEST_F(PreGameHandlerTest, ABattleIsPausedLeftAndFoughtAgain) {
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
 }
 
+// Both wait behind a blocked screen.
+TEST_F(PreGameHandlerTest, NoTutorialHoldsTheStartOrTheResult) {
+  StartBattle(FindCard(EP_CATEGORY::STAGE_MONSTER));
+  ASSERT_TRUE(Reaches(GameState::Start));
+  Handler().PauseGame(true);
+  ASSERT_TRUE(Reaches(GameState::Play));
+  Practice::RunFrames(50);
+  EXPECT_EQ(Handler().gameTime(), 0);
+  Handler().QuitGame();
+  Handler().PauseGame(true);
+  EXPECT_TRUE(Reaches(GameState::Result));
+}
+
 TEST_F(PreGameHandlerTest, AWinThatTheServerRefusesIsSentOrFoughtAgain) {
   const auto refuse = [this] {
     server.With([](Practice::Server& s) { s.game().Refuse("succEp", "10001"); });
