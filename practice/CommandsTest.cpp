@@ -119,6 +119,24 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   EXPECT_EQ(places, (std::vector<int64_t>{2, 3, 1, 4}));
 }
 
+TEST_F(CommandsTest, ARevengeIsToldWithWhoFought) {
+  const List team{1001, 0};
+  EXPECT_EQ(Ask("resultRevengePvpHero", Map{{"uidLog", 1},
+                                            {"battleResult", 1},
+                                            {"damage", 1},
+                                            {"damagePure", 1},
+                                            {"userPvpHeroList", List{1001}},
+                                            {"saveDeck", Map{{"4", team}}}}),
+            Value());
+  const auto told = [&] { return *messages.AsList()[0].Find("param"); };
+  Ask("requestPvpHeroLog");
+  const List attacks = told().Find("battleLog")->AsList();
+  ASSERT_EQ(attacks.size(), 1u);
+  EXPECT_EQ(attacks[0].Find("userHero")->AsMap().size(), 1u);
+  Ask("pvpHeroDeckInfo", Map{{"uidUser", account->uidUser}});
+  EXPECT_EQ(*told().Find("attackDeck"), Value(team));
+}
+
 TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {
   PassDays(2);
   EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());

@@ -273,6 +273,9 @@ void GameServer::Run(const Map& request, List& events) {
     account->own.reserve(64);  // commands hold members while others come
     try {
       if (command.header == Command::Header::User) KeepSeasons(call);
+      // Rankings tell who fights for a player.
+      if (const auto deck = given.find("saveDeck"); deck != given.end() && deck->second.isMap())
+        Merge(account->own["decks"], deck->second);
       command.run(call);
     } catch (...) {
       *account = before;  // what is refused changes nothing

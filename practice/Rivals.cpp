@@ -4,9 +4,21 @@
 
 #include "framework/Json.h"
 #include "practice/GameServer.h"
+#include "practice/Grant.h"
 #include "practice/World.h"
 
 namespace Practice {
+
+Map Attacker(const World& world) {
+  Map heroes;
+  for (const int64_t id : {1002, 1003}) heroes[Key(id)] = NewHero(world, id, 1, kAttacker.level);
+  return {{"nickname", kAttacker.nickname},
+          {"level", kAttacker.level},
+          {"grade", 2},
+          {"hero", std::move(heroes)},
+          {"core", Map()},
+          {"researchSkill", Map()}};
+}
 
 int64_t OpponentIn(const Call& c, const char* table) {
   int64_t best = 1, key = 0, strongest = 0;

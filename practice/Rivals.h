@@ -1,9 +1,12 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/Value.h"
+
 namespace Practice {
 
 class Call;
+struct World;
 
 // The other players that one meets in rankings. Whoever plays for some days can pass them.
 struct Rival {
@@ -13,6 +16,9 @@ struct Rival {
 };
 constexpr Rival kRivals[] = {
     {901, "Orla", 24, 300, 5}, {902, "Teo", 18, 180, 4}, {903, "Mika", 9, 70, 3}};
+// The one who has beaten the player, and the team that his revenge meets.
+constexpr Rival kAttacker = kRivals[2];
+Engine::Map Attacker(const World& world);
 
 // Each ranking counts in its own size.
 constexpr int64_t kArenaFactor = 4, kDuelFactor = 1, kPvpFactor = 1, kBossTotalFactor = 5000,

@@ -123,11 +123,12 @@ void EndPvp(Call& c, bool isWin, int64_t gain) {
   }
 }
 
-// What the player has attacked, for the log.
-void LogAttack(Call& c, const Value& opponent, bool isWin, int64_t point) {
-  const auto team = [&](const char* param, const Value& heroes) {
+// What the player has attacked, for the log, and who of either side has fallen.
+void LogAttack(Call& c, const Value& opponent, const Value& own, const Value& his, bool isWin,
+               int64_t point) {
+  const auto team = [](const Value& fallen, const Value& heroes) {
     Map fighters;
-    for (const auto& [id, isDead] : c.param.at(param).AsMap())
+    for (const auto& [id, isDead] : fallen.AsMap())
       if (const Value* hero = heroes.Find(id))
         fighters[id] = Map{{"lv", Cell(*hero, "level")},
                            {"evo", Cell(*hero, "evo")},
@@ -140,10 +141,10 @@ void LogAttack(Call& c, const Value& opponent, bool isWin, int64_t point) {
   log.AsList().push_back(Map{{"_id", 100 + std::ssize(log.AsList())},
                              {"userNick", c.Name()},
                              {"userGrade", std::max<int64_t>(Number(c.User("pvpHeroMaxGrade")), 1)},
-                             {"userHero", team("userPvpHeroList", c.User("hero"))},
+                             {"userHero", team(own, c.User("hero"))},
                              {"enemyNick", *opponent.Find("nickname")},
                              {"enemyGrade", Cell(opponent, "grade")},
-                             {"enemyHero", team("enemyPvpHeroList", *opponent.Find("hero"))},
+                             {"enemyHero", team(his, *opponent.Find("hero"))},
                              {"pvpResult", isWin ? 1 : 0},
                              {"point", point},
                              {"time", Call::Now()}});
@@ -181,17 +182,27 @@ const Command resultPvpHero("resultPvpHero",
                               const int64_t point = isWin ? 10 : -5;
                               const Value card = Card(c, c.Int("epNum"));
                               if (const Value* opponent = card.Find("pvp"))
-                                LogAttack(c, *opponent, isWin, point);
+                                LogAttack(c, *opponent, c.param.at("userPvpHeroList"),
+                                          c.param.at("enemyPvpHeroList"), isWin, point);
                               EndPvp(c, isWin, point);
                               if (isWin) ChangeCard(c, {{"clear", true}});
                             });
+// Who has fallen isn't told: all who have lost.
+void EndRevenge(Call& c) {
+  const bool isWin = c.Int("battleResult") != 0;
+  const int64_t point = isWin ? 10 : 0;
+  const Value opponent = Attacker(c.world);
+  Map own, his;
+  for (const Value& id : c.param.at("userPvpHeroList").AsList())
+    own[ZU::Util::TextOf(id)] = isWin ? 0 : 1;
+  for (const auto& [id, _] : opponent.Find("hero")->AsMap()) his[id] = isWin ? 1 : 0;
+  LogAttack(c, opponent, own, his, isWin, point);
+  if (isWin) c.account.own["pvpRevengeWon"] = true;
+  EndPvp(c, isWin, point);
+}
 const Command resultRevengePvpHero("resultRevengePvpHero",
                                    "uidLog battleResult damage damagePure userPvpHeroList saveDeck",
-                                   [](Call& c) {
-                                     const bool isWin = c.Int("battleResult") != 0;
-                                     if (isWin) c.account.own["pvpRevengeWon"] = true;
-                                     EndPvp(c, isWin, isWin ? 10 : 0);
-                                   });
+                                   EndRevenge);
 // 2 for a win, 1 for a draw.
 const Command duelResult("duelResult", "result damage damagePure saveDeck", [](Call& c) {
   c.Reward("duelPoint", 0, c.Int("result") * 5);

@@ -2,6 +2,7 @@
 #include <functional>
 #include <utility>
 
+#include "data/types/DeckTypes.h"
 #include "practice/GameServer.h"
 #include "practice/Grant.h"
 #include "practice/Rivals.h"
@@ -10,6 +11,8 @@
 
 namespace Practice {
 namespace {
+
+using Tarn::DECK_TYPE;
 
 // Whoever asks for the rewards of a season finds them in his mail (KeepSeasons).
 const Command pvpHeroSeasonInfo("pvpHeroSeasonInfo", "", SendPvpSeason);
@@ -144,7 +147,6 @@ const Command worldBossRanking("worldBossRanking", "reqBeforeSeason", [](Call& c
 });
 
 // Mika has beaten the player's first two heroes, a minute before the player first looked.
-constexpr auto& kAttacker = kRivals[2];
 Map Fighter(int64_t level, bool isDead) {
   return Map{{"lv", level}, {"evo", 1}, {"rank", 1}, {"die", isDead ? 1 : 0}};
 }
@@ -172,15 +174,9 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
                        {"time", own["pvpDefenseTime"]}}}}});
 });
 const Command requestRevengePvpHero("requestRevengePvpHero", "uidLog", [](Call& c) {
-  Map heroes;
-  for (const int64_t id : {1002, 1003}) heroes[Key(id)] = NewHero(c.world, id, 1, kAttacker.level);
-  c.Send("revengePvpHero", Map{{"pvp", Map{{"uidPvpHeroLog", c.Int("uidLog")},
-                                           {"nickname", kAttacker.nickname},
-                                           {"level", kAttacker.level},
-                                           {"grade", 2},
-                                           {"hero", std::move(heroes)},
-                                           {"core", Map()},
-                                           {"researchSkill", Map()}}}});
+  Map attacker = Attacker(c.world);
+  attacker["uidPvpHeroLog"] = c.Int("uidLog");
+  c.Send("revengePvpHero", Map{{"pvp", std::move(attacker)}});
 });
 const Command setPvpDeck("setPvpDeck", "pvpDeckList", [](Call& c) {
   Map deck;
@@ -190,37 +186,45 @@ const Command setPvpDeck("setPvpDeck", "pvpDeckList", [](Call& c) {
   c.ModifyUser(Map{{"pvpDeck", std::move(deck)}});
 });
 
-// The team of one of the rivals, under these names.
-void SendDeck(Call& c, const char* event, std::initializer_list<const char*> decks) {
-  Map heroes;
-  List deck;
+// Who fights for a player of this server or for a rival: his last team of that kind, under each of
+// the names.
+Map Team(Call& c, DECK_TYPE type, std::initializer_list<const char*> names) {
+  Value deck = List(), heroes = Map(), cores = Map(), research = Map();
+  if (const auto player = c.players->find(c.Int("uidUser")); player != c.players->end()) {
+    const Call his(c.world, player->second, c.param);
+    deck = At(his.account.own["decks"], {ToInt(type)});
+    heroes = his.User("hero"), cores = his.User("core", "inventory");
+    research = his.User("researchSkill");
+  }
   for (const auto& r : kRivals) {
     if (r.uidUser != c.Int("uidUser")) continue;
     for (int64_t idHero = 1001; idHero < 1001 + r.heroes; ++idHero) {
-      deck.push_back(idHero);
-      heroes[Key(idHero)] = NewHero(c.world, idHero, 2, r.level, 2);
+      deck.AsList().push_back(idHero);
+      heroes.AsMap()[Key(idHero)] = NewHero(c.world, idHero, 2, r.level, 2);
     }
   }
-  Map answer{{"hero", std::move(heroes)}, {"core", Map()}, {"researchSkill", Map()}};
-  for (const char* name : decks) answer[name] = deck;
-  c.Send(event, std::move(answer));
+  Map team{{"hero", std::move(heroes)}, {"core", std::move(cores)}, {"researchSkill", research}};
+  for (const char* name : names) team[name] = deck;
+  return team;
 }
 const Command pvpHeroDeckInfo("pvpHeroDeckInfo", "uidUser", [](Call& c) {
-  SendDeck(c, "pvpHeroDeckInfo", {"attackDeck", "defenseDeck"});
+  Map team = Team(c, DECK_TYPE::PVP, {"attackDeck", "defenseDeck"});
+  if (c.Int("uidUser") == c.account.uidUser) {
+    List defence;
+    for (const auto& [slot, idHero] : c.User("pvpDeck").AsMap()) defence.push_back(idHero);
+    team["defenseDeck"] = std::move(defence);
+  }
+  c.Send("pvpHeroDeckInfo", std::move(team));
 });
 const Command arenaDeckInfo("arenaDeckInfo", "uidUser", [](Call& c) {
-  const auto player = c.players->find(c.Int("uidUser"));
-  Value team = player == c.players->end() ? Value() : player->second.own["arenaTeam"];
-  if (team.isNull()) return SendDeck(c, "arenaDeckInfo", {"deck"});
-  List deck;
-  for (const auto& [_, hero] : team.Find("hero")->AsMap()) deck.push_back(*hero.Find("idHero"));
-  team.AsMap()["deck"] = std::move(deck);
-  c.Send("arenaDeckInfo", std::move(team));
+  c.Send("arenaDeckInfo", Team(c, DECK_TYPE::ARENA, {"deck"}));
 });
-const Command duelDeckInfo("duelDeckInfo", "uidUser",
-                           [](Call& c) { SendDeck(c, "duelDeckInfo", {"deck"}); });
-const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser",
-                                [](Call& c) { SendDeck(c, "worldBossDeckInfo", {"deck"}); });
+const Command duelDeckInfo("duelDeckInfo", "uidUser", [](Call& c) {
+  c.Send("duelDeckInfo", Team(c, DECK_TYPE::DUEL, {"deck"}));
+});
+const Command worldBossDeckInfo("worldBossDeckInfo", "uidUser", [](Call& c) {
+  c.Send("worldBossDeckInfo", Team(c, DECK_TYPE::WORLDBOSS, {"deck"}));
+});
 
 const Command takeWorldBossChest("takeWorldBossChest", "idWorldBossChest", [](Call& c) {
   const int64_t grade = c.Int("idWorldBossChest");

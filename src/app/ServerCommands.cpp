@@ -1,16 +1,12 @@
 #include <map>
 #include <stdexcept>
 
-#include "account/AccountDataStore.h"
 #include "app/Client.h"
 #include "app/Script.h"
 #include "data/GameTime.h"
-#include "engine/MainThread.h"
 #include "framework/StringFormat.h"
 #include "practice/Server.h"
-#include "records/SeasonInfo.h"
 #include "server/ServerTime.h"
-#include "shell/MainUI.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -58,12 +54,6 @@ const AddCommand server(
         if (days < 0) throw std::invalid_argument("time doesn't go back");
         practice.With([&](auto& s) { s.PassDays(days); });
         Tarn::TarnHandler::SyncServerTime(Practice::Call::Now());
-        Engine::PostToMainThread([] {  // the present frame keeps its time
-          if (!Engine::FindInScene<Tarn::MainUI>()) return;
-          const auto store = Tarn::AccountDataStore::instance();
-          store->arenaSeasonInfo->UpdateLogin({});
-          store->duelSeasonInfo->UpdateLogin({});
-        });
         Say(Tarn::Translate("It is now") + " " + DateText(Practice::Call::Now()) + ".");
       } else if (what == "notice") {
         practice.With([&](auto& s) { s.platform().notices.emplace_back(arguments); });

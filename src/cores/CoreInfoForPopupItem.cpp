@@ -5,6 +5,7 @@
 #include "cores/CoreListItem.h"
 #include "cores/CoreSmeltPopup.h"
 #include "cores/CoreStatChangePopup.h"
+#include "cores/ValuableCores.h"
 #include "data/GameLabels.h"
 #include "data/GameRules.h"
 #include "data/Texts.h"
@@ -13,6 +14,7 @@
 #include "data/items/ItemLookup.h"
 #include "data/types/Constant.h"
 #include "data/types/PurchaseTypes.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "framework/StringFormat.h"
@@ -101,6 +103,7 @@ void CoreInfoForPopupItem::SetPopupData(const CoreInfoOptions& options) {
   m_LikeGrayScale->SetActive(!options.isEnableLockButton);
   Util::MakeItem(m_CoreListItemPrefab, m_CoreListItemParentTransform, m_CoreListItem)
       ->SetData(core, CoreListType::Normal);
+  SetCaption(*m_CoreListItem->FrameImage(), "");  // the rank stands below
   m_CoreInfoItem = m_CoreInfoPrefabGenerator->Get<CoreInfoItem>();
   m_CoreInfoItem->SetData(core, true);
 
@@ -220,8 +223,9 @@ void CoreInfoForPopupItem::OnClickChangeEvoElementButton() {
                   ZU::Util::StringFormat("{0} {1}", item->Name(),
                                          GetUIText(UITextEnum::COMMON_EVO_FORMAT, core->evo)));
   }
-  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
-      {this, &CoreInfoForPopupItem::DoChangeEvoElement});
+  SystemPopupManager::Inst()
+      ->ShowTwoButtonPopup(NameValuableCores({core->idCore}) + question)
+      ->SetClickOKButtonAction({this, &CoreInfoForPopupItem::DoChangeEvoElement});
 }
 void CoreInfoForPopupItem::DoChangeEvoElement() {
   if (!core) return;
@@ -255,7 +259,8 @@ void CoreInfoForPopupItem::OnClickDecompositionButton() {
   if (core->isEquip()) return Say(UITextEnum::CORE_NOT_SELECT_REASON_13);
   if (core->isLock()) return Say(UITextEnum::CORE_NOT_SELECT_REASON_14);
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::CORE_DECOMPOSITION_MSG)
+      ->ShowTwoButtonPopup(NameValuableCores({core->idCore}) +
+                           GetUIText(UITextEnum::CORE_DECOMPOSITION_MSG))
       ->SetClickOKButtonAction({this, &CoreInfoForPopupItem::DoDecompose});
 }
 void CoreInfoForPopupItem::DoDecompose() {

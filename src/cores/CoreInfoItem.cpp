@@ -20,10 +20,12 @@ SCENE_DATA(CoreInfoItem,
 void CoreInfoItem::SetData(const Rec<TarnCoreData>& coreData, bool isMyCore) {
   if (!coreData) return LogWarning("coreData is Null");
   const auto& core = *coreData;
-  m_RankText->SetText(core.isUniqueCore()
-                          ? Datatable::GetUIText(UITextEnum::CORE_UNIQUE_CORE)
-                          : ZU::Util::StringFormat("{0} {1}", core.coreRankString(),
-                                                   Datatable::GetUIText(UITextEnum::COMMON_RANK)));
+  std::string rank = core.isUniqueCore()
+                         ? Datatable::GetUIText(UITextEnum::CORE_UNIQUE_CORE)
+                         : ZU::Util::StringFormat("{0} {1}", core.coreRankString(),
+                                                  Datatable::GetUIText(UITextEnum::COMMON_RANK));
+  if (core.enchant > 0) rank += " +" + std::to_string(core.enchant);
+  m_RankText->SetText(rank);
   m_NameText->SetText(core.name());
   for (const auto& text : {m_RankText, m_NameText}) text->SetColorType(core.rankColor());
 

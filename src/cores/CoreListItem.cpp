@@ -3,6 +3,7 @@
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/GameRules.h"
+#include "data/Texts.h"
 #include "data/character/CharacterTables.h"
 #include "data/items/CoreLookup.h"
 #include "engine/Caption.h"
@@ -54,8 +55,8 @@ void CoreListItem::SetData(const Rec<TarnCoreData>& core, CoreListType type, int
   m_IdTarget = idTarget;
   SetSelectItem(isInitSelect ? CoreListItemSelectType::NotSelect : m_SelectType);
   ShowCore();
-  SetCaption(*m_FaceRawImage, core->name() + " " + core->coreRankString() +
-                                  (core->enchant > 0 ? " +" + std::to_string(core->enchant) : ""));
+  SetCaption(*m_FaceRawImage, core->name());
+  SetCaption(*m_CoreRankFrameImage, Datatable::GetCoreGrade(*core));
   m_LikeIconImage->object()->SetActive(core->isLock());
   SetSprite(m_LikeIconImage, SpriteType::Core_Like);
   m_EquipObject->SetActive(type != CoreListType::Normal && core->isEquip());
@@ -126,6 +127,8 @@ void CoreListItem::SetData(int32_t idDTCore, int32_t rank, int32_t evo, int32_t 
   if (!character) return LogWarning("invalid char id : " + std::to_string(row->CharID));
   SetData(character->FaceImage, 0, rank, evo, 0, idItem);
   SetCaption(*m_FaceRawImage, DatatableExtensions::GetName(row));
+  SetCaption(*m_CoreRankFrameImage,
+             Datatable::GetUIText(ToInt(UITextEnum::CORE_RANK_START) + rank));
 }
 void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, int32_t rank,
                            int32_t evo, int32_t /*role*/, int32_t idItem) {

@@ -149,7 +149,23 @@ TEST_F(CoreScreensTest, EnchantingSparesLockedCoresAndWarnsOfValuableOnes) {
   store->core->inventory.at(2)->enchant = 1;
   EXPECT_EQ(Pick(2), "");
   Touch("m_CostButton");
-  EXPECT_EQ(Text("m_BodyTexts"), "valuable");
+  EXPECT_THAT(Text("m_BodyTexts"), testing::EndsWith("valuable"));
+}
+
+TEST_F(CoreScreensTest, TheQuestionBeforeASaleNamesWhatIsWorthKeeping) {
+  Datatable::AddSampleTables(R"({
+      "Core": {"1": {"ID": 1, "CharID": 10, "CharType": 3, "CharTypeID": 1, "Rarity": 1}}})");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_NAME_FORMAT), "{0}'s core");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_RANK_START) + 5, "SS");
+  Datatable::AddBuiltInText(ToInt(UITextEnum::CORE_SALE_RARE_CORE_MSG), "Sell {0}?");
+  const auto core = store->core->inventory.at(2);
+  core->rank = 5;
+  core->enchant = 14;
+  OpenPage(Tab::Sale);
+  Pick(1);
+  Pick(2);
+  Touch("m_SellGrayScaleGroup");
+  EXPECT_EQ(Text("m_BodyTexts"), "Worth keeping: Ann's core SS +14\nSell 2?");
 }
 
 TEST_F(CoreScreensTest, ABatchThatChoosesNothingSaysWhy) {

@@ -8,6 +8,7 @@
 #include "data/character/StatLookup.h"
 #include "data/items/CoreLookup.h"
 #include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/StringFormat.h"
 #include "heroes/StatNormalInfoItem.h"
@@ -62,7 +63,9 @@ void CoreSmeltPopup::UpdateUI() {
   const auto core = Store().GetCoreData(m_IdSelectedCore);
   const auto row = core ? Datatable::dtCoreUnique[core->idDtCore] : nullptr;
   if (!row) return;
-  m_CoreListPrefabGenerator->Get<CoreListItem>()->SetData(core, CoreListType::Normal);
+  const auto cell = m_CoreListPrefabGenerator->Get<CoreListItem>();
+  cell->SetData(core, CoreListType::Normal);
+  SetCaption(*cell->FrameImage(), "");  // the rank stands beside it
   m_CoreInfoPrefabGenerator->Get<CoreInfoItem>()->SetData(core, true);
   ShowExpectedStats(*core);
   ShowChanges(*core);

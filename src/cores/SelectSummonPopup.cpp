@@ -148,6 +148,7 @@ void SelectSummonPopup::OnClickItem(Ref<SelectSummonListItem> item) {
 void SelectSummonPopup::ClearSelectItem() {
   if (m_SelectItem) m_SelectItem->SetSelect(false);
   m_SelectItem = nullptr;
+  SetOffer(*m_ReceiveButtonGrayScaleGroup, "");
   m_ReceiveButtonGrayScaleGroup->SetActive(true);
 }
 

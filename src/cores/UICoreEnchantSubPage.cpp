@@ -10,6 +10,7 @@
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
 #include "cores/CoreSlotItem.h"
+#include "cores/ValuableCores.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/CoreLookup.h"
@@ -224,9 +225,11 @@ void UICoreEnchantSubPage::InitUI() {
   m_SelectCompleteObject->SetActive(hasBase && hasMaterial);
   ShowMaterialCount(m_MaterialCoreCountText, static_cast<int32_t>(m_IDMaterialCores->size()));
   m_BatchButtonGrayScaleGroup->SetActive(!hasBase || isMaxSelectedMaterialCores());
-  if (!hasBase || !hasMaterial)
+  if (!hasBase || !hasMaterial) {
+    SetOffer(*m_CostButton, "");
     return m_CostButton->SetEnableAndEnoughCostType(Datatable::settingData->CoreEnchantCostItemID,
                                                     false, 0);
+  }
   m_CostButton->SetEnoughCostType(Datatable::settingData->CoreEnchantCostItemID, CalcEnchantCost(),
                                   BUFF_EVENT::CORE_ENCHANT_COST);
   SetOffer(*m_CostButton, ZU::Util::StringFormat(Translate("Enchant and use up {0} of your cores"),
@@ -269,9 +272,12 @@ void UICoreEnchantSubPage::OnClickEnchantButton() {
   const auto& setting = *Datatable::settingData;
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(
+          NameValuableCores(*m_IDMaterialCores, &TarnCoreData::isEnchantWarning) +
           GetUIText(UITextEnum::CORE_ENCHANT_RARE_CORE_MSG, setting.CoreSaleWarningEvo,
                     GetUIText(ToInt(UITextEnum::CORE_RANK_START) + setting.CoreSaleWarningRank)))
-      ->SetClickOKButtonAction({this, &UICoreEnchantSubPage::DoEnchant});
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        if (m_CostButton->IsCheckBuffEvent()) DoEnchant();
+      }));
 }
 
 void UICoreEnchantSubPage::DoEnchant() {

@@ -6,6 +6,7 @@
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
 #include "cores/CoreSlotItem.h"
+#include "cores/ValuableCores.h"
 #include "data/Texts.h"
 #include "data/items/CoreTables.h"
 #include "engine/SceneData.h"
@@ -250,6 +251,7 @@ void UICoreEvolutionSubPage::OnClickEvolutionButton() {
   if (const auto hero = Store().heroes.Get(material->useHero))
     question = GetUIText(UITextEnum::CORE_EQUIPED_HERO_FORMAT, hero->name()) + "\n" + question;
   if (material->isLock()) question = GetUIText(UITextEnum::COMMON_LOCK) + "\n" + question;
+  question = NameValuableCores({FirstMaterialCoreId}) + question;
   SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
       {this, &UICoreEvolutionSubPage::RequestEvolveCore});
 }

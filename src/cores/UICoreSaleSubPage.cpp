@@ -8,6 +8,7 @@
 #include "cores/CoreInfoPopup.h"
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
+#include "cores/ValuableCores.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/types/SpecialItemID.h"
@@ -158,6 +159,7 @@ void UICoreSaleSubPage::OnClickSaleButton() {
   if (!m_IsSelectSaleCores()) return Say(UITextEnum::CORE_SALE_SELECT_MSG);
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(
+          NameValuableCores(*m_IDSaleCores) +
           GetUIText(UITextEnum::CORE_SALE_RARE_CORE_MSG, m_IDSaleCores->size(), m_SalePrice))
       ->SetClickOKButtonAction({this, &UICoreSaleSubPage::DoSale});
 }

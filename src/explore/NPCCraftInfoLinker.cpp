@@ -54,6 +54,8 @@ Ref<NPCCraftInfoLinker> NPCCraftInfoLinker::SetData(CRAFT_TYPE type, int32_t cra
   if (isCounted) SetMaxCountText();
   SetUI();
   object()->SetActive(true);
+  m_AssignButton->object()->Get<QXText>()->SetText(m_Extract ? Translate("Extract")
+                                                             : GetUIText(UITextEnum::NPC_DO_CRAFT));
   return this;
 }
 void NPCCraftInfoLinker::InitDT() {
@@ -152,13 +154,16 @@ void NPCCraftInfoLinker::SetRecipeUI(int32_t price, int32_t seconds, int32_t her
   m_CraftCostButtonLinker->SetEnableAndEnoughCostType(PlayerDataFieldType::Gold, m_HeroID != 0,
                                                       craftCost);
   m_CountText->SetText(std::to_string(currentCraftCount));
-  SetOffer(*m_AssignButton, ZU::Util::StringFormat(Translate("Make {0:N0}"), currentCraftCount));
+  SetOffer(*m_AssignButton, ZU::Util::StringFormat(
+                                Translate(m_Extract ? "Extract and use up {0:N0}" : "Make {0:N0}"),
+                                currentCraftCount));
   m_TimeText->SetText(
       Util::GetFormattedTime(currentCraftCount * seconds, Constant::FormattedTimeSize));
   m_XPText->SetText(Util::ConvertToPriceMark(heroXP * currentCraftCount));
 }
 void NPCCraftInfoLinker::SetInscrptionUI() {
   if (m_InscriptionSlot) craftCost = m_InscriptionSlot->Price;
+  SetOffer(*m_AssignButton, "");
   m_CraftCostButtonLinker->SetEnableAndEnoughCostType(
       PlayerDataFieldType::Gold, m_InscriptionSlot && m_IsEnableHeroLevel && m_IsEnableMaterial,
       m_InscriptionSlot ? craftCost : 0);

@@ -84,6 +84,7 @@ void SearchBuffItemListPopup::ShowPopup(SEARCH_BUFF_TYPE type) {
   m_EmptyObject->SetActive(true);
   m_SearchBuffInfoItem->object()->SetActive(false);
   m_ConfirmGrayScaleGroup->SetActive(true);
+  SetOffer(*m_ConfirmGrayScaleGroup, "");
   m_SelectItem = {};
   m_TitleText->SetText(
       Datatable::GetUIText(ToInt(UITextEnum::SEARCH_BUFF_TYPE_START) + ToInt(type)));

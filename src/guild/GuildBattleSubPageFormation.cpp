@@ -35,8 +35,7 @@ SCENE_DATA(GuildBattleSubPageFormation,
            BIND(m_SubmitCostLinkerBtn, OnClickBtnOrganizeComplete),
            BIND(m_CancelSummitButtonObj, OnClickBtnReOrganizeComplete),
            LABEL(m_SubmitCostLinkerBtn, BATTLE_TOWER_ORGANIZE_COMPLETE),
-           EXPLAINED_AS(m_FreeSubmitButton, "Your guild joins the battle with this defence."),
-           PAYS(m_SubmitCostLinkerBtn))
+           EXPLAINED_AS(m_FreeSubmitButton, "Your guild joins the battle with this defence."))
 
 using Datatable::GetUIText;
 
@@ -202,18 +201,17 @@ void GuildBattleSubPageFormation::OnClickBtnOrganizeComplete() {
   if (Battle().GetTarnCount() < MinTarns()) return;
   if (Battle().retry >= 1 && !m_SubmitCostLinkerBtn->IsEnoughCost())
     return m_SubmitCostLinkerBtn->DefaultNotEnoughAction();
-  if (CheckEmptySlot()) CompleteOrganize();
-}
-bool GuildBattleSubPageFormation::CheckEmptySlot() {
-  const bool hasEmptySlot = Battle().GetSlotStatusCount(TarnSlotStatus::Empty) > 0;
-  if (!hasEmptySlot && !Battle().HasEmptyTowerSlot()) return true;
+  const std::string question =
+      Battle().GetSlotStatusCount(TarnSlotStatus::Empty) > 0
+          ? GetUIText(UITextEnum::BATTLE_TOWER_HAVE_TARN_SLOT_THAT_IS_NOT_REGISTER)
+      : Battle().HasEmptyTowerSlot()
+          ? GetUIText(UITextEnum::BATTLE_TOWER_HAVE_TOWER_SLOT_THAT_IS_NOT_REGISTER)
+          : Translate("Complete the defence?");
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(hasEmptySlot
-                               ? UITextEnum::BATTLE_TOWER_HAVE_TARN_SLOT_THAT_IS_NOT_REGISTER
-                               : UITextEnum::BATTLE_TOWER_HAVE_TOWER_SLOT_THAT_IS_NOT_REGISTER)
-      ->SetHarmless()
+      ->ShowTwoButtonPopup(
+          question + "\n" +
+          Translate("The defence can't be changed then until it falls or the season ends."))
       ->SetClickOKButtonAction({this, &GuildBattleSubPageFormation::CompleteOrganize});
-  return false;
 }
 void GuildBattleSubPageFormation::CompleteOrganize() {
   Send(TarnHandler::doCompleteOrganizeGuildBattle());

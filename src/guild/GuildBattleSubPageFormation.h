@@ -30,7 +30,6 @@ class GuildBattleSubPageFormation : public Component {
   void UpdateStatusMessage();
   void UpdateButtons();
   void MoveSlot(int32_t index);
-  bool CheckEmptySlot();  // asks first when there is room left
   void CompleteOrganize();
   void Send(const Rec<QXRequest>& request);
 

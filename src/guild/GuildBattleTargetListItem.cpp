@@ -8,11 +8,11 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildBattleTargetListItem,
-           FIELDS(m_AnimationRoot, m_SelectImage, m_RemoveObject, m_CanvasGroup, m_AnimationItem),
-           HANDLERS(OnClickItem),
-           IN(OnClickItem, m_GuildLevelText, m_GuildNameText, m_GuildTarnNumList),
+SCENE_DATA(GuildBattleTargetListItem, FIELDS(m_AnimationRoot, m_CanvasGroup, m_AnimationItem),
+           HANDLERS(OnClickItem), FIELDS(m_RemoveObject),
+           IN(OnClickItem, m_SelectImage, m_GuildLevelText, m_GuildNameText, m_GuildTarnNumList),
            UNDER(m_AnimationRoot, *), SET(m_GuildTarnNumList, 12),
+           BIND(m_RemoveObject, OnClickItem), LABEL(m_RemoveObject, "Strike off"),
            HEADING(m_GuildLevelText, COMMON_MASTER_LEVEL),
            HEADING(m_GuildTarnNumList[0].m_NumberText, "Tarns"), ON(m_CanvasGroup, m_AnimationRoot),
            ON(m_AnimationItem, self), SET(m_AnimationItem.m_PlayOnAwake, false),

@@ -186,7 +186,7 @@ TEST_F(GuildBattleTest, MembersEditTheirOwnSlotOnly) {
 
 TEST_F(GuildBattleTest, ARefusedDefenceIsLoadedAgain) {
   Show<SuperOverlayPopupManager>();
-  Slots({kMine, kTeo, kTeo});
+  Slots({kTeo, kTeo, kTeo});
   OpenDefence();
   Touch("m_ModifyBtnObj");
   EXPECT_FALSE(IsShown("m_FreeSubmitButton"));  // the new order isn't sent yet
@@ -273,7 +273,7 @@ TEST_F(GuildAttackTest, TheOldestTargetComesFirst) {
   EXPECT_THAT(Sent(), IsEmpty());  // it is shown already
 
   Touch("m_RemoveModeObj");
-  Touch("GuildBattleTargetListItem/OnClickItem");
+  Touch("GuildBattleTargetListItem/m_RemoveObject");
   Step(0.7);
   server.Answer("deleteShareTargetGuild", {}, "1");
   Touch("m_ButtonTexts[0]");
@@ -368,11 +368,12 @@ TEST_F(GuildAttackTest, AFoundGuildIsShared) {
   Touch("m_ShareBtn");
   Step(0.7);
   EXPECT_EQ(Text("m_BodyTexts"), UIText(UITextEnum::GUILD_ENEMY_SHARE_OUR_GUILD_MSG));
+  EXPECT_FALSE(IsShown("OnClickShortcutBtn"));
   card->gid = "g2";
   panel->OnClickShareBtn();
   EXPECT_THAT(Sent(), ElementsAre(R"(shareTargetGuild {"gid":"g1","targetGid":"g2",)"
                                   R"("idSearch":3,"epNum":5})"));
-  EXPECT_TRUE(IsShown("m_NotiObject"));
+  EXPECT_TRUE(IsShown("OnClickShortcutBtn"));
 }
 
 // ----- logs and ranking -----

@@ -9,6 +9,8 @@
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
 #include "framework/GameObjectPool.h"
+#include "framework/StringFormat.h"
+#include "records/TarnUserData.h"
 #include "server/GuildRequests.h"
 #include "server/QXRequest.h"
 #include "ui/InputBlocker.h"
@@ -87,9 +89,15 @@ void GuildDonationListItem::OnClickBtnItem() {
       ->SetClickOKButtonAction(Bound(this, [this] { Donate(true); }));
 }
 void GuildDonationListItem::Donate(bool isCash) {
+  const int32_t points = Store().user->guildPoint;
   // The server knows the amounts by their number.
   TarnHandler::doDonateGuild(ResourceOf(m_IdBuilding).idItem, m_Index, isCash)
-      ->SetSuccessAction({this, &GuildDonationListItem::PlayEffect});
+      ->SetSuccessAction(Bound(this, [this, points] {
+        AccountHooks::ShowMessage(
+            ZU::Util::StringFormat(Translate("Your guild thanks you. Guild points: +{0:N0}"),
+                                   Store().user->guildPoint - points));
+        PlayEffect();
+      }));
 }
 void GuildDonationListItem::PlayEffect() {
   m_RefreshAction();

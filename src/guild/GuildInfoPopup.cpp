@@ -210,19 +210,15 @@ std::string GuildInfoPopup::AskAboutMember(UITextEnum question) const {
   const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
   return Datatable::GetUIText(question, member ? member->GetNickname() : "");
 }
-void GuildInfoPopup::OnClickBtn_AutorityPromotion() {
-  std::string question = AskAboutMember(UITextEnum::GUILD_CHANGE_AUTHORITY);
+void GuildInfoPopup::AskToChangeAuthority(int32_t by) {
+  std::string question = AskAboutMember(UITextEnum::GUILD_CHANGE_AUTHORITY) + "\n" +
+                         m_TextToolBox.at(by < 0 ? kPromotion : kDemotion)->text();
   const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
-  if (member && member->authority == ToInt(GuildAuthority::SubMaster))
+  if (member && member->authority + by == ToInt(GuildAuthority::Master))
     question += "\n" + ZU::Util::StringFormat(Translate("{0} will lead the guild in your place."),
                                               member->GetNickname());
   SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
-      Bound(this, [this] { ChangeAuthority(-1); }));
-}
-void GuildInfoPopup::OnClickBtn_AutorityDemotion() {
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(AskAboutMember(UITextEnum::GUILD_CHANGE_AUTHORITY))
-      ->SetClickOKButtonAction(Bound(this, [this] { ChangeAuthority(1); }));
+      Bound(this, [this, by] { ChangeAuthority(by); }));
 }
 void GuildInfoPopup::ChangeAuthority(int32_t by) {
   const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
@@ -280,11 +276,16 @@ void GuildInfoPopup::OnClickBtn_Secede() {
       ->SetClickOKButtonAction({this, &GuildInfoPopup::Secede});
 }
 void GuildInfoPopup::Secede() {
-  const Action<> left = Bound(this, [this] {
+  const std::string text =
+      ZU::Util::StringFormat(Translate("You have left {0}."), m_TargetGuildData->name);
+  const Action<> left = Bound(this, [this, text] {
     ChatManager::Inst()->LeaveChat(CHAT_TYPE::GUILD);
     const auto app = BaseOperatorUnit::instance();
     if (app->sceneType() == PlaySceneType::GuildBase)
-      app->LoadLevel_Async(PlaySceneType::Lobby, false);
+      app->LoadLevel_Async(PlaySceneType::Lobby, false,
+                           Free([text](const std::string&) { AccountHooks::ShowMessage(text); }));
+    else
+      AccountHooks::ShowMessage(text);
     HidePopupByManager({true});
   });
   TarnHandler::doSecedeGuild(m_TargetGuildData->_id)->SetSuccessAction(Bound(this, [left] {

@@ -45,8 +45,8 @@ class GuildInfoPopup : public PopupUI {
   void OnClickItemList(Ref<GuildMemberItem> row) { ShowToolBox(true, row); }
   void OnClickBackGroundOfToolBox() { HideToolBox(); }
   void OnClickBtn_ShowProfile() {}
-  void OnClickBtn_AutorityPromotion();
-  void OnClickBtn_AutorityDemotion();
+  void OnClickBtn_AutorityPromotion() { AskToChangeAuthority(-1); }
+  void OnClickBtn_AutorityDemotion() { AskToChangeAuthority(1); }
   void OnClickBtn_ExileMember();
   void OnClickBtn_Join();
   void OnClickBtn_GuildSetting();
@@ -62,6 +62,7 @@ class GuildInfoPopup : public PopupUI {
   void PlaceToolBox(const Ref<GuildMemberItem>& row, int32_t buttons);
   void HideToolBox();
   std::string AskAboutMember(UITextEnum question) const;
+  void AskToChangeAuthority(int32_t by);
   void ChangeAuthority(int32_t by);
   void ExileMember();
   void Secede();

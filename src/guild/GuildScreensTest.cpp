@@ -161,6 +161,7 @@ TEST_F(GuildScreensTest, ADonationThatThePlayerCantPayCostsCash) {
   EXPECT_FALSE(TarnHandler::isRequesting());
   Touch("m_ButtonTexts[0]");
   Wait();
+  EXPECT_THAT(ScreenText(), testing::HasSubstr("Guild points: +50"));
   Step(1);  // the effect ends, and the popup with it
   EXPECT_TRUE(isOver);
   EXPECT_FALSE(IsShown("GuildDonationPopup"));

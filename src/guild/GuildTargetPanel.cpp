@@ -22,7 +22,7 @@ SCENE_DATA(GuildTargetPanel,
                   m_ShareBtnGrayScaleGroup, m_NotiObject),
            LABEL(m_ShareBtn, GUILD_ENEMY_SHARE), HEADING(m_GuildLevelText, GUILD_LEVEL),
            ON(m_ShareBtnGrayScaleGroup, m_ShareBtn), BIND(m_ShareBtn, OnClickShareBtn),
-           HANDLERS(OnClickShortcutBtn), LABEL(OnClickShortcutBtn, GUILD_ENEMY_SHORTCUT),
+           IN(m_NotiObject, OnClickShortcutBtn), LABEL(OnClickShortcutBtn, GUILD_ENEMY_SHORTCUT),
            HUD(BackButton), SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_ENEMY_TITLE))
 
 void GuildTargetPanel::Show(const Args& values) {

@@ -7,7 +7,7 @@
 namespace Tarn {
 
 SCENE_DATA(CoreStatRow,
-           FIELDS(m_GrayScaleGroup, m_ConditionIcon, m_NameText, m_ConditionText,
+           FIELDS(m_GrayScaleGroup, m_NameText, m_ConditionText, m_ConditionIcon,
                   m_RoleIconSpriteSet, m_RaceIconSpriteSet, m_ContentIconSpriteSet),
            ON(m_GrayScaleGroup, self))
 

@@ -12,6 +12,7 @@
 #include "server/ServerTime.h"
 #include "shell/GameManager.h"
 #include "shell/InappManager.h"
+#include "shop/GoodsPurchase.h"
 #include "shop/GotchaBoxDetailPopup.h"
 #include "ui/GlobalOverlayPopupManager.h"
 #include "ui/SystemPopupManager.h"
@@ -195,7 +196,8 @@ void CostumeListPopup::DoPurhcase(int32_t idCostume) {
   const auto goods = Datatable::dtGoods[Datatable::dtCostumeData[idCostume]->GoodsID];
   OnSelectSlot(idCostume);
   const Action<> buy = Bound(this, [this, goods] {
-    GameManager::Inst()->Purchase(goods->ID, false, -1, Bound(this, [this, goods](bool isBought) {
+    GameManager::Inst()->Purchase(goods->ID, GoodsPurchase::IsBuffFlag(goods), -1,
+                                  Bound(this, [this, goods](bool isBought) {
                                     if (isBought) OnPurchased(goods);
                                   }));
   });

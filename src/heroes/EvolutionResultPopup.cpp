@@ -27,6 +27,7 @@ SCENE_DATA(EvolutionResultPopup, IN(self, m_HeroEffect, m_CoreNormalEffect, m_Co
            SET(m_HeroEffect.m_EffectPrefab, {"HeroEffect"}),
            SET(m_CoreNormalEffect.m_EffectPrefab, {"HeroEffect"}),
            SET(m_CoreRandomEffect.m_EffectPrefab, {"HeroEffect"}), HANDLERS(OnClickHideButton),
+           HEADING(m_AfterEvoStarItem, "→"), HEADING(m_AfterRankText, "→"),
            LABEL(OnClickHideButton, COMMON_OK), SET(m_IsPauseEventAction, true))
 
 static constexpr float NEW_STAT_START_SHOW_DELAY_TIME = 0.1f;

@@ -14,8 +14,8 @@ SCENE_DATA(HeroLimitBreakPopup,
            KIND(m_HeroListItemPrefabGenerator.m_Prefab, HeroListItem),
            SET(m_HeroListItemPrefabGenerator.m_IsMakeOnAwake, false),
            SET(m_AnimationItem.m_Animator.clips, {{"Show", 0.5}}), HANDLERS(OnClickBtn_TouchScreen),
-           LABEL(self, HERO_LIMITBREAK_POPUP_TITLE), SET(m_IsPauseEventAction, true),
-           LABEL(OnClickBtn_TouchScreen, COMMON_TOUCHSCREEN))
+           HEADING(m_AfterLimitBreakText, "→"), LABEL(self, HERO_LIMITBREAK_POPUP_TITLE),
+           SET(m_IsPauseEventAction, true), LABEL(OnClickBtn_TouchScreen, COMMON_TOUCHSCREEN))
 
 void HeroLimitBreakPopup::Show(const Args& values) {
   Super::Show(values);

@@ -7,6 +7,7 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/character/GrowthLookup.h"
+#include "data/items/CoreLookup.h"
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
 #include "heroes/HeroListItem.h"
@@ -142,8 +143,9 @@ void UICharacterEvolutionHandler::SetNormalUI() {
     if (const auto back = BackButtonManager::Inst()) back->SetBackButtonCB({});
   ShowViews(false);
   const auto core = m_CoreSlotItem->SetSlotData(m_IdSelectCore, true)->coreData;
-  SetOffer(*m_CostButtonLinker,
-           core ? ZU::Util::StringFormat(Translate("Evolve and use up {0}"), core->name()) : "");
+  SetOffer(*m_CostButtonLinker, core ? ZU::Util::StringFormat(Translate("Evolve and use up {0}"),
+                                                              Datatable::GetCoreTitle(*core))
+                                     : "");
 }
 
 void UICharacterEvolutionHandler::SetSelectCoreUI() {

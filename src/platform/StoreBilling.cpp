@@ -71,6 +71,12 @@ void StoreBilling::QueryProducts(const std::vector<std::string>& ids) {
 
 void StoreBilling::Purchase(const StoreProduct& product) {
   Books books;
+  // Payments that were waited for arrive now, as they may at any moment.
+  for (auto& p : books.owned)
+    if (p.state == StorePurchase::State::Pending && IsGenuine(p)) {
+      p.state = StorePurchase::State::Purchased;
+      Engine::PostToMainThread([p, done = onPurchasesUpdated] { done({}, {p}); });
+    }
   std::string token = "purchase-" + std::to_string(++books.sold);
   ServiceAnswer a =
       TakeAnswer("billing", "purchase",

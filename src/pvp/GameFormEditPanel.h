@@ -126,7 +126,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   void StartBattle();
   void StartBaseRaid();
   void StartRevengeRaid();
-  bool CheckPvpBattle();
+  void StartPvpBattle();
   bool CheckWorldBossBattle();
   bool CheckGuildBattle();
   bool CheckBaseRaidBattleTime();

@@ -149,12 +149,8 @@ void GameFormEditPanel::StartBattle() {
     case EP_CATEGORY::STAGE_SUBDUE:
       return load(TarnHandler::doSubdueStart(idSearch, epNum));
     case EP_CATEGORY::PVP_HERO_BATTLE:
-      if (CheckPvpBattle()) load(TarnHandler::doStartPvpHero(idSearch, epNum));
-      return;
     case EP_CATEGORY::PVP_HERO_REVENGE:
-      if (CheckPvpBattle())
-        load(TarnHandler::doStartRevengePvpHero(m_EventPoint->pvp->uidPvpHeroLog));
-      return;
+      return Store().pvpSeasonInfo->Renew({this, &GameFormEditPanel::StartPvpBattle});
     case EP_CATEGORY::STAGE_WORLDBOSS:
       if (CheckWorldBossBattle()) load(TarnHandler::doStartWorldBoss(idSearch, epNum));
       return;
@@ -182,11 +178,17 @@ void GameFormEditPanel::MoveNext() {
 static Ref<SystemPopup> ShowError(const char* code) {
   return SystemPopupManager::Inst()->ShowOneButtonPopup(Datatable::GetServerErrorText(code));
 }
-bool GameFormEditPanel::CheckPvpBattle() {
-  if (Store().pvpSeasonInfo->IsOnPvpSeason()) return true;
-  ShowError(ServerError::PVP_HERO_SUMMARY)
-      ->SetClickButtonAction(Action<>(this, &GameFormEditPanel::ClosePanel));
-  return false;
+void GameFormEditPanel::StartPvpBattle() {
+  if (!Store().pvpSeasonInfo->IsOnPvpSeason()) {
+    ShowError(ServerError::PVP_HERO_SUMMARY)
+        ->SetClickButtonAction(Action<>(this, &GameFormEditPanel::ClosePanel));
+    return;
+  }
+  const auto& ep = *m_EventPoint;
+  (IsCategory(EP_CATEGORY::PVP_HERO_REVENGE)
+       ? TarnHandler::doStartRevengePvpHero(ep.pvp->uidPvpHeroLog)
+       : TarnHandler::doStartPvpHero(ep.idSearch, ep.epNum))
+      ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
 }
 bool GameFormEditPanel::CheckWorldBossBattle() {
   if (Store().worldBossSeasonInfo->isOnSeason()) return true;

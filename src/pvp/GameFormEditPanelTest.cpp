@@ -205,12 +205,29 @@ TEST_F(GameFormEditPanelTest, HandsTheBattleOver) {
   Choose(1);
   EXPECT_THAT(messages, ElementsAre("They want it"));
   Touch("m_StartBattleBtn");
+  EXPECT_THAT(Sent(), ElementsAre("pvpHeroSeasonInfo"));
   Touch("OK");  // there is no season
   EXPECT_EQ(Panel(), PanelType::LobbyMain);
   EXPECT_THAT(Saved(GameFormType::PvpRevenge), ElementsAre(2, 0, 0, 0, 0));
   info = DeviceSaveManager::Inst()->LoadInStageInfoData();
   EXPECT_EQ(To<InStageInfoType>(info.Type), InStageInfoType::HeroRevenge);
   EXPECT_EQ(info.UID, 77);
+}
+
+// The week that was known when the lobby opened may have ended.
+TEST_F(GameFormEditPanelTest, HeroesFightInTheNextWeek) {
+  OwnHeroes(2);
+  auto card = Rec<TarnEPData>::New(EP_CATEGORY::PVP_HERO_BATTLE);
+  card->UpdateValues(Json(R"({"pvp": {"hero": {"7": {"idHero": 7}}}})"), false);
+  Open(card);
+  server.Answer("pvpHeroSeasonInfo", {}, "10009");
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(Sent(), ElementsAre("pvpHeroSeasonInfo"));
+  server.Answer("pvpHeroSeasonInfo",
+                {{"pvpHeroSeasonInfo", Map{{"startDate", kNow}, {"endDate", kNow + 60'000}}}});
+  server.Answer("startPvpHero", {}, "10009");
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(Sent(), ElementsAre("pvpHeroSeasonInfo", R"(startPvpHero {"idSearch":0,"epNum":0})"));
 }
 
 TEST_F(GameFormEditPanelTest, RaidsTowns) {

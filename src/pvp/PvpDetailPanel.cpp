@@ -114,6 +114,7 @@ void PvpDetailPanel::UpdateCloseTime() {
   const auto& season = Store().pvpSeasonInfo;
   m_TextRankCloseTime->timeEndAction = {this, &PvpDetailPanel::OnEndTime};
   m_TextRankCloseTime->object()->SetActive(season->IsOnPvpSeason());
+  if (season->IsEndSeason()) return OnEndTime();  // before the page was opened
   if (!season->IsOnPvpSeason()) return;
   const bool isChecking = season->IsOnPvpCheckingTime();
   m_TextRankCloseTime->SetTextFormat(Datatable::GetUIText(
@@ -128,8 +129,9 @@ void PvpDetailPanel::OnEndTime() {
 Routine PvpDetailPanel::RenewSeason() {
   if (m_CurrentTab == PvpMainTabType::PvpDefenseDeck)
     if (const auto saving = SaveDefenseDeck()) co_await saving->WaitForResponse();
-  StartRoutine(Store().pvpSeasonInfo->UpdateLobby(Bound(this, [this](bool isRenewed) {
-    if (isRenewed) m_IsUpdateTry = false;
+  StartRoutine(Store().pvpSeasonInfo->UpdateLobby(Bound(this, [this](bool) {
+    // Without another season it isn't asked for again.
+    m_IsUpdateTry = !Store().pvpSeasonInfo->IsOnPvpSeason();
     ShowPanel();
   })));
 }

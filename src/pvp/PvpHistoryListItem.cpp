@@ -86,15 +86,16 @@ void PvpHistoryListItem::ShowResult(bool isWin, int32_t point) {
 // ----- revenge -----
 
 void PvpHistoryListItem::OnClickBtnRevenge() {
-  if (m_PvpUserLog->clear == 1) {
-    Say(UITextEnum::BASE_BATTLE_LOG_ALREADY_REVENGE_MESSAGE);
-  } else if (Store().pvpSeasonInfo->IsOnPvpSeason()) {
+  if (m_PvpUserLog->clear == 1) return Say(UITextEnum::BASE_BATTLE_LOG_ALREADY_REVENGE_MESSAGE);
+  Store().pvpSeasonInfo->Renew({this, &PvpHistoryListItem::RequestRevenge});
+}
+void PvpHistoryListItem::RequestRevenge() {
+  if (Store().pvpSeasonInfo->IsOnPvpSeason())
     TarnHandler::doRequestRevengePvpHero(m_PvpUserLog->_id)
         ->SetSuccessAction({this, &PvpHistoryListItem::MoveGameFormEditPanel});
-  } else {
+  else
     SystemPopupManager::Inst()->ShowOneButtonPopup(
         Datatable::GetServerErrorText(ServerError::PVP_HERO_SUMMARY));
-  }
 }
 
 void PvpHistoryListItem::MoveGameFormEditPanel() {

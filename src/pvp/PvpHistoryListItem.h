@@ -16,6 +16,7 @@ class PvpHistoryListItem : public QXScrollRectItem {
   void MoveGameFormEditPanel();
 
  private:
+  void RequestRevenge();
   void ShowDefence(bool isLost);
   void ShowResult(bool isWin, int32_t point);
 

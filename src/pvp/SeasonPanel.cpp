@@ -55,7 +55,9 @@ void SeasonPanel::UpdateUI() {
   m_CheckTime = StartRoutine(CheckTime());
 }
 Routine SeasonPanel::CheckTime() {
-  while (!Season().IsNewSeason()) co_await NextFrame();
+  // The lobby may have noticed it first.
+  const int32_t shown = Season().idSeason;
+  while (shown == Season().idSeason && !Season().IsNewSeason()) co_await NextFrame();
   StartRoutine(Season().UpdateLobby({this, &SeasonPanel::Refresh}));
 }
 

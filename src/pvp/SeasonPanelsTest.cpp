@@ -68,6 +68,21 @@ TEST_F(SeasonPanelsTest, TheDailyRewardOfTheDuelIsForTheDuelsOfItsDay) {
   EXPECT_TRUE(Until([this] { return IsShown("m_RewardNotReadyObject"); }));
 }
 
+// The lobby renews it, too, and may be the first.
+TEST_F(SeasonPanelsTest, TheNextSeasonOfTheArenaBeginsWithoutPoints) {
+  const auto store = AccountDataStore::instance();
+  store->user->arenaPoint = 300;
+  server.With([](auto& s) {
+    Practice::Merge(s.game().Find(TarnHandler::GetUidUser())->user, Map{{"arenaPoint", 300}});
+  });
+  Open<ArenaPanel>();
+  const std::string before = Text("m_PointText");
+  server.With([](auto& s) { s.PassDays(7); });
+  TarnHandler::SyncServerTime(Practice::Call::Now());
+  store->arenaSeasonInfo->UpdateLogin({});
+  EXPECT_TRUE(Until([&] { return Text("m_PointText") != before; }));
+}
+
 TEST_F(SeasonPanelsTest, ChestsOfTheWorldBoss) {
   auto& user = *AccountDataStore::instance()->user;
   user.worldBossCount = 1;

@@ -41,13 +41,20 @@ void PvpSeasonInfo::UpdateLogin(Action<> onEnd) {
       }));
 }
 
+// Whoever waits for it may be gone by then; the reward is due all the same.
+static Rec<QXRequest> RequestNextSeason() {
+  return TarnHandler::doPvpHeroSeasonInfo()->SetSuccessAction(Free(
+      [season = AccountDataStore::instance()->pvpSeasonInfo] { season->newSeasonFlag = true; }));
+}
+void PvpSeasonInfo::Renew(Action<> goOn) {
+  if (!IsEndSeason()) return goOn();
+  RequestNextSeason()->SetSuccessAction(std::move(goOn));
+}
+
 Routine PvpSeasonInfo::UpdateLobby(Action<bool> onEndUpdate) {
   bool isUpdated = false;
   if (IsEndSeason()) {
-    auto request = TarnHandler::doPvpHeroSeasonInfo();
-    // Whoever waits here may be gone by then; the reward is due all the same.
-    request->SetSuccessAction(Free(
-        [season = AccountDataStore::instance()->pvpSeasonInfo] { season->newSeasonFlag = true; }));
+    const auto request = RequestNextSeason();
     co_await request->WaitForResponse();
     isUpdated = request->state() == QXRequestState::Success;
   }

@@ -25,6 +25,9 @@ struct PvpSeasonInfo : TarnNetElement {
 
   void UpdateLogin(Action<> onEnd);
   Routine UpdateLobby(Action<bool> onEndUpdate);  // told whether the season was loaded anew
+  // Goes on when the present season is known: the last one may have ended since. A failure has been
+  // told to the player.
+  void Renew(Action<> goOn);
 };
 
 }  // namespace Tarn

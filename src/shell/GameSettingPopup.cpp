@@ -183,7 +183,9 @@ void GameSettingPopup::DeleteAccount() {
   TarnHandler::doResetAccount()->SetSuccessAction([] {
     // The new account may have the same number, but not the heroes of the saved formations.
     DeviceSaveManager::Inst()->SetUID(0, false);
-    BaseOperatorUnit::RestartApp();
+    SystemPopupManager::Inst()
+        ->ShowOneButtonPopup(Translate("Your account is deleted. The game starts anew."))
+        ->SetClickButtonAction(&BaseOperatorUnit::RestartApp);
   });
 }
 

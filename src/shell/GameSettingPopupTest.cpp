@@ -92,7 +92,9 @@ TEST_F(GameSettingPopupTest, AnAccountIsDeletedByItsWord) {
   EXPECT_TRUE(LoginManager::isLogined);
   Type("m_InputField", "DELETE");
   Touch("OnClickBtnDelete");
-  EXPECT_TRUE(Until([] { return !LoginManager::isLogined; }));  // the app starts anew
+  ASSERT_TRUE(Until([this] { return !Dialog().empty(); }));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_FALSE(LoginManager::isLogined);  // the app starts anew
   EXPECT_EQ(server.complaints(), 0);
   EXPECT_EQ(saved->GetGameFormAutoIndex(ToInt(GameFormType::Deck5)), 0);
   LogIn();

@@ -82,20 +82,25 @@ void InappManager::Purchase(const std::string& pid, PurchaseResult cb) {
   const auto product = m_Details.find(pid);
   if (product == m_Details.end()) return cb({});
   m_PurchaseResultCB = std::move(cb);
+  m_PurchaseProductID = pid;
   m_BillingClient->Purchase(product->second);
 }
 
-// Also comes by itself, when a purchase that waited for its payment has got it.
+// Also comes by itself, when a purchase that waited for its payment has got it. The next restore
+// delivers that one; it is no answer to what the player buys meanwhile.
 void InappManager::onPurchasesUpdated(const StoreResult& result,
                                       const std::vector<StorePurchase>& purchases) {
   if (!result.isSuccess()) LogError("Purchase failed: " + result.error);
   std::optional<StorePurchase> bought;
+  bool isAnswer = purchases.empty();
   for (const auto& purchase : purchases) {
-    if (purchase.state != StorePurchase::State::Purchased) continue;
-    Keep(purchase);
-    if (!bought) bought = purchase;
+    const bool isPaid = purchase.state == StorePurchase::State::Purchased;
+    if (isPaid) Keep(purchase);
+    if (purchase.productId != m_PurchaseProductID) continue;
+    isAnswer = true;
+    if (isPaid && !bought) bought = purchase;
   }
-  std::exchange(m_PurchaseResultCB, {})(bought);
+  if (isAnswer) std::exchange(m_PurchaseResultCB, {})(bought);
 }
 
 void InappManager::Keep(const StorePurchase& purchase) {

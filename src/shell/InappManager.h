@@ -50,6 +50,7 @@ class InappManager : public Singleton<InappManager> {
   std::unique_ptr<Platform::StoreBilling> m_BillingClient;
   Engine::OrderedMap<std::string, Platform::StoreProduct> m_Details;  // by product
   PurchaseResult m_PurchaseResultCB;
+  std::string m_PurchaseProductID;  // what it waits for
   std::vector<StorePurchase> m_Purchases;
 };
 

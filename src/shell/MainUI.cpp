@@ -30,6 +30,7 @@
 #include "server/ShopRequests.h"
 #include "server/TarnHandler.h"
 #include "shell/BaseOperatorUnit.h"
+#include "shell/LobbySceneHandler.h"
 #include "social/ChatManager.h"
 #include "ui/BackButtonManager.h"
 #include "ui/GlobalPopupManager.h"
@@ -134,9 +135,9 @@ void MainUI::OnEnabled() {
   m_ObjectChatNoti->SetActive(ChatManager::Inst()->IsOnGuildChatNotice());
   for (auto& o : m_WorldBossBetaSeasonItemObjects)
     o->SetActive(Datatable::settingData->WorldBossBetaSeasonActive != 0);
-  StartRoutine(KeepPvpSeason());
-  StartRoutine(Store().arenaSeasonInfo->UpdateLobby({}));
-  StartRoutine(Store().duelSeasonInfo->UpdateLobby({}));
+  StartRoutine(Store().pvpSeasonInfo->UpdateLobby({}));
+  StartRoutine(KeepSeason(Store().arenaSeasonInfo));
+  StartRoutine(KeepSeason(Store().duelSeasonInfo));
   CheckWorldBossInfo();
   UpdateRaceBattleButtonBadge();
   StartRoutine(Store().raceBattleSeason->RequestUpdateRaceBattleSeason(
@@ -311,14 +312,13 @@ void MainUI::CheckPvpDataRequest() {
       [] { Store().LastPvpDataRequest = TarnHandler::serverTime(); });
 }
 
-// It may end while the player stays.
-Routine MainUI::KeepPvpSeason() {
-  const auto season = Store().pvpSeasonInfo;
+// The next one may begin while the player stays. The table knows when.
+Routine MainUI::KeepSeason(Rec<SeasonInfo> season) {
   co_await season->UpdateLobby({});
-  for (int64_t end = 0; end < season->endDate;) {
-    end = season->endDate;
-    co_await TarnHandler::WaitForServerTime(end + 1);
+  while (season->idSeasonNext != 0) {
+    co_await TarnHandler::WaitForServerTime(season->startDateNext);
     co_await season->UpdateLobby({});
+    if (const auto map = FindInScene<LobbyMainPanel>()) map->UpdateData();  // which of them is on
   }
 }
 

@@ -13,6 +13,7 @@
 namespace Tarn {
 
 struct ChatData;
+struct SeasonInfo;
 
 // The buttons and badges over the world map and the guild base.
 class MainUI : public Component {
@@ -61,7 +62,7 @@ class MainUI : public Component {
   void OnReceiveGuildNoti() { m_ObjectChatNoti->SetActive(true); }
   void UpdateGameFormSettingGrayScale();
   void CheckPvpDataRequest();
-  Routine KeepPvpSeason();
+  static Routine KeepSeason(Rec<SeasonInfo> season);
   void CheckWorldBossInfo();
   Routine CheckTime();
 

@@ -13,7 +13,8 @@ namespace {
 
 using Platform::GiveAnswer;
 
-constexpr int32_t kCash = 7, kGold = 8;  // for real money, and for what the player has
+constexpr int32_t kCash = 7, kMoreCash = 9;  // for real money
+constexpr int32_t kGold = 8;                 // for what the player has
 
 class PurchasesTest : public ShellTest {
  protected:
@@ -21,8 +22,10 @@ class PurchasesTest : public ShellTest {
     tables = R"({
       "Inapp": {"1": {"ID": 1, "ItemIDGoogle": "cash_small"},
                 "2": {"ID": 2, "ItemIDGoogle": "cash_small"},
-                "3": {"ID": 3, "ItemIDApple": "apple_only"}},
-      "Goods": {"7": {"ID": 7, "InappID": 1, "ByMail": 1}, "8": {"ID": 8}}})";
+                "3": {"ID": 3, "ItemIDApple": "apple_only"},
+                "4": {"ID": 4, "ItemIDGoogle": "cash_big"}},
+      "Goods": {"7": {"ID": 7, "InappID": 1, "ByMail": 1}, "8": {"ID": 8},
+                "9": {"ID": 9, "InappID": 4, "ByMail": 1}}})";
     texts = {{UITextEnum::PURCHASE_ERROR_NORMAL, "Not bought: {0}"},
              {UITextEnum::SVR_OTHER_ERROR_CODE, "Error {0}"}};
   }
@@ -127,12 +130,30 @@ TEST_F(PurchasesTest, WhatTheStoreOrTheGameRefusesIsTold) {
   EXPECT_EQ(Dialog(), "Error 11003");
 }
 
+TEST_F(PurchasesTest, APaymentThatArrivesLateIsNoAnswerToAnotherPurchase) {
+  EnterLobby();
+  GiveAnswer("billing", "purchase", Map{{"state", 2}});
+  Buy(kCash);
+  ASSERT_TRUE(Until([&] { return bought == "no"; }));
+  Touch("m_ButtonTexts[0]");
+  Buy(kMoreCash);  // meanwhile the other one is paid
+  EXPECT_TRUE(Until([&] { return bought == "yes" && Owned() == 1; }));
+  EXPECT_EQ(Delivered(kMoreCash), 1);
+  EXPECT_EQ(Delivered(kCash), 0);
+  StartGame();
+  EnterLobby();
+  EXPECT_TRUE(Until([&] { return IsSettled(); }));
+  Restore();
+  EXPECT_EQ(Delivered(kMoreCash), 1);
+  EXPECT_EQ(Delivered(kCash), 1);
+}
+
 TEST_F(PurchasesTest, NobodyPaysAgainForWhatTheGameRefusedToDeliver) {
   LogIn();
   server.listener().Misbehave(Practice::Fault::Lost, 1, "/platform");  // has no list of purchases
   Purchases::Resume();
   ASSERT_TRUE(Until([] { return PlatformManager::Inst()->IsIAPInit(); }));
-  Restore();  // or it would find the purchases below, on a busy machine
+  Restore();  // the lobby's is over: it would deliver what is refused below
   for (const char* error : {"10001", "27007"}) {
     server.With([&](auto& s) { s.game().Refuse("purchase", error); });
     Buy(kCash);

@@ -61,6 +61,11 @@ bool IsBuffFlag(Goods goods) {
          AccountDataStore::instance()->IsExistBuff(To<BUFF_EVENT>(goods->BuffEventID));
 }
 
+bool CheckPrice(Goods goods, bool isBuffFlag) {
+  return goods->InappID > 0 || AccountDataStore::instance()->CheckBuffEvent(
+                                   To<BUFF_EVENT>(goods->BuffEventID), isBuffFlag);
+}
+
 void Confirm(Goods goods, Action<> onBuy, Action<> onHide) {
   GlobalOverlayPopupManager::Inst()
       ->ShowPopup(TemplateOf<GotchaBoxDetailPopup>(), {goods, std::move(onBuy)})

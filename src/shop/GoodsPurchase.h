@@ -26,6 +26,9 @@ bool IsEnough(int32_t idItem, int32_t cost);
 std::string PriceText(Row<Datatable::Goods> goods);
 // Its price is that of a hot time.
 bool IsBuffFlag(Row<Datatable::Goods> goods);
+// The price that was shown with this flag still holds. Otherwise the player is told, and sees the
+// new one.
+bool CheckPrice(Row<Datatable::Goods> goods, bool isBuffFlag);
 
 // Asks first; the action buys it.
 void Confirm(Row<Datatable::Goods> goods, Action<> onBuy, Action<> onHide = {});

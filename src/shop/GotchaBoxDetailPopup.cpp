@@ -12,6 +12,7 @@
 #include "engine/SceneData.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/StringFormat.h"
+#include "records/AccountRecords.h"
 #include "shell/InappManager.h"
 #include "shop/GoodsPurchase.h"
 #include "ui/UICostButtonLinker.h"
@@ -106,12 +107,18 @@ void GotchaBoxDetailPopup::Hide(const Args& values) {
   CompleteHideAnimation();
 }
 void GotchaBoxDetailPopup::OnEnabled() {
-  AccountDataStore::instance()->updateBuffEventDelegate.Add(this,
-                                                            &GotchaBoxDetailPopup::UpdateData);
+  Store().updateBuffEventDelegate.Add(this, &GotchaBoxDetailPopup::UpdateData);
+  Store().goodsLogs.updateDelegate.Add(this, &GotchaBoxDetailPopup::OnGoodsLog);
 }
 void GotchaBoxDetailPopup::OnDisabled() {
-  if (const auto store = AccountDataStore::instance())
-    store->updateBuffEventDelegate.Remove(this, &GotchaBoxDetailPopup::UpdateData);
+  const auto store = AccountDataStore::instance();
+  if (!store) return;
+  store->updateBuffEventDelegate.Remove(this, &GotchaBoxDetailPopup::UpdateData);
+  store->goodsLogs.updateDelegate.Remove(this, &GotchaBoxDetailPopup::OnGoodsLog);
+}
+// An older purchase that arrives now may take the bonus for the first one.
+void GotchaBoxDetailPopup::OnGoodsLog(int32_t /*idGoods*/, Rec<TarnGoodsLog> /*log*/) {
+  UpdateData();
 }
 
 void GotchaBoxDetailPopup::UpdateData() {
@@ -124,6 +131,7 @@ void GotchaBoxDetailPopup::UpdateData() {
   (isCostume ? m_CostumeGoodsImage : m_GoodsImage)->AsyncLoadTexture(m_GoodsData->ImageRes);
   m_iCostIDItem = m_GoodsData->CostItemID;
   m_iCostVal = CostValue(m_GoodsData);
+  m_IsBuffFlag = GoodsPurchase::IsBuffFlag(m_GoodsData);
   m_TitleText->SetText(m_GoodsData->Name());
   const bool isBuyable = IsGoodsBuyable(m_GoodsData);
   m_GrayScaleGroup->SetActive(!isBuyable);
@@ -134,7 +142,6 @@ void GotchaBoxDetailPopup::UpdateData() {
 
 void GotchaBoxDetailPopup::UpdatePrice(bool isBuyable) {
   const bool isInapp = m_GoodsData->InappID >= 1;
-  m_IsBuffFlag = GoodsPurchase::IsBuffFlag(m_GoodsData);
   m_TermsObject->SetActive(isInapp && GoodsPurchase::IsOnPurchaseTerms());
   m_Btn_Cost->object()->SetActive(!isInapp && m_iCostVal != 0);
   m_TextInappPrice->SetText("");
@@ -153,10 +160,8 @@ void GotchaBoxDetailPopup::SetExtraSoulGoods() {
 }
 
 void GotchaBoxDetailPopup::OnClickBtn_BuyGotchaBox() {
-  if (m_GoodsData->InappID < 1 &&
-      !Store().CheckBuffEvent(To<BUFF_EVENT>(m_GoodsData->BuffEventID), m_IsBuffFlag))
-    return;
-  if (GoodsPurchase::CheckBuyable(m_GoodsData) &&
+  if (GoodsPurchase::CheckPrice(m_GoodsData, m_IsBuffFlag) &&
+      GoodsPurchase::CheckBuyable(m_GoodsData) &&
       GoodsPurchase::IsEnough(m_iCostIDItem, m_iCostVal))
     m_OnClickPurchaseAction();
 }

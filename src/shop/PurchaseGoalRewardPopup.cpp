@@ -157,9 +157,7 @@ void PurchaseGoalRewardPopup::ShowReward(int32_t idGoodsGoal) {
 
 void PurchaseGoalRewardPopup::OnClickBtnPurchaseGoods() {
   const auto goods = Datatable::dtGoods[m_IdGoods];
-  // The price may have changed since it was shown.
-  if (!Store().CheckBuffEvent(To<BUFF_EVENT>(goods->BuffEventID), m_IsBuffFlag) ||
-      !GoodsPurchase::CheckBuyable(goods) ||
+  if (!GoodsPurchase::CheckPrice(goods, m_IsBuffFlag) || !GoodsPurchase::CheckBuyable(goods) ||
       !GoodsPurchase::IsEnough(goods->CostItemID, DatatableExtensions::CostValue(goods)))
     return;
   GameManager::Inst()->Purchase(

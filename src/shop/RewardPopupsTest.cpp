@@ -108,6 +108,17 @@ TEST_F(RewardPopupsTest, WithoutRewardsThereIsOnlyTheEnd) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+TEST_F(RewardPopupsTest, AHeroThatTheAccountLacksLeavesNothingOpen) {
+  store().rewards = {Reward("hero", 8, 1)};
+  Reveal({Type::Post, 0});
+  Step(1);
+  EXPECT_FALSE(IsShown("RewardCharacterPopup"));
+  Touch("OnClickBtn_Close");
+  Step(0.1);
+  EXPECT_TRUE(popups->GetShowPopups().empty());
+  EXPECT_FALSE(InputBlocker::isBlock());
+}
+
 TEST_F(RewardPopupsTest, ListsHaveTheNameOfWhatWasBought) {
   store().rewards = {Reward("gold", 11, 50), Reward("item", 1001, 2), Reward("gold", 11, 50)};
   auto popup = GlobalOverlayPopupManager::Inst()->ShowRewardResultPopup(5);

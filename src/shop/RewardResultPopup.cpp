@@ -235,17 +235,16 @@ void RewardResultPopup::ShowReward() {
 
 template <class T>
 void RewardResultPopup::ShowExtraPopup(const Template<T>& prefab) {
+  const auto layer = GlobalPopupManager::Inst();
   m_ExtraPopup = nullptr;
   Guard("reward", [&] {
-    m_ExtraPopup = GlobalPopupManager::Inst()->ShowPopup(
-        prefab, {m_RewardList.at(static_cast<size_t>(m_CurrentRewardIndex))});
+    m_ExtraPopup =
+        layer->ShowPopup(prefab, {m_RewardList.at(static_cast<size_t>(m_CurrentRewardIndex))});
   });
-  if (m_ExtraPopup) {
-    m_ExtraPopup->SetShowPopupAction({this, &RewardResultPopup::ShowFinalPopup});
-  } else {
-    GlobalPopupManager::Inst()->HidePopup(prefab);  // half filled
-    ShowFinalPopup();
-  }
+  if (m_ExtraPopup)
+    return void(m_ExtraPopup->SetShowPopupAction({this, &RewardResultPopup::ShowFinalPopup}));
+  layer->HidePopup(prefab);  // it is half filled
+  ShowFinalPopup();
 }
 
 // ----- ordinary rewards, in a grid -----

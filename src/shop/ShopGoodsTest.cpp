@@ -153,7 +153,7 @@ TEST_F(ShopGoodsTest, TheConfirmationShowsContentsAndChecksThePrice) {
   Touch("OnClickBtn_BuyGotchaBox");
   EXPECT_EQ(bought, 1);
   SetLog(1, 1);
-  open();
+  store().goodsLogs.updateDelegate(1, store().goodsLogs.Get(1));
   EXPECT_FALSE(IsShown("GotchaBoxDetailListItem[1]"));  // no first purchase any more
 }
 
@@ -181,6 +181,18 @@ TEST_F(ShopGoodsTest, AHotTimeCountsForPricesThatAreShown) {
   Touch("m_ButtonTexts[0]");
   EXPECT_EQ(Text("m_TextPrice"), "30 Crystals");
   Touch("OnClickBtnClose");
+  // Nor does one that made it free.
+  set(1);
+  int bought = 0;
+  popups->ShowPopup(TemplateOf<GotchaBoxDetailPopup>(),
+                    {Datatable::dtGoods[1], Action<>(popups, [&] { ++bought; })});
+  EXPECT_EQ(Text("m_TextInappPrice"), "6004");
+  store().RemoveBuffEvent(1);
+  Touch("OnClickBtn_BuyGotchaBox");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_EQ(bought, 0);
+  EXPECT_EQ(Text("m_Btn_Cost"), "30");
+  Touch("OnClickBtn_Close");
 
   Practice::ScriptedServer server;
   TarnHandler::Init(server.url());

@@ -248,7 +248,9 @@ void BaseSubPlantSlotPopup::OnClickBtn_Ok() {
   SystemPopupManager::Inst()
       ->ShowTwobuttonCostRewardPopup(PURCHASE_NEEDED_RESOURCE,
                                      {{m_Cost->GetCostType(), m_Cost->GetCostValue()}})
-      ->SetClickOKButtonAction(Bound(this, [this] { DoUpgrade(1); }));
+      ->SetClickOKButtonAction(Bound(this, [this] {
+        if (m_Cost->IsCheckBuffEvent()) DoUpgrade(1);
+      }));
 }
 void BaseSubPlantSlotPopup::RefuseUpgrade() const {
   const bool isHallEnough = PlayerDataStore::PlayerData.HallLv >= m_EnableHallLevel;

@@ -365,8 +365,8 @@ class Reader {
           Box::Of(g->object()->localAngles().z < 180 ? "▲" : "▼", ReadableTint(g->color())));
     const Symbol s = SymbolOf(picture, caption);
     using enum Symbol::Kind;
-    if (s.kind == Symbol::Kind::Text) {
-      own.inside.push_back(Box::Of(s.text, s.color));
+    if (s.kind == Symbol::Kind::Text || !s.text.empty()) {
+      own.inside.push_back(Box::Of(s.text, s.kind == Quality ? Theme::kText : s.color));
       own.inside.back().isPicture = true;
       own.inside.back().name = s.name;
     }

@@ -158,7 +158,7 @@ Symbol SymbolOf(std::string_view picture, std::string_view caption) {
   const std::string_view group = picture.substr(0, picture.rfind('_'));
   if (picture == "RankFrame_Item") return {};
   if (group == "Quality" || group == "RankFrame" || group == "IconFrame")
-    return {Quality, "", ColorOfQuality(number)};
+    return {Quality, Engine::PlainText(caption), ColorOfQuality(number)};
   if (group == "SkillCount" || group == "SkillCount_Off") {
     Symbol s{Text, "", group == "SkillCount" ? Tint{0x7ddf8a} : Theme::kWeak};
     for (int i = 0; i < number; ++i) s.text += group == "SkillCount" ? "▰" : "▱";

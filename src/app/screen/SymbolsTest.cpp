@@ -4,10 +4,12 @@
 #include <gmock/gmock.h>
 
 #include "app/screen/ScreenView.h"
+#include "cores/CoreListItem.h"
 #include "cores/InventoryListItem.h"
 #include "engine/SceneData.h"
 #include "heroes/GameCharListItem.h"
 #include "heroes/HeroTest.h"
+#include "records/TarnCoreData.h"
 #include "shop/RewardDefaultItem.h"
 #include "ui/QXText.h"
 #include "ui/UITextSetter.h"
@@ -49,6 +51,19 @@ class NamesTest : public Tarn::HeroTest {
     return DrawScreen(80, 24, state).picture.Text();
   }
 };
+
+TEST_F(NamesTest, ACoreTellsItsRankAndEnchantment) {
+  Tarn::Datatable::AddSampleTables(
+      R"({"Core": {"1": {"ID": 1, "CharID": 10, "CharType": 3, "CharTypeID": 1, "Rarity": 1}}})");
+  Tarn::Datatable::AddBuiltInText(ToInt(Tarn::UITextEnum::CORE_NAME_FORMAT), "{0}'s core");
+  Tarn::Datatable::AddBuiltInText(ToInt(Tarn::UITextEnum::CORE_RANK_START) + 5, "SS");
+  const auto core = Tarn::Rec<Tarn::TarnCoreData>::New();
+  core->idDtCore = 1;
+  core->rank = 5;
+  core->enchant = 14;
+  Show<Tarn::CoreListItem>()->SetData(core, Tarn::CoreListType::Normal);
+  EXPECT_THAT(Screen(), HasSubstr("Ann's core SS +14"));
+}
 
 TEST_F(NamesTest, ThingsThatShareAPictureKeepTheirNames) {
   for (const int32_t id : {1, 2, 3, 4}) Show<Tarn::InventoryListItem>()->SetData(id, 7);

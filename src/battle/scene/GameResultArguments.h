@@ -20,7 +20,8 @@ struct GameResultArguments {
   GameResult result = GameResult::None;
   bool isRefused = false;  // the server doesn't know of it: the battle can be fought again
   bool isRaidTimeOver = false;
-  int32_t stageStar = -1;  // -1: none
+  bool isOpponentGone = false;  // from the arena, before the end
+  int32_t stageStar = -1;       // -1: none
 
   std::string bossName, bossFaceImageName;
   float bossHPPercent = 1;  // what is left of it, from 0 to 1

@@ -52,12 +52,13 @@ static List Banners() {
 }
 SCENE_DATA(GameResultPopup,
            FIELDS(m_ResultObj, m_VictoryAnimator, m_DefeatAnimator, m_DrawAnimator,
-                  m_PvpResultGenerator, m_RaceResultGenerator, m_WorldBossResultGenerator,
-                  m_GuildBattleResultGenerator, m_VictoryDefeatAnimatorControllers,
-                  m_VictoryStarParent, m_RaidParent, m_BossWinHPSprites, m_RaidTimeOverObj,
-                  m_ResultCharKillSlotPrefab, m_ResultCharExpSlotPrefab, m_ResultCharSlotParent,
-                  m_HighRewardItemPrefab, m_RewardItemSlotPrefab, m_ResultItemSlotParent,
-                  m_ReturnButtonObj, m_RetryCostButton, m_StatisticsButtonObj, m_TapObject),
+                  m_OpponentGoneObj, m_PvpResultGenerator, m_RaceResultGenerator,
+                  m_WorldBossResultGenerator, m_GuildBattleResultGenerator,
+                  m_VictoryDefeatAnimatorControllers, m_VictoryStarParent, m_RaidParent,
+                  m_BossWinHPSprites, m_RaidTimeOverObj, m_ResultCharKillSlotPrefab,
+                  m_ResultCharExpSlotPrefab, m_ResultCharSlotParent, m_HighRewardItemPrefab,
+                  m_RewardItemSlotPrefab, m_ResultItemSlotParent, m_ReturnButtonObj,
+                  m_RetryCostButton, m_StatisticsButtonObj, m_TapObject),
            IN(self, m_StatisticsGenerator), IN(m_VictoryStarParent, m_VictoryStarImageTransforms),
            IN(m_RaidParent, m_BossFaceImage, m_BossHPGauge, m_BossHPText, m_BossWinHP),
            IN(m_ResultCharSlotParent, m_ResultCharKillSlotParent), UNDER(m_ResultObj, *),
@@ -85,6 +86,7 @@ SCENE_DATA(GameResultPopup,
            LABEL(m_VictoryAnimator, BATTLE_RESULT_VICTORY),
            LABEL(m_DefeatAnimator, BATTLE_RESULT_DEFEAT), LABEL(m_DrawAnimator, BATTLE_RESULT_DRAW),
            LABEL(m_RaidTimeOverObj, BATTLE_RESULT_BASE_RAID_TIME_OVER),
+           LABEL(m_OpponentGoneObj, BATTLE_ARENA_DISCONNECTED_ENEMY),
            HEADING(m_BossHPText, BATTLE_STATISTICS_DAMAGE),
            HEADING(m_ResultCharKillSlotParent, "Enemies beaten"))
 
@@ -195,6 +197,7 @@ Routine GameResultPopup::ResultAnimation() {
     object->SetActive(false);
   for (const auto& banner : {m_VictoryAnimator, m_DefeatAnimator, m_DrawAnimator})
     banner->object()->SetActive(false);
+  m_OpponentGoneObj->SetActive(args.isOpponentGone);
   m_TapObject->SetActive(true);
   Area = args.epData->idSearch != 0 ? Datatable::dtSearch_Area[args.epData->idSearch] : nullptr;
   m_IsTapped = false;

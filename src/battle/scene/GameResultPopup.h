@@ -94,7 +94,7 @@ class GameResultPopup : public PopupUI {
   Ref<QXText> m_BossHPText;
   Ref<QXImage> m_BossWinHP;  // where the raid is won
   std::vector<Ref<Sprite>> m_BossWinHPSprites;
-  Ref<SceneObject> m_RaidTimeOverObj;
+  Ref<SceneObject> m_RaidTimeOverObj, m_OpponentGoneObj;
   Template<UIGameResultCharKillSlot> m_ResultCharKillSlotPrefab;
   Ref<SceneObject> m_ResultCharKillSlotParent;
   Template<UIGameResultCharExpSlot> m_ResultCharExpSlotPrefab;

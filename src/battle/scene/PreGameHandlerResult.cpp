@@ -25,6 +25,7 @@
 #include "records/TarnEPPVPData.h"
 #include "records/TarnHeroData.h"
 #include "records/TarnRewardData.h"
+#include "server/ArenaSocket.h"
 #include "server/BattleRequests.h"
 #include "server/QXRequest.h"
 #include "shell/BaseOperatorUnit.h"
@@ -238,6 +239,7 @@ void PreGameHandler::ShowGameResult() {
                                                         .myStatDatas = myStatDatas,
                                                         .enemyStatDatas = enemyStatDatas,
                                                         .killDatas = killDatas});
+  args->isOpponentGone = m_IsArenaRealBattle && TarnHandler::isArenaResultByDisconnected;
   if (bossObj) {
     args->bossName = bossObj->GetName();
     if (bossObj->charData) args->bossFaceImageName = bossObj->charData->FaceImage;

@@ -74,6 +74,15 @@ std::string GetCoreDescStr(int32_t idCore) {
   auto row = dtCoreDesc[GetIDCoreDesc(idCore)];
   return row ? row->Text() : ErrorObject(std::string(), "GetCoreDescStr", idCore);
 }
+std::string GetCoreGrade(const TarnCoreData& core) {
+  const std::string rank = core.isUniqueCore() ? "" : core.coreRankString();
+  if (core.enchant == 0) return rank;
+  return rank + (rank.empty() ? "+" : " +") + std::to_string(core.enchant);
+}
+std::string GetCoreTitle(const TarnCoreData& core) {
+  const std::string grade = GetCoreGrade(core);
+  return grade.empty() ? core.name() : core.name() + " " + grade;
+}
 
 int32_t GetCoreInvenMaxCount(int32_t level) {
   return ValueOf("GetCoreInvenMaxCountByLevel", dtCoreInven, level, &CoreInven::SlotCount);

@@ -36,6 +36,9 @@ bool IsMightNormalEvolutionMaterial(int32_t idCore);  // of any core
 std::string GetCoreFace(int32_t idCore);
 int32_t GetIDCoreDesc(int32_t idCore);
 std::string GetCoreDescStr(int32_t idCore);
+// Its rank and how often it was enchanted: "SS +14". Unique ones show no rank.
+std::string GetCoreGrade(const TarnCoreData& core);
+std::string GetCoreTitle(const TarnCoreData& core);  // "Bram's core SS +14"
 
 // ----- the inventory, by its level -----
 int32_t GetCoreInvenMaxCount(int32_t level);
