@@ -22,6 +22,7 @@
 #include "server/ServerTime.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/HudManager.h"
+#include "ui/Offer.h"
 #include "ui/PanelManager.h"
 #include "ui/UICheckBox.h"
 #include "ui/UITextSetter.h"
@@ -47,7 +48,7 @@ SCENE_DATA(DailyDungeonAreaCell,
            IN(costImage, costText), WITH(profileBackgroundImage, QualitySpriteBehaviour),
            WITH(profileFrameImage, QualitySpriteBehaviour),
            WITH(self, CanvasGroup, QXGrayScaleGroup), BIND(self, OnClick),
-           HEADING(costText, DailyDungeonToken), PAYS(costImage))
+           HEADING(costText, DailyDungeonToken))
 SCENE_DATA(DailyDungeonAreasPanel,
            FIELDS(monsterImage, treasureImage, nameText, remainingTimeText, dailyDungeonTokenSlots,
                   restoreGobject, areasScrollRect, dailyDungeonAreaCellPrefab),
@@ -128,7 +129,10 @@ void DailyDungeonAreaCell::SetArea(Row<Datatable::Search_Area> row) {
   object()->Get<QXGrayScaleGroup>()->SetActive(!m_Opened);
   nameText->SetText(row->Name());
   costImage->object()->SetActive(!Store().IsExistEps(row->ID));
+  costImage->object()->SetTag(m_Opened ? "Pays" : "");
   costText->SetText(Util::ConvertToPriceMark(row->SearchCostItemVal));
+  SetOffer(*costText, row->Name(),
+           Datatable::GetUIText(UITextEnum::DailyDungeonToken) + " " + costText->text());
   Guard("DailyDungeonAreaCell.SetArea", [this] { ShowProfile(); });
 }
 void DailyDungeonAreaCell::ShowProfile() {

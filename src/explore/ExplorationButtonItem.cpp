@@ -36,13 +36,18 @@ SCENE_DATA(ExplorationButtonItem,
            SET(costIcon.IntegerSpriteBehaviour.integerSprites, CostSprites()),
            BIND(m_ButtonImage, OnClickButton),
            EXPLAINED_AS(m_ButtonImage, "Lays out new cards. What is left of the old ones is lost."),
-           LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH), EXPECTED(m_ButtonImage))
+           LABEL(m_ButtonImage, LOBBY_MAIN_SEARCH))
 SCENE_DATA(ExplorationDungeonButtonItem, FIELDS(m_RootRectTransform), UNDER(m_RootRectTransform, *),
            HANDLERS(OnClickButton), IN(OnClickButton, m_ExplorationCost),
            SET(m_ExplorationCost.m_Image_Cost, nullptr),  // it would show other dungeons' tokens
            HEADING(m_ExplorationCost.m_Text_Cost, DailyDungeonToken),
-           LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH), PAYS(OnClickButton),
            EXPLAINED_AS(OnClickButton, "Lays out new cards. What is left of the old ones is lost."))
+
+const char* UseOfSearch(int32_t idSearch) {
+  return Datatable::GetAreaCostItemID(idSearch) == SpecialItemID::DungeonToken ? "Pays"
+                                                                               : "Expected";
+}
 
 void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {
   m_Area = area;
@@ -50,6 +55,7 @@ void ExplorationButtonItem::SetArea(Row<Datatable::Search_Area> area) {
   costIcon->SizeToSprite();
 }
 void ExplorationButtonItem::SetSearchId(int32_t searchId) {
+  m_ButtonImage->object()->SetTag(UseOfSearch(searchId));
   costText->SetText(Util::ConvertToPriceMark(Datatable::GetAreaCost(searchId)));
   costIcon->SetSprite(costIcon->object()->Get<IntegerSpriteBehaviour>()->GetSprite(
       Datatable::GetAreaCostItemID(searchId)));

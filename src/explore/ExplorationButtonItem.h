@@ -10,6 +10,9 @@
 
 namespace Tarn {
 
+// The tag of a button that searches an area (ui/UITextSetter.h). Dungeon tokens are few.
+const char* UseOfSearch(int32_t idSearch);
+
 // The search button of the exploration screen, with the price of the next search.
 class ExplorationButtonItem : public Component {
   SCENE_CLASS(ExplorationButtonItem, Component)

@@ -4,6 +4,7 @@
 #include "account/AccountHooks.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
+#include "data/items/ItemLookup.h"
 #include "data/types/Constant.h"
 #include "data/types/SpecialItemID.h"
 #include "data/world/AreaLookup.h"
@@ -17,6 +18,7 @@
 #include "server/QuestRequests.h"
 #include "shell/WorldMap.h"
 #include "ui/InfoTooltipComponentItem.h"
+#include "ui/Offer.h"
 #include "ui/PanelManager.h"
 #include "ui/UITextSetter.h"
 
@@ -170,14 +172,19 @@ void ExplorationEnterAreaItem::ShowState(bool isNormal, bool isLock) {
 }
 void ExplorationEnterAreaItem::SetNormal() {
   m_State = State::Normal;
-  // Where one is, or was never yet.
+  // Where one is, or was never yet. What lies there already costs nothing more.
   const int32_t current = Store().GetCurrentIDSearch();
   const int32_t idCost = Datatable::GetAreaCostItemID(m_IdSearch);
-  m_EnterButton->object()->SetTag(current == 0 || current == m_IdSearch   ? "Expected"
-                                  : idCost == SpecialItemID::DungeonToken ? "Pays"
+  const bool takesToken = idCost == SpecialItemID::DungeonToken && !Store().IsExistEps(m_IdSearch);
+  m_EnterButton->object()->SetTag(takesToken                              ? "Pays"
+                                  : current == 0 || current == m_IdSearch ? "Expected"
                                                                           : "");
+  const int32_t cost = Datatable::GetAreaCost(m_IdSearch);
+  if (takesToken)
+    SetOffer(*m_EnterButton, Datatable::GetAreaName(m_IdSearch),
+             Datatable::GetItemName(idCost) + " " + std::to_string(cost));
   ShowState(true, false);
-  m_NormalStateCost->SetEnoughCostType(idCost, Datatable::GetAreaCost(m_IdSearch));
+  m_NormalStateCost->SetEnoughCostType(idCost, cost);
   m_EnterAreaStateItem->SetData(m_IdSearch);
   InitExploringObject(Store().IsCurrentIDSearch(m_IdSearch));
 }

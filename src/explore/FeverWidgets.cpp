@@ -6,6 +6,7 @@
 #include "data/world/AreaLookup.h"
 #include "engine/SceneData.h"
 #include "explore/AreaFeverStarItem.h"
+#include "explore/ExplorationButtonItem.h"
 #include "explore/ExplorationStageCardItem.h"
 #include "explore/LureAnimation.h"
 #include "framework/SafeMath.h"
@@ -35,12 +36,13 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
 SCENE_DATA(ExplorationFeverButtonItem, FIELDS(m_RootRectTransform),
            IN(m_RootRectTransform, OnClickButton),
            IN(OnClickButton, m_ExplorationCost, m_RemainFeverCountText), OFF(self),
-           LABEL(OnClickButton, LOBBY_MAIN_SEARCH), EXPECTED(OnClickButton),
+           LABEL(OnClickButton, LOBBY_MAIN_SEARCH),
            HEADING(m_RemainFeverCountText, LOBBY_MAIN_RAINBOW_FEVER))
 
 void ExplorationFeverButtonItem::SetData(int32_t idSearch) {
   m_RemainFeverCountText->SetText("");
   SetFeverCount(Fever().count);
+  m_ExplorationCost->object()->SetTag(UseOfSearch(idSearch));
   m_ExplorationCost->SetEnoughCostType(Datatable::GetAreaCostItemID(idSearch),
                                        Datatable::GetAreaCost(idSearch));
 }

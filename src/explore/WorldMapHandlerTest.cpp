@@ -122,6 +122,17 @@ TEST_F(WorldMapTest, ClosedPlacesSayWhy) {
   EXPECT_EQ(entered, 0);
 }
 
+TEST_F(WorldMapTest, OnlyNewCardsTakeADungeonToken) {
+  Datatable::AddSampleTables(
+      R"({"Search_Area": {"12": {"ID": 12, "Area": 2, "SearchCostItemID": 15}}})");
+  for (const auto& [eps, tag] :
+       {std::pair{"{}", "Pays"}, {R"({"0": {"category": 4}})", "Expected"}}) {
+    store->areas.UpdateValues(Json(R"({"12": {"eps": )" + std::string(eps) + "}}"), false);
+    OpenMap();
+    EXPECT_EQ(Player::Find("ExplorationEnterAreaItem[1]/m_EnterButton")->tag(), tag);
+  }
+}
+
 TEST_F(WorldMapTest, MovesCloseToOnePlaceAndStopsAtTheEdges) {
   const auto content = map->EnterItem(1)->object()->parent()->parent();
   const float width = 3200, view = 1280;

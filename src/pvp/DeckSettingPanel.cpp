@@ -208,11 +208,7 @@ void DeckSettingPanel::UpdateFormationUI() {
 
 void DeckSettingPanel::ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32_t idHero,
                                 bool isElite) {
-  if (idHero == 0) {
-    slot->ResetData();
-    slot->SetGrayScale(false);
-    return;
-  }
+  if (idHero == 0) return slot->ResetData();
   const auto hero = Store().GetHeroData(idHero);
   slot->SetData(hero, true);
   // Support slots have the choice where the formation keeps it for them.
@@ -220,7 +216,7 @@ void DeckSettingPanel::ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32
   const auto flagIndex = static_cast<size_t>(slot->slotIndex);
   const bool hasFlag = flagIndex < flags.size();
   slot->SetAutoSkillEnableSetting(hasFlag && flags[flagIndex], isElite || hasFlag);
-  slot->SetGrayScale(IsNotUsableHero(hero));
+  slot->ShowUnusable(IsNotUsableHero(hero));
   if (m_GameFormBattleType == GameFormBattleType::Duel)
     slot->CheckUsableDuelData(hero, Store().duelSeasonInfo->raceBuff);
 }
@@ -235,14 +231,9 @@ double DeckSettingPanel::GetMyHeroCombatPoint(const Rec<TarnHeroData>& hero) {
 }
 
 bool DeckSettingPanel::IsNotUsableHero(const Rec<TarnHeroData>& hero) const {
-  switch (m_GameFormBattleType) {
-    case GameFormBattleType::None:
-      return false;
-    case GameFormBattleType::Duel:
-      return Store().duelSeasonInfo->IsBannedHero(hero->idHero);
-    default:
-      return hero->isGatherDispatch();
-  }
+  if (m_GameFormBattleType == GameFormBattleType::None) return false;
+  return hero->isGatherDispatch() || (m_GameFormBattleType == GameFormBattleType::Duel &&
+                                      Store().duelSeasonInfo->IsBannedHero(hero->idHero));
 }
 
 // ----- settings of the formation -----

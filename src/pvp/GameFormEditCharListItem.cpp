@@ -76,9 +76,9 @@ Ref<GameFormEditCharListItem> GameFormEditCharListItem::SetData(const Rec<TarnHe
   return this;
 }
 
-void GameFormEditCharListItem::SetGrayScale(bool isActive) {
-  m_GameCharListItem->SetGrayScale(isActive);
-  m_EmptyObj->parent()->SetTag(isActive ? "Expected" : "");  // who only goes on takes him out
+void GameFormEditCharListItem::ShowUnusable(bool isUnusable, bool isRemovable) {
+  SetGrayScale(isUnusable);
+  m_EmptyObj->parent()->SetTag(isUnusable && isRemovable ? "Expected" : "");
 }
 
 // Where nobody waits for touches, only own heroes have something to tell.
@@ -91,7 +91,7 @@ void GameFormEditCharListItem::ResetData() {
   SetSelect(false);
   SetMyHero(0);
   if (!m_GameCharListItem) m_GameCharListItem = m_CharListPrefabGenerator->Get<GameCharListItem>();
-  SetGrayScale(false);
+  ShowUnusable(false);
   m_GameCharListItem->object()->SetActive(false);
   m_EmptyObj->SetActive(true);
   if (m_AutoSkillSettingItem) m_AutoSkillSettingItem->SetIDHero(0);

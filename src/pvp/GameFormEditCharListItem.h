@@ -44,7 +44,9 @@ class GameFormEditCharListItem : public Component {
   void ResetData();
   void SetEmpty();  // there is no such slot
 
-  void SetGrayScale(bool isActive);  // he can't fight
+  void SetGrayScale(bool isActive) { m_GameCharListItem->SetGrayScale(isActive); }
+  // He can't fight. Whoever only goes on takes him out, where a touch does that.
+  void ShowUnusable(bool isUnusable, bool isRemovable = true);
   void CheckUsableData(const Rec<TarnHeroData>& hero, bool isPenalty,
                        const Rec<TarnWorldBossData>& worldBossData, int32_t minRank) {
     m_GameCharListItem->CheckUsableData(hero, isPenalty, worldBossData, minRank);

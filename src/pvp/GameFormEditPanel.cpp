@@ -83,7 +83,7 @@ SCENE_DATA(GameFormEditPanel,
            HEADING(m_MyLevelText, COMMON_LV),
            HEADING(m_GameFormNumberText, GAMEFORMSETTING_DECK_NAME),
            LABEL(m_AutoExplorationObject, GAMEFORMSETTING_AUTO_EXPLORATION),
-           HEADING(m_WorldBossTokenText, "Tokens"), EXPECTED(m_StartBattleBtn))
+           HEADING(m_WorldBossTokenText, "Tokens"))
 
 using Datatable::GetUIText;
 

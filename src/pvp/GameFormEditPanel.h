@@ -114,6 +114,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   bool IsIncomplete() const;  // others could fight, too
   void CheckStartBattle();
   void CheckStartGather();
+  void ExpectStart();  // as soon as somebody can go
   Routine UpdateFormGrayScale();
 
   // ----- the start -----
@@ -126,6 +127,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   void StartBattle();
   void StartBaseRaid();
   void StartRevengeRaid();
+  bool CheckSeason(bool isOn, const char* error);
   void StartPvpBattle();
   bool CheckWorldBossBattle();
   bool CheckGuildBattle();

@@ -196,7 +196,7 @@ double GameFormEditPanel::ShowHero(const Ref<GameFormEditCharListItem>& slot,
                                    int32_t sortedHeroIndex) {
   const auto& hero = sortedHeros.at(static_cast<size_t>(sortedHeroIndex));
   slot->SetData(hero, true);
-  slot->SetGrayScale(IsNotUsableHero(hero));
+  slot->ShowUnusable(IsNotUsableHero(hero), !IsCategory(EP_CATEGORY::PVP_HERO_REVENGE));
   slot->CheckUsableData(hero, IsPenaltyHero(hero), m_EventPoint->worldBossData(),
                         m_EventPoint->isGuildBattle() ? Datatable::settingData->GBMinHeroRank : 0);
   return GetMyHeroCombatPoint(sortedHeroIndex);
@@ -246,10 +246,15 @@ bool GameFormEditPanel::IsIncomplete() const {
 void GameFormEditPanel::CheckStartBattle() {
   isValidForm = IsValidGameFormation();
   isUsableHero = IsUsableHeroes();
+  ExpectStart();
+}
+void GameFormEditPanel::ExpectStart() {
+  m_StartBattleBtn->object()->SetTag(isValidForm && isUsableHero ? "Expected" : "");
 }
 void GameFormEditPanel::CheckStartGather() {
   isUsableHero = true;
   isValidForm = static_cast<bool>(m_GatherInfoItem->data());
+  ExpectStart();
   m_HeroList->ExpectHero(!isValidForm);
   QXExtensions::SetGrayScale(m_StartBattleBtn->image(), !isValidForm);
 }
@@ -259,7 +264,7 @@ Routine GameFormEditPanel::UpdateFormGrayScale() {
   for (;;) {
     const auto update = [this](const Slots& slots, const std::vector<int32_t>& indices) {
       for (size_t i = 0; i < indices.size(); ++i)
-        slots.at(i)->SetGrayScale(IsNotUsableHero(sortedHeros.at(static_cast<size_t>(indices[i]))));
+        slots.at(i)->ShowUnusable(IsNotUsableHero(sortedHeros.at(static_cast<size_t>(indices[i]))));
     };
     update(m_EliteSlots, eliteIndices);
     update(m_SupportSlots, supportIndices);

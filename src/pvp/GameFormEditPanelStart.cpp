@@ -41,6 +41,7 @@ void GameFormEditPanel::OnClickStartBattle() {
 }
 
 std::vector<CheckedItem> GameFormEditPanel::OnNeedCheckItems() {
+  if (!isValidForm || !isUsableHero) return {};  // nobody can go: that is told first
   switch (m_EventPoint->Category()) {
     case EP_CATEGORY::STAGE_MONSTER:
     case EP_CATEGORY::STAGE_BOSS:
@@ -175,15 +176,15 @@ void GameFormEditPanel::MoveNext() {
 
 // ----- seasons -----
 
-static Ref<SystemPopup> ShowError(const char* code) {
-  return SystemPopupManager::Inst()->ShowOneButtonPopup(Datatable::GetServerErrorText(code));
+bool GameFormEditPanel::CheckSeason(bool isOn, const char* error) {
+  if (!isOn)
+    SystemPopupManager::Inst()
+        ->ShowOneButtonPopup(Datatable::GetServerErrorText(error))
+        ->SetClickButtonAction(Action<>(this, &GameFormEditPanel::ClosePanel));
+  return isOn;
 }
 void GameFormEditPanel::StartPvpBattle() {
-  if (!Store().pvpSeasonInfo->IsOnPvpSeason()) {
-    ShowError(ServerError::PVP_HERO_SUMMARY)
-        ->SetClickButtonAction(Action<>(this, &GameFormEditPanel::ClosePanel));
-    return;
-  }
+  if (!CheckSeason(Store().pvpSeasonInfo->IsOnPvpSeason(), ServerError::PVP_HERO_SUMMARY)) return;
   const auto& ep = *m_EventPoint;
   (IsCategory(EP_CATEGORY::PVP_HERO_REVENGE)
        ? TarnHandler::doStartRevengePvpHero(ep.pvp->uidPvpHeroLog)
@@ -191,14 +192,10 @@ void GameFormEditPanel::StartPvpBattle() {
       ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
 }
 bool GameFormEditPanel::CheckWorldBossBattle() {
-  if (Store().worldBossSeasonInfo->isOnSeason()) return true;
-  ShowError(ServerError::NOT_WORLD_BOSS_SEASON);
-  return false;
+  return CheckSeason(Store().worldBossSeasonInfo->isOnSeason(), ServerError::NOT_WORLD_BOSS_SEASON);
 }
 bool GameFormEditPanel::CheckGuildBattle() {
-  if (Datatable::GetCurrentGBSeason() >= 0) return true;
-  ShowError(ServerError::NOT_GUILD_BATTLE_PERIOD);
-  return false;
+  return CheckSeason(Datatable::GetCurrentGBSeason() >= 0, ServerError::NOT_GUILD_BATTLE_PERIOD);
 }
 
 // ----- raids -----

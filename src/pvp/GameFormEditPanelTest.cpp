@@ -1,5 +1,6 @@
 #include "pvp/GameFormEditPanel.h"
 
+#include "app/screen/Hand.h"
 #include "explore/AutoExplorationManager.h"
 #include "explore/ChainTouchManager.h"
 #include "pvp/FormationTest.h"
@@ -142,6 +143,7 @@ TEST_F(GameFormEditPanelTest, RaceBattlesAreForOneRace) {
 }
 
 TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
+  store->maxOverNotiOffIDItems.clear();  // full items are asked about only before a battle
   OwnHeroes(6, R"({"2": {"assign": {"time": 5}}, "3": {"rank": 2}})");
   Open(Card(kStage));
   Touch("m_StartBattleBtn");
@@ -161,6 +163,29 @@ TEST_F(GameFormEditPanelTest, RefusesFormationsThatCantFight) {
   EXPECT_EQ(Text("m_GuildNameText"), "Owls");
   Touch("m_StartBattleBtn");
   EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
+}
+
+TEST_F(GameFormEditPanelTest, EnterChangesWhoCantFightForOthers) {
+  store->guildBattleTargetDic.UpdateValues(Json(R"({"g": {"name": "Owls"}})"), false);
+  store->targetGuildBattleData->UpdateValues(Json(R"({"tarnSlot": {"1": {"level": 1}}})"), false);
+  OwnHeroes(7, R"({"2": {"assign": {"time": 5}}, "4": {"rank": 2}})");
+  SaveForm(GameFormType::Deck5, {1, 2, 3, 4, 5});
+  SaveForm(GameFormType::Deck10, {1, 2, 3, 4, 5});
+  for (const char* card : {kStage, R"({"category": 22, "value": 1, "gid": "g"})"}) {
+    Open(Card(card));
+    App::ViewState state;
+    App::Hand hand;
+    for (int presses = 0; presses < 10; ++presses) {
+      auto seen = App::DrawScreen(100, 40, state);
+      hand.Do({App::TerminalEvent::Kind::Enter}, seen, state);
+      hand.OnFrame(seen, state);
+      Step(0.5);
+    }
+    Close();
+  }
+  EXPECT_THAT(Saved(GameFormType::Deck5), ElementsAre(1, 3, 4, 5, 6));
+  EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(1, 3, 5, 6, 7, 0, 0, 0, 0, 0));
+  EXPECT_THAT(messages, IsEmpty());
 }
 
 TEST_F(GameFormEditPanelTest, WoundsHealWhileThePlayerLooksOn) {
@@ -212,6 +237,20 @@ TEST_F(GameFormEditPanelTest, HandsTheBattleOver) {
   info = DeviceSaveManager::Inst()->LoadInStageInfoData();
   EXPECT_EQ(To<InStageInfoType>(info.Type), InStageInfoType::HeroRevenge);
   EXPECT_EQ(info.UID, 77);
+}
+
+TEST_F(GameFormEditPanelTest, TheFormationClosesWithItsSeason) {
+  OwnHeroes(2);
+  store->items.UpdateValues(Json(R"({"16": 1})"), false);
+  store->guildBattleTargetDic.UpdateValues(Json(R"({"g": {"name": "Owls"}})"), false);
+  store->targetGuildBattleData->UpdateValues(Json(R"({"tarnSlot": {"1": {"level": 1}}})"), false);
+  for (const char* card :
+       {R"({"category": 21, "value": 1})", R"({"category": 22, "value": 1, "gid": "g"})"}) {
+    Open(Card(card));
+    Touch("m_StartBattleBtn");
+    Touch("OK");
+    EXPECT_EQ(Panel(), PanelType::LobbyMain) << card;
+  }
 }
 
 // The week that was known when the lobby opened may have ended.

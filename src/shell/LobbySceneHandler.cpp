@@ -333,7 +333,6 @@ void LobbyMainPanel::EnterFloor(int32_t idSearch) {
   if (!Store().IsEnoughDungeonToken(1, true)) return;
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::LOBBY_MAIN_DUNGEON_RESET_ALERT)
-      ->SetHarmless()
       ->SetClickOKButtonAction(Free([idSearch] { Search(idSearch, true); }));
 }
 

@@ -418,6 +418,16 @@ TEST_F(TownScreenTest, RaidsAreToldByTheirLogs) {
   EXPECT_THAT(Sent(), ElementsAre(R"(requestRevengeRaid {"uidBaseRaid":70})"));
 }
 
+TEST_F(TownScreenTest, AnAttackThatIsToldTwiceCanBeClosed) {
+  for (int i = 0; i < 2; ++i) {
+    dialogs->ShowBaseLootingPopup();
+    Step(1);
+  }
+  Touch("OnClickBackScreen");
+  Step(0.1);
+  EXPECT_FALSE(IsShown("BaseLootingPopup"));
+}
+
 TEST_F(TownScreenTest, ARevengeThatWasBegunIsLostOnTheWayIn) {
   Show<BaseButtonItem>();
   const Value raids = Json(R"({"7": {"uidBaseRaid": 7}})");

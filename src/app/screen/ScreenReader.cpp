@@ -112,6 +112,7 @@ std::string OfferOn(const SceneObject& o, const Box& button, std::string name) {
   });
   if (name.ends_with(':')) return name.substr(0, name.size() - 1);  // what one gets follows
   const std::string offer = Tarn::OfferOf(o);
+  if (const std::string given = Tarn::PriceOf(o); !given.empty()) price = given;
   if (!isNamed) return offer.empty() ? price : offer + " " + price;
   if (!offer.empty()) name = offer;
   return price.empty() ? name : ZU::Util::StringFormat(Tarn::Translate("{0} for {1}"), name, price);

@@ -159,6 +159,8 @@ TEST_F(ScreenViewTest, AnOfferTellsWhatAndForHowMuch) {
   EXPECT_EQ(Draw().controls.front().offer, "Apples for 5 gold");
   Tarn::SetOffer(*apples->m_Name, "Buy 12 apples");
   EXPECT_EQ(Draw().controls.front().offer, "Buy 12 apples for 5 gold");
+  Tarn::SetOffer(*apples->m_Name, "Buy 12 apples", "a song");
+  EXPECT_EQ(Draw().controls.front().offer, "Buy 12 apples for a song");
 }
 
 // Whoever has just pressed something else can't have read it.
