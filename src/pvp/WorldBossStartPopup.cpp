@@ -6,7 +6,8 @@
 namespace Tarn {
 
 SCENE_DATA(WorldBossStartPopup, FIELDS(m_AnimationItem), IN(m_AnimationItem, m_WorldBossNameText),
-           SET(m_AnimationItem.m_Animator.clips, {{"Popup_WorldBossStart", 2}}))
+           SET(m_AnimationItem.m_Animator.clips, {{"Popup_WorldBossStart", 2}}),
+           SET(m_AnimationItem.m_Animator.realTime, true))
 
 void WorldBossStartPopup::Show(const Args& values) {
   Super::Show(values);

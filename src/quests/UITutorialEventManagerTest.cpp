@@ -25,7 +25,7 @@ class TutorialPage : public Component {
   std::string clicks;
 };
 SCENE_DATA(TutorialPage, HANDLERS(OnClickSearch, OnClickHeroes),
-           SET(OnClickSearch.m_Markers, {501}), SET(OnClickHeroes.m_Markers, {502}))
+           SET(OnClickSearch.m_Markers, {501}), SET(OnClickHeroes.m_Markers, {0, 502}))
 
 class ResultPopup : public PopupUI {
   SCENE_CLASS(ResultPopup, PopupUI)
@@ -135,7 +135,7 @@ TEST_F(TutorialTest, TellsAndShowsUntilThePlayerHasPressed) {
 TEST_F(TutorialTest, WhatIsMissingNeverKeepsTheScreen) {
   // Unknown buttons, panels, verbs and numbers; something that no verb hides.
   AddRow(1, 1,
-         "setfocus(999);setsmartfocus(1);setherofocus(3,1);showpanel(Nowhere);dance(1);setdelay;"
+         "setfocus(0,999);setsmartfocus(1);setherofocus(3,1);showpanel(Nowhere);dance(1);setdelay;"
          "setdelay(soon);hidenarration(1);hidepopupimage;showcoreconditionfocus(1,1,1,1);"
          "checkhero(1,2);showcharacterdialog(left,Hm);setfocus(501)");
   Start();
@@ -276,6 +276,25 @@ TEST_F(TutorialTest, WhatOpensMeanwhileIsAnsweredFirst) {
   Step(0.5);
   Tap("OnClickHeroes");
   EXPECT_EQ(page->clicks, "search heroes ");
+}
+
+TEST_F(TutorialTest, ScriptsGoOnInTheNextScene) {
+  AddRow(1, 1, "setfocus(501)");
+  Start();
+  Destroy(page->object());
+  Destroy(QXGraphicManager::inst()->object());
+  Step(0);
+  Show<QXGraphicManager>();
+  page = Show<TutorialPage>();
+  page->object()->SetAsFirstSibling();
+  Scenes::loaded().Raise("");
+  Step(0);
+  Tap("OnClickHeroes");
+  EXPECT_EQ(page->clicks, "");
+  Tap("OnClickSearch");
+  EXPECT_EQ(page->clicks, "search ");
+  Step(0.3);
+  EXPECT_FALSE(tutorials->IsPlaying());
 }
 
 TEST_F(TutorialTest, ALockedButtonKeepsNobody) {

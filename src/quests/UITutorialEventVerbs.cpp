@@ -241,7 +241,7 @@ void UITutorialEventManager::HideAllDialogs() {
 // ----- what the player is to press -----
 
 void UITutorialEventManager::SetFocus(int32_t marker) {
-  if (marker <= 0) return NextEvent();
+  if (marker <= 0) return NextEvent();  // cards that stand for nothing special carry 0
   HideAllDialogs();
   m_TutorialEventItemManager->ShowFocusItem(marker);
 }

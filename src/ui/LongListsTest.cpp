@@ -21,6 +21,10 @@ class LongListRow : public QXScrollRectItem {
   Ref<Button> m_Button;
 };
 SCENE_DATA(LongListRow, FIELDS(m_Button))
+class OwnLongListRow : public LongListRow {
+  SCENE_CLASS(OwnLongListRow, LongListRow)
+};
+SCENE_DATA(OwnLongListRow)
 
 // 350 high, rows of 100.
 class LongListScreen : public Component {
@@ -30,8 +34,9 @@ class LongListScreen : public Component {
   Ref<QXChatScrollRect> m_Chat;
   Ref<QXDirectionalLockScrollRect> m_Table;
   Template<LongListRow> m_RowPrefab;
+  Template<OwnLongListRow> m_OwnRowPrefab;
 };
-SCENE_DATA(LongListScreen, FIELDS(m_List, m_Grid, m_Chat, m_Table, m_RowPrefab),
+SCENE_DATA(LongListScreen, FIELDS(m_List, m_Grid, m_Chat, m_Table, m_RowPrefab, m_OwnRowPrefab),
            SET(m_List.rect, "topleft 600x350"), SET(m_Grid.rect, "topleft 600x350"),
            KIND(m_Grid.m_LayoutGroup, GridLayout), SET(m_Grid.m_LayoutGroup.cellSize, {200, 100}),
            SET(m_Chat.rect, "topleft 600x350"), SET(m_Chat.m_LayoutGroup.spacing, 10),
@@ -140,11 +145,14 @@ TEST_F(LongListTest, GridsHaveTheirOwnCells) {
 TEST_F(LongListTest, ChatsLoadOlderMessagesOnTheWayUp) {
   auto chat = screen->m_Chat;
   std::vector<int32_t> asked;
-  auto fill = [&](int32_t count) {
+  // The player's own lines look different.
+  auto fill = [&](int32_t count, int32_t own = -1) {
     asked.clear();
-    chat->InitChatList(count, Bound(chat, [&](int32_t index) {
+    chat->InitChatList(count, Bound(chat, [&, own](int32_t index) {
                          asked.push_back(index);
-                         auto row = MakeRow(chat, index, {});
+                         auto row = MakeRow(
+                             chat, index,
+                             index == own ? chat->GetReuseItem(screen->m_OwnRowPrefab) : nullptr);
                          row->SetHeight(100);
                          return row;
                        }));
@@ -172,7 +180,7 @@ TEST_F(LongListTest, ChatsLoadOlderMessagesOnTheWayUp) {
     EXPECT_FALSE(newest->object()->active());
   }
   // What comes into view while another one is loaded.
-  fill(20);
+  fill(20, 19);
   for (const float below : {0.f, 0.f, 0.f, 100.f})
     chat->SetContentPosition({0, below - chat->content()->size().y});
   const float bottom = -chat->content()->anchoredPosition().y - 350;
@@ -180,6 +188,9 @@ TEST_F(LongListTest, ChatsLoadOlderMessagesOnTheWayUp) {
     const auto row = chat->Item(i)->object();
     EXPECT_EQ(row->active(), chat->RectInContent(*row).top() > bottom) << i;
   }
+  // The row that was out of view is used again where there is room for all.
+  fill(2, 1);
+  for (int32_t i = 0; i < 2; ++i) EXPECT_TRUE(chat->Item(i)->object()->active()) << i;
   fill(0);
   EXPECT_EQ(chat->count(), 0);
 }

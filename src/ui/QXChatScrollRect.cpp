@@ -82,13 +82,11 @@ void QXChatScrollRect::LoadOlder() {
 
 // The base list has moved the content's lower edge to the upper one of the view.
 void QXChatScrollRect::SetContentOffsetAnchoredPosition() {
-  Vector2 to = content()->anchoredPosition() - Vector2(0, viewport()->size().y);
-  if (IsTallerThanView())
-    MoveContent(to);
-  else {
-    content()->SetAnchoredPosition({to.x, -viewport()->size().y});
-    CheckVisibleItem();
-  }
+  const float view = viewport()->size().y;
+  const Vector2 at = content()->anchoredPosition();
+  if (IsTallerThanView()) return MoveContent(at - Vector2(0, view));
+  content()->SetAnchoredPosition({at.x, -view});
+  CheckVisibleItem();
 }
 
 void QXChatScrollRect::MoveContent(Vector2 position) {

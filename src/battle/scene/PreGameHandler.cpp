@@ -380,7 +380,7 @@ Routine PreGameHandler::DoStartGame() {
   if (!isArenaBattle()) PlayCameraControl();
   if (auto app = BaseOperatorUnit::instance()) app->FinishLoadProgress();
   co_await NextFrame();
-  co_await WaitSeconds(0.5);
+  co_await WaitRealSeconds(0.5);  // the screen is blocked: a tutorial may have paused already
   if (m_GameState != GameState::Start) {  // the opponent has left
     InputBlocker::ResetBlock(this);
     co_return;
@@ -393,7 +393,7 @@ Routine PreGameHandler::DoStartGame() {
     for (const auto& unit : myCharacterObjs) ReservePos(unit, unit->position());
     damageLogs.assign(myCharacterObjs.size() + enemyCharacterObjs.size(), 0);
     co_await Display().ShowWorldBossStartPopup(epData->value);
-    co_await WaitSeconds(0.5);
+    co_await WaitRealSeconds(0.5);
   }
   Display().ShowGamePlay(epCategory(), myFatalSkillPoint, worldBossData);
   if (isDeployBattle()) {
@@ -593,8 +593,8 @@ void PreGameHandler::UpdateWorldBossRage() {
 }
 
 void PreGameHandler::PauseGame(bool isPause) {
-  // Once it is over, its result waits behind a blocked screen, which no tutorial may hold.
-  if (m_IsPause == isPause || (isPause && m_GameState != GameState::Play)) return;
+  // The result waits for its time behind a blocked screen.
+  if (m_IsPause == isPause || (isPause && m_GameState >= GameState::End)) return;
   m_IsPause = isPause;
   if (gameHandler) gameHandler->UpdateTimeScale();
   auto effects = QXEffectItemManager::inst();

@@ -166,6 +166,7 @@ GameResult PreGameHandler::CheckArenaFinish() const {
 }
 
 void PreGameHandler::StopGame() {
+  PauseGame(false);
   for (auto* side : {&enemyCharacterObjs, &myCharacterObjs})
     for (const auto& unit : Characters(*side))
       if (unit) unit->StopGame();

@@ -109,6 +109,19 @@ TEST_F(PreGameHandlerTest, ABattleIsPausedLeftAndFoughtAgain) {
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
 }
 
+// Both wait behind a blocked screen.
+TEST_F(PreGameHandlerTest, NoTutorialHoldsTheStartOrTheResult) {
+  StartBattle(FindCard(EP_CATEGORY::STAGE_MONSTER));
+  ASSERT_TRUE(Reaches(GameState::Start));
+  Handler().PauseGame(true);
+  ASSERT_TRUE(Reaches(GameState::Play));
+  Practice::RunFrames(50);
+  EXPECT_EQ(Handler().gameTime(), 0);
+  Handler().QuitGame();
+  Handler().PauseGame(true);
+  EXPECT_TRUE(Reaches(GameState::Result));
+}
+
 TEST_F(PreGameHandlerTest, AWinThatTheServerRefusesIsSentOrFoughtAgain) {
   const auto refuse = [this] {
     server.With([](Practice::Server& s) { s.game().Refuse("succEp", "10001"); });
@@ -313,8 +326,8 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
        "resultWorldBoss"},
       {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10",
        "resultPvpHero"},
-      {RACE_BATTLE, board, R"("value": 2, "selectRace": 2)", 4, GameResult::None,
-       "expect 30 points", "resultRaceBattle"},
+      {RACE_BATTLE, board, R"("value": 3, "selectRace": 2)", 4, GameResult::None,
+       "expect 60 points", "resultRaceBattle"},
       {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %",
        "resultBaseRaid"},
       {PVP_ARENA_BATTLE, arena, R"("pvp": )" + heroes, 2, GameResult::Win, "expect + 10",
