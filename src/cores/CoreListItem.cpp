@@ -139,6 +139,7 @@ void CoreListItem::SetData(const std::string& faceImage, int32_t /*enchant*/, in
   ShowFace(faceImage);
   SetSprite(m_CoreRankBGImage, SpriteType::Core_Rank_BG_Default, rank);
   SetSprite(m_CoreRankFrameImage, SpriteType::Core_Rank_Frame_Default, rank);
+  SetCaption(*m_CoreRankFrameImage, "");
   m_EnchantRateObject->SetActive(false);
   m_LikeIconImage->object()->SetActive(false);
   m_EquipObject->SetActive(false);

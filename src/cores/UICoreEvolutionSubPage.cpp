@@ -8,9 +8,12 @@
 #include "cores/CoreSlotItem.h"
 #include "cores/ValuableCores.h"
 #include "data/Texts.h"
+#include "data/items/CoreLookup.h"
 #include "data/items/CoreTables.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
+#include "framework/StringFormat.h"
 #include "heroes/EvolutionResultPopup.h"
 #include "records/TarnClientData.h"
 #include "records/TarnCoreData.h"
@@ -20,6 +23,7 @@
 #include "server/QuestRequests.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/InfoTooltipComponentItem.h"
+#include "ui/Offer.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -195,6 +199,7 @@ void UICoreEvolutionSubPage::UpdateMaterialArea() {
     if (const auto next = Datatable::dtCoreEvo[target->evo + 1]) example->evo = next->RequiredEvo;
     Util::MakeItem(m_CoreListItemPrefab, m_NormalHintObject, m_NormalHintItem)
         ->SetData(example, CoreListType::Normal);
+    SetCaption(*m_NormalHintItem->FrameImage(), "");  // one of any rank will do
     m_NormalHintItem->SetOnLongClickItem([](Ref<CoreListItem>) {});
   } else if (isHint) {
     Util::MakeItem(m_CoreRandomItemPrefab, m_RandomHintObject, m_RandomHintItem)
@@ -217,6 +222,10 @@ void UICoreEvolutionSubPage::UpdateCost() {
                     ? SpecialCoreEvolutionMaterial
                     : NormalCoreEvolutionMaterial,
                 next->RequiredEvo));
+  const auto material = m_FirstMaterialCoreSlotView->coreData;
+  SetOffer(*m_EvolveButton, material ? ZU::Util::StringFormat(Translate("Evolve and use up {0}"),
+                                                              Datatable::GetCoreTitle(*material))
+                                     : "");
   if (!m_IsSelectedMaterialCore()) {
     const auto first = Datatable::dtCoreEvo[1];
     return m_EvolveButton->SetEnableAndEnoughCostType(first->CostItemID, false, 0);
