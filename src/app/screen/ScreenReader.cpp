@@ -368,7 +368,7 @@ class Reader {
     using enum Symbol::Kind;
     if (s.kind == Symbol::Kind::Text || !s.text.empty()) {
       own.inside.push_back(Box::Of(s.text, s.kind == Quality ? Theme::kText : s.color));
-      own.inside.back().isPicture = true;
+      own.inside.back().isPicture = s.kind != Quality;  // "Bram's core" doesn't tell its rank "B"
       own.inside.back().name = s.name;
     }
     if (s.kind == Blank) mine.isBlank = true;

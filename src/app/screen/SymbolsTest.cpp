@@ -56,13 +56,19 @@ TEST_F(NamesTest, ACoreTellsItsRankAndEnchantment) {
   Tarn::Datatable::AddSampleTables(
       R"({"Core": {"1": {"ID": 1, "CharID": 10, "CharType": 3, "CharTypeID": 1, "Rarity": 1}}})");
   Tarn::Datatable::AddBuiltInText(ToInt(Tarn::UITextEnum::CORE_NAME_FORMAT), "{0}'s core");
+  Tarn::Datatable::AddBuiltInText(ToInt(Tarn::UITextEnum::CORE_RANK_START) + 3, "A");
   Tarn::Datatable::AddBuiltInText(ToInt(Tarn::UITextEnum::CORE_RANK_START) + 5, "SS");
   const auto core = Tarn::Rec<Tarn::TarnCoreData>::New();
   core->idDtCore = 1;
   core->rank = 5;
   core->enchant = 14;
-  Show<Tarn::CoreListItem>()->SetData(core, Tarn::CoreListType::Normal);
+  const auto item = Show<Tarn::CoreListItem>();
+  item->SetData(core, Tarn::CoreListType::Normal);
   EXPECT_THAT(Screen(), HasSubstr("Ann's core SS +14"));
+  core->rank = 3;  // a letter of her name
+  core->enchant = 0;
+  item->SetData(core, Tarn::CoreListType::Normal);
+  EXPECT_THAT(Screen(), HasSubstr("Ann's core A"));
 }
 
 TEST_F(NamesTest, ThingsThatShareAPictureKeepTheirNames) {
