@@ -68,10 +68,11 @@ const Control* PressedBy(char key, const std::vector<Control>& controls) {
   return found == controls.end() ? nullptr : &*found;
 }
 
-// What lies over the page and only tells something.
+// What lies over all that can be pressed, and only tells something.
 Ref<SceneObject> ClosingWhenTouched(const std::vector<Control>& controls) {
   for (const Control& c : controls)
-    if (c.message && Input::HandlerOf(TouchKind::Click, c.message)) return c.message;
+    if (c.isReachable && c.message && Input::HandlerOf(TouchKind::Click, c.message))
+      return c.message;
   return {};
 }
 

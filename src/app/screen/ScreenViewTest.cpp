@@ -365,13 +365,22 @@ TEST_F(ScreenViewTest, WhatCantBeExplainedEndsNothing) {
 
 TEST_F(ScreenViewTest, EscFirstClosesWhatExplains) {
   int left = 0;
-  Show<Tarn::BackButtonManager>()->SetBackButtonCB(Free([&] { ++left; }));
+  const auto back = Show<Tarn::BackButtonManager>();
   SceneObject::Make("account")->Add<Tarn::AccountDataStore>();
   Tarn::Datatable::AddBuiltInText(200302, "It costs less");
   Show<Tarn::TooltipManager>()->ShowTooltip(
       Tarn::TooltipType::Info, {}, {},
       {Tarn::InfoTooltipType::FindExtraExploration, Tarn::InfoTooltipWidthType::Small});
   ASSERT_THAT(Draw().picture.Text(), HasSubstr("It costs less"));
+  // A question that has come since lies over it.
+  Tarn::Datatable::AddBuiltInText(1, "OK");
+  const auto question = Show<Tarn::SystemPopupManager>()->ShowTwoButtonPopup("Is that all?");
+  Draw();
+  Step(0.4);
+  Do({TerminalEvent::Kind::Escape});
+  EXPECT_FALSE(question->isShow());
+  back->SetBackButtonCB(Free([&] { ++left; }));
+  EXPECT_THAT(Draw().picture.Text(), HasSubstr("It costs less"));
   Do({TerminalEvent::Kind::Escape});
   EXPECT_THAT(Draw().picture.Text(), testing::Not(HasSubstr("It costs less")));
   EXPECT_EQ(left, 0);
