@@ -19,6 +19,13 @@ SCENE_DATA(EquipmentEquipPopup, FIELDS(equipButton), BIND(equipButton, OnEquipBu
 SCENE_DATA(EquipmentUnequipPopup, FIELDS(unequipButton), BIND(unequipButton, OnUnequipButtonClick),
            LABEL(unequipButton, Remove))
 
+bool IsBetterFor(const Rec<TarnHeroData>& hero, const Row<Datatable::ItemBase>& item) {
+  const auto row = Datatable::dtEquipment[item->ID];
+  return !hero->isLocked && hero->level >= item->Level &&
+         row->Tier > AccountDataStore::instance()->GetEquipedItemTier(
+                         hero, To<EquipmentSlots>(row->EquipmentSlot));
+}
+
 void EquipmentPopup::Show(const Args& values) {
   Super::Show(values);
   CompleteShowAnimation();
@@ -27,11 +34,7 @@ void EquipmentEquipPopup::SetHero(const Rec<TarnHeroData>& hero) {
   Hero = hero;
   equipButton->SetEnable(hero->level >= EquipmentData()->Level);
   EquipmentPage()->SetEquipmentLevelColor(hero);
-  // Who only goes on puts on what is better.
-  const auto row = Datatable::dtEquipment[EquipmentData()->ID];
-  const int32_t worn = AccountDataStore::instance()->GetEquipedItemTier(
-      hero, To<EquipmentSlots>(row->EquipmentSlot));
-  equipButton->object()->SetTag(row->Tier > worn ? "Expected" : "");
+  equipButton->object()->SetTag(IsBetterFor(hero, EquipmentData()) ? "Expected" : "");
 }
 
 }  // namespace Tarn

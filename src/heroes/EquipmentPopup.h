@@ -4,6 +4,9 @@
 
 namespace Tarn {
 
+// Who only goes on puts on what is better than what the hero wears.
+bool IsBetterFor(const Rec<TarnHeroData>& hero, const Row<Datatable::ItemBase>& item);
+
 // The base of popups about one piece of equipment, which the caller gives after opening one.
 class EquipmentPopup : public PopupUI {
   SCENE_CLASS(EquipmentPopup, PopupUI)

@@ -1,8 +1,10 @@
 #include "heroes/EquipmentsPopup.h"
 
+#include <algorithm>
+
 #include "data/types/Constant.h"
 #include "engine/SceneData.h"
-#include "heroes/EquipmentPage.h"
+#include "heroes/EquipmentPopup.h"
 #include "records/TarnHeroData.h"
 #include "ui/UITextSetter.h"
 
@@ -33,6 +35,12 @@ void EquipmentsPopup::SetHeroAndEquipmentSlot(const Rec<TarnHeroData>& hero,
   const auto first = equipmentsTable->GetFirstEquipmentCell();
   if (first) first->SetMarker(Constant::FirstEquipmentMarker);
   m_EmptyText->object()->SetActive(!first);
+  const auto& ids = equipmentsTable->EquipmentIds;
+  const auto better = std::ranges::find_if(
+      ids, [&](int32_t id) { return IsBetterFor(hero, Datatable::dtItemBase[id]); });
+  if (better == ids.end()) return;
+  if (const auto cell = equipmentsTable->GetEquipmentCell(*better))
+    cell->IconImage()->object()->SetTag("Expected");
 }
 
 }  // namespace Tarn

@@ -48,7 +48,9 @@ Ref<QXScrollRectItem> EquipmentsTable::OnEquipmentCellInit(int32_t index,
   if (!cell) return {};
   cell->idItemInitData = id;
   cell->SetData(id, AccountDataStore::instance()->GetItemCount(id));
-  cell->IconImage()->object()->Get<QXButton>()->RemoveAllMarkers();
+  const auto button = cell->IconImage()->object()->Get<QXButton>();
+  button->RemoveAllMarkers();
+  button->object()->SetTag("");
   cell->SetOnClickItem({this, &EquipmentsTable::OnEquipmentCellClick});
   cell->SetSelected(SelectedEquipmentData && SelectedEquipmentData->ID == id);
   return cell;

@@ -123,6 +123,22 @@ TEST_F(HeroPageTest, AnItemGoesIntoTheSlotThatItWasChosenFor) {
   EXPECT_FALSE(InputBlocker::isBlock());
 }
 
+// The list has the best first, whoever can wear it.
+TEST_F(HeroPageTest, WhoOnlyGoesOnPutsOnWhatIsBetter) {
+  store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6021": 1, "6001": 1})"), false);
+  page->Init(true, {});
+  const auto isExpected = [](int row) {
+    return Player::Find("InventoryListItem[" + std::to_string(row) + "]/m_ItemIconImage")->tag() ==
+           "Expected";
+  };
+  for (const int worn : {6001, 6011}) {
+    Heroes(R"({"1001": {"item": {"0": )" + std::to_string(worn) + "}}}");
+    Touch("m_EquipItemLinkers[0]/OnEquipmentSlotClick");
+    EXPECT_FALSE(isExpected(0));
+    EXPECT_EQ(isExpected(1), worn == 6001);
+  }
+}
+
 TEST_F(HeroPageTest, TutorialsFindTheBestPieceInAListThatIsFilledAgain) {
   store->items.UpdateValues(ZU::Util::JsonDecode(R"({"6001": 1})"), false);
   const auto buttons = Show<QXGraphicManager>();

@@ -13,7 +13,20 @@ namespace App {
 
 constexpr double kReaction = 0.3;  // seconds
 
-static bool IsCancel(const Control& c) { return c.window && c.key == 'n'; }  // kUsual in Keys.cpp
+// What Enter means before the player has chosen anything: what the place is for, or else its end.
+constexpr size_t kExpected = 0, kNothing = std::string_view::npos;
+static size_t MeaningOf(const Control& c) {
+  constexpr std::string_view kLeaving = " ocnb";  // OK, close, cancel, back: kUsual in Keys.cpp
+  if (c.use == Control::Use::Expected) return kExpected;
+  return c.use == Control::Use::Plain ? kLeaving.find(static_cast<char>(c.key)) : kNothing;
+}
+
+static bool IsCancel(const Control& c) { return c.window && c.key == 'n'; }
+// Also what Esc does where nothing is asked.
+static bool IsLeaving(const Control& c) {
+  const size_t meaning = MeaningOf(c);
+  return !c.object || (meaning != kExpected && meaning != kNothing);
+}
 
 const Control* Choice::In(const ScreenView& seen) const {
   return isAway_ ? nullptr : Nearest(seen);
@@ -62,6 +75,7 @@ void Choice::Press(const Control& c) {
   if (chosen_.empty()) return;
   Chosen& here = chosen_.back();
   here.pressed = c;
+  if (IsLeaving(c)) return;
   std::erase_if(here.refused,
                 [&](const Control& r) { return r.sort != Control::Sort::Thing || IsSame(r, c); });
 }
@@ -106,14 +120,6 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
   return nearest != all.end() && DifferenceOf(*nearest, last) < kOther ? &*nearest : nullptr;
 }
 
-// What Enter means before the player has chosen anything: what the place is for, or else its end.
-constexpr size_t kExpected = 0, kNothing = std::string_view::npos;
-static size_t MeaningOf(const Control& c) {
-  constexpr std::string_view kLeaving = " ocnb";  // OK, close, cancel, back: kUsual in Keys.cpp
-  if (c.use == Control::Use::Expected) return kExpected;
-  return c.use == Control::Use::Plain ? kLeaving.find(static_cast<char>(c.key)) : kNothing;
-}
-
 Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   if (seen.window || seen.controls.empty()) return seen.window;
   for (const Control& c : seen.controls)
@@ -135,8 +141,11 @@ void Choice::Follow(const ScreenView& seen) {
   const auto known = std::ranges::find_if(
       chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
   const bool isBack = known != chosen_.end() && known + 1 != chosen_.end();
-  const bool hasRefused = isBack && IsCancel(chosen_.back().pressed);
-  if (hasRefused) known->refused.push_back(known->pressed);
+  const auto isRefusal = [](const Chosen& c) {
+    return IsCancel(c.pressed) || (IsLeaving(c.pressed) && !c.refused.empty());
+  };
+  const bool hasRefused = isBack && isRefusal(chosen_.back());
+  if (hasRefused && known->pressed.object) known->refused.push_back(known->pressed);
   const auto meaning = [&](auto* c) {
     const bool isRefused =
         known != chosen_.end() &&

@@ -23,7 +23,8 @@ Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen);
 // with what stands nearest to its place.
 //
 // What led to a question that he left by "Cancel" or Esc is neither chosen nor expected any more: a
-// thing until he presses it, a button until he has pressed anything there.
+// thing until he presses it, a button until he has pressed anything else there. If he leaves that
+// page, too, the same holds for what led to it.
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;

@@ -74,10 +74,13 @@ TEST_F(ChoiceTest, ArrowsGoFromRowToRow) {
 }
 
 TEST_F(ChoiceTest, WhoeverSaysNoIsNotAskedAgain) {
+  Add("+mail +map");
+  for (Control& c : view.controls) c.thing.page = Engine::SceneObject::Make("menu", canvas);
+  const auto menu = std::exchange(view, {Picture(80, 24, {}), {}});
   Add("back\n+letter +letter2 +search");
   for (Control& c : view.controls) c.thing.page = canvas;
   view.controls[1].sort = view.controls[2].sort = Control::Sort::Thing;
-  const auto page = view;
+  const auto page = std::exchange(view, menu);
   const auto press = [&](std::string_view label) {
     choice.Press(*std::ranges::find(view.controls, label, &Control::label));
   };
@@ -92,6 +95,9 @@ TEST_F(ChoiceTest, WhoeverSaysNoIsNotAskedAgain) {
     view = page;
     return Chosen();
   };
+  EXPECT_EQ(Chosen(), "+mail");
+  press("+mail");
+  view = page;
   EXPECT_EQ(Chosen(), "+letter");
   press("+letter");
   EXPECT_EQ(ask({"ok", "no"}), "+letter2");
@@ -99,10 +105,14 @@ TEST_F(ChoiceTest, WhoeverSaysNoIsNotAskedAgain) {
   EXPECT_EQ(ask({"Esc"}), "+search");
   press("+search");
   EXPECT_EQ(ask({"no"}), "back");
-  press("back");
-  EXPECT_EQ(Chosen(), "+search");
   press("+letter");
   EXPECT_EQ(ask({"no", "ok"}), "+letter");
+  // Nor does the page that he leaves lead him back there.
+  press("+search");
+  EXPECT_EQ(ask({"no"}), "+letter");
+  press("back");
+  view = menu;
+  EXPECT_EQ(Chosen(), "+map");
 }
 
 TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {

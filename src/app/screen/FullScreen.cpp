@@ -105,6 +105,7 @@ void FullScreen::DrawHint(Picture& picture) const {
   if (isAsked)
     enter = ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
                                    isPrice ? chosen->offer : chosen->label);
+  enter.erase(enter.find_last_not_of(' ') + 1);
   const int width = std::min(WidthOf(enter), x - 3), start = x - width - 3;
   // The menu may fill the last lines.
   constexpr int kMenu = 3;
