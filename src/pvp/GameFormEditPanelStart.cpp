@@ -192,7 +192,9 @@ void GameFormEditPanel::StartPvpBattle() {
       ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
 }
 bool GameFormEditPanel::CheckWorldBossBattle() {
-  return CheckSeason(Store().worldBossSeasonInfo->isOnSeason(), ServerError::NOT_WORLD_BOSS_SEASON);
+  // The next season may have begun, without this card's boss.
+  return CheckSeason(Store().worldBossSeasonInfo->isOnSeason() && m_EventPoint->worldBossData(),
+                     ServerError::NOT_WORLD_BOSS_SEASON);
 }
 bool GameFormEditPanel::CheckGuildBattle() {
   return CheckSeason(Datatable::GetCurrentGBSeason() >= 0, ServerError::NOT_GUILD_BATTLE_PERIOD);

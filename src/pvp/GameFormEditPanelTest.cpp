@@ -7,6 +7,7 @@
 #include "records/GuildBattleData.h"
 #include "records/PvpLog.h"
 #include "records/TarnEPPVPData.h"
+#include "records/WorldBossRecords.h"
 #include "server/ServerTime.h"
 #include "ui/SystemOverlayPopupManager.h"
 
@@ -251,6 +252,15 @@ TEST_F(GameFormEditPanelTest, TheFormationClosesWithItsSeason) {
     Touch("OK");
     EXPECT_EQ(Panel(), PanelType::LobbyMain) << card;
   }
+  // The next one has begun: the card's boss is gone, and costs nothing.
+  auto& season = *store->worldBossSeasonInfo;
+  season.idSeason = 1, season.endDate = kNow + 60'000;
+  Open(Card(R"({"category": 21, "value": 1})"));
+  season.idSeason = 2;
+  Touch("m_StartBattleBtn");
+  EXPECT_THAT(Sent(), IsEmpty());
+  Touch("OK");
+  EXPECT_EQ(Panel(), PanelType::LobbyMain);
 }
 
 // The week that was known when the lobby opened may have ended.
