@@ -147,6 +147,7 @@ void ExplorationEnterAreaItem::InitData(int32_t difficulty) {
   m_Difficulty = difficulty;
   m_IdSearch = Datatable::GetIDSearchArea(m_Id, difficulty);
   m_State = State::None;
+  m_EnterButton->object()->SetTag("");
   m_AreaNameText->SetText(
       m_IdSearch == 0
           ? ""

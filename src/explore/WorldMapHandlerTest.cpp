@@ -131,6 +131,8 @@ TEST_F(WorldMapTest, OnlyNewCardsTakeADungeonToken) {
     OpenMap();
     EXPECT_EQ(Player::Find("ExplorationEnterAreaItem[1]/m_EnterButton")->tag(), tag);
   }
+  map->UpdateAreaData(1);  // closed there
+  EXPECT_EQ(Player::Find("ExplorationEnterAreaItem[1]/m_EnterButton")->tag(), "Untagged");
 }
 
 TEST_F(WorldMapTest, MovesCloseToOnePlaceAndStopsAtTheEdges) {
