@@ -129,6 +129,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   void StartRevengeRaid();
   bool CheckSeason(bool isOn, const char* error);
   void StartPvpBattle();
+  bool CheckPvpBattle();
   bool CheckWorldBossBattle();
   bool CheckGuildBattle();
   bool CheckBaseRaidBattleTime();

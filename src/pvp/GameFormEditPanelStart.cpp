@@ -184,12 +184,15 @@ bool GameFormEditPanel::CheckSeason(bool isOn, const char* error) {
   return isOn;
 }
 void GameFormEditPanel::StartPvpBattle() {
-  if (!CheckSeason(Store().pvpSeasonInfo->IsOnPvpSeason(), ServerError::PVP_HERO_SUMMARY)) return;
+  if (!CheckPvpBattle()) return;
   const auto& ep = *m_EventPoint;
   (IsCategory(EP_CATEGORY::PVP_HERO_REVENGE)
        ? TarnHandler::doStartRevengePvpHero(ep.pvp->uidPvpHeroLog)
        : TarnHandler::doStartPvpHero(ep.idSearch, ep.epNum))
       ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
+}
+bool GameFormEditPanel::CheckPvpBattle() {
+  return CheckSeason(Store().pvpSeasonInfo->IsOnPvpSeason(), ServerError::PVP_HERO_SUMMARY);
 }
 bool GameFormEditPanel::CheckWorldBossBattle() {
   // The next season may have begun, without this card's boss.
