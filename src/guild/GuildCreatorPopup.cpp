@@ -12,12 +12,11 @@
 
 namespace Tarn {
 
-SCENE_DATA(GuildCreatorPopup, FIELDS(m_Inputfield), CHILD(Notice),
+SCENE_DATA(GuildCreatorPopup, FIELDS(m_Inputfield),
            HANDLERS(OnClickBtnCreateGuild, OnClickBtn_Hide),
            IN(OnClickBtnCreateGuild, m_CostButton), LABEL(self, GUILD_CREATE_1),
            LABEL(OnClickBtnCreateGuild, GUILD_CREATE_2), LABEL(OnClickBtn_Hide, COMMON_CLOSE),
-           HEADING(m_Inputfield, GUILD_INPUT_NAME), LABEL(Notice, GUILD_CANNOT_CHANGE_NAME),
-           PAYS(OnClickBtnCreateGuild))
+           HEADING(m_Inputfield, GUILD_INPUT_NAME), PAYS(OnClickBtnCreateGuild))
 
 void GuildCreatorPopup::Show(const Args& values) {
   Super::Show(values);
