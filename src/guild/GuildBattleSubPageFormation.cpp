@@ -35,7 +35,8 @@ SCENE_DATA(GuildBattleSubPageFormation,
            BIND(m_SubmitCostLinkerBtn, OnClickBtnOrganizeComplete),
            BIND(m_CancelSummitButtonObj, OnClickBtnReOrganizeComplete),
            LABEL(m_SubmitCostLinkerBtn, BATTLE_TOWER_ORGANIZE_COMPLETE),
-           EXPLAINED_AS(m_FreeSubmitButton, "Your guild joins the battle with this defence."))
+           EXPLAINED_AS(m_FreeSubmitButton, "Your guild joins the battle with this defence."),
+           PAYS(m_SubmitCostLinkerBtn))
 
 using Datatable::GetUIText;
 
@@ -201,6 +202,9 @@ void GuildBattleSubPageFormation::OnClickBtnOrganizeComplete() {
   if (Battle().GetTarnCount() < MinTarns()) return;
   if (Battle().retry >= 1 && !m_SubmitCostLinkerBtn->IsEnoughCost())
     return m_SubmitCostLinkerBtn->DefaultNotEnoughAction();
+  CheckEmptySlot();
+}
+void GuildBattleSubPageFormation::CheckEmptySlot() {
   const std::string question =
       Battle().GetSlotStatusCount(TarnSlotStatus::Empty) > 0
           ? GetUIText(UITextEnum::BATTLE_TOWER_HAVE_TARN_SLOT_THAT_IS_NOT_REGISTER)

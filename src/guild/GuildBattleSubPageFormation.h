@@ -30,6 +30,7 @@ class GuildBattleSubPageFormation : public Component {
   void UpdateStatusMessage();
   void UpdateButtons();
   void MoveSlot(int32_t index);
+  void CheckEmptySlot();  // asks in any case: nobody can change it then
   void CompleteOrganize();
   void Send(const Rec<QXRequest>& request);
 
