@@ -269,6 +269,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       if (const auto message = ClosingWhenTouched(controls))
         return state.CloseMessages(), Input::Touch(message);
       choice.Leave(seen);
+      from_ = PlaceOf(seen), earlyEnds_ = Time::RealNow() + kEarly;
       return Input::BackKey();
     case Tab:
       return choice.Step(seen, 1);

@@ -241,6 +241,15 @@ TEST_F(ScreenViewTest, EqualKeysPressTwice) {
   Step(0.1);
   EXPECT_EQ(shop->bought, 1);
   EXPECT_EQ(Bought(0), 2);
+  // So is what lies behind it.
+  Step(0.6);
+  Do({Escape});
+  shop->object()->SetActive(false);
+  Do({Sign, '1'});
+  Step(0.3);
+  hand.OnFrame(Draw(), state);
+  Step(0.1);
+  EXPECT_EQ(Bought(0), 3);
 }
 
 TEST_F(ScreenViewTest, SlidersAndFieldsTakeKeys) {
