@@ -214,7 +214,7 @@ void GuildBattleSubPageFormation::CheckEmptySlot() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(
           question + "\n" +
-          Translate("The defence can't be changed then until it falls or the season ends."))
+          Translate("After that the defence can't be changed until it falls or the season ends."))
       ->SetClickOKButtonAction({this, &GuildBattleSubPageFormation::CompleteOrganize});
 }
 void GuildBattleSubPageFormation::CompleteOrganize() {

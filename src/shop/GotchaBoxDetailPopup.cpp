@@ -12,7 +12,6 @@
 #include "engine/SceneData.h"
 #include "framework/GlobalDataStore.h"
 #include "framework/StringFormat.h"
-#include "records/AccountRecords.h"
 #include "shell/InappManager.h"
 #include "shop/GoodsPurchase.h"
 #include "ui/UICostButtonLinker.h"
@@ -107,18 +106,12 @@ void GotchaBoxDetailPopup::Hide(const Args& values) {
   CompleteHideAnimation();
 }
 void GotchaBoxDetailPopup::OnEnabled() {
-  Store().updateBuffEventDelegate.Add(this, &GotchaBoxDetailPopup::UpdateData);
-  Store().goodsLogs.updateDelegate.Add(this, &GotchaBoxDetailPopup::OnGoodsLog);
+  AccountDataStore::instance()->updateBuffEventDelegate.Add(this,
+                                                            &GotchaBoxDetailPopup::UpdateData);
 }
 void GotchaBoxDetailPopup::OnDisabled() {
-  const auto store = AccountDataStore::instance();
-  if (!store) return;
-  store->updateBuffEventDelegate.Remove(this, &GotchaBoxDetailPopup::UpdateData);
-  store->goodsLogs.updateDelegate.Remove(this, &GotchaBoxDetailPopup::OnGoodsLog);
-}
-// An older purchase that arrives now may take the bonus for the first one.
-void GotchaBoxDetailPopup::OnGoodsLog(int32_t /*idGoods*/, Rec<TarnGoodsLog> /*log*/) {
-  UpdateData();
+  if (const auto store = AccountDataStore::instance())
+    store->updateBuffEventDelegate.Remove(this, &GotchaBoxDetailPopup::UpdateData);
 }
 
 void GotchaBoxDetailPopup::UpdateData() {

@@ -3,7 +3,6 @@
 
 #include "data/items/ShopTables.h"
 #include "engine/Template.h"
-#include "framework/Record.h"
 #include "ui/PopupUI.h"
 #include "ui/QXGrayScaleGroup.h"
 #include "ui/QXImage.h"
@@ -13,7 +12,6 @@
 namespace Tarn {
 
 class UICostButtonLinker;
-struct TarnGoodsLog;
 
 // One line of what a good contains.
 class GotchaBoxDetailListItem : public QXScrollRectItem {
@@ -55,7 +53,6 @@ class GotchaBoxDetailPopup : public PopupUI {
 
  private:
   void UpdatePrice(bool isBuyable);
-  void OnGoodsLog(int32_t idGoods, Rec<TarnGoodsLog> log);
 
   Ref<QXText> m_TitleText;
   Ref<QXScrollRect> m_ScrollRect;

@@ -153,7 +153,7 @@ TEST_F(ShopGoodsTest, TheConfirmationShowsContentsAndChecksThePrice) {
   Touch("OnClickBtn_BuyGotchaBox");
   EXPECT_EQ(bought, 1);
   SetLog(1, 1);
-  store().goodsLogs.updateDelegate(1, store().goodsLogs.Get(1));
+  open();
   EXPECT_FALSE(IsShown("GotchaBoxDetailListItem[1]"));  // no first purchase any more
 }
 

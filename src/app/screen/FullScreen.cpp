@@ -117,6 +117,8 @@ void FullScreen::DrawHint(Picture& picture) const {
     picture.Fill({start, last, width + 3, 1}, {Theme::kText, Theme::kGround});
     picture.Fill({start + 1, last, width + 2, 1}, {Theme::kGround, Theme::kFocus});
     picture.Write(start + 2, last, enter.substr(0, FittingIn(width, enter)), Theme::kGround);
+  } else {
+    last = bottom;
   }
   const bool isLast = isTyping || isSaid || isFree(x, last);
   if (x >= 0 && (isLast || (isFree(x, last - 1) && !seen_.front.Contains(x, last - 1))))
