@@ -144,7 +144,12 @@ void Choice::Follow(const ScreenView& seen) {
   const auto isRefusal = [](const Chosen& c) {
     return IsCancel(c.pressed) || (IsLeaving(c.pressed) && !c.refused.empty());
   };
-  const bool hasRefused = isBack && isRefusal(chosen_.back());
+  // Such as a formation for which nobody is free.
+  const auto isInVain = [&](const Chosen& c) {
+    return !c.hasExpected && c.pressed.key == 'b' && !c.pressed.window &&
+           known->pressed.use == Control::Use::Expected;
+  };
+  const bool hasRefused = isBack && (isRefusal(chosen_.back()) || isInVain(chosen_.back()));
   if (hasRefused && known->pressed.object) known->refused.push_back(known->pressed);
   const auto meaning = [&](auto* c) {
     const bool isRefused =
@@ -165,6 +170,7 @@ void Choice::Follow(const ScreenView& seen) {
   }
 
   Chosen& last = chosen_.back();
+  last.hasExpected |= isExpected;
   const Control* next = Taken(seen.controls);
   // "Build" has become "Finish now", it asks no more, or what it was for is done.
   if (next && (next->use != last.thing.use ||

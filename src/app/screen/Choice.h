@@ -24,7 +24,7 @@ Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen);
 //
 // What led to a question that he left by "Cancel" or Esc is neither chosen nor expected any more: a
 // thing until he presses it, a button until he has pressed anything else there. If he leaves that
-// page, too, the same holds for what led to it.
+// page, too, the same holds for what led to it, and where Enter has found nothing to do but "Back".
 class Choice {
  public:
   const Control* In(const ScreenView& seen) const;
@@ -53,6 +53,7 @@ class Choice {
     Control thing = {};                 // none until the player takes one
     Control pressed = {};               // last
     std::vector<Control> refused = {};  // what led to questions that he left
+    bool hasExpected = false;           // something, at any time
   };
   const Control* Nearest(const ScreenView& seen) const;
 

@@ -115,6 +115,27 @@ TEST_F(ChoiceTest, WhoeverSaysNoIsNotAskedAgain) {
   EXPECT_EQ(Chosen(), "+map");
 }
 
+// Who can send nobody to a battle goes on with something else.
+TEST_F(ChoiceTest, EnterDoesntGoInACircle) {
+  Add("+monster\n+search");
+  for (Control& c : view.controls) c.thing.page = Engine::SceneObject::Make("cards", canvas);
+  const auto cards = std::exchange(view, {Picture(80, 24, {}), {}});
+  for (const auto& [formation, next] :
+       {std::pair{"back", "+search"}, {"back +start", "+monster"}}) {
+    choice = {};
+    view = cards;
+    EXPECT_EQ(Chosen(), "+monster");
+    choice.Press(view.controls[0]);
+    view = {Picture(80, 24, {}), {}};
+    Add(formation);
+    for (Control& c : view.controls) c.thing.page = canvas;
+    Chosen();
+    choice.Press(view.controls[0]);
+    view = cards;
+    EXPECT_EQ(Chosen(), next);
+  }
+}
+
 TEST_F(ChoiceTest, WindowsTakeTheChoiceAndGiveItBack) {
   Add("back\nChest Head\nHands");
   EXPECT_EQ(Chosen(), "back");
