@@ -191,6 +191,7 @@ class BattleDisplay : public BattleService<BattleDisplay> {
   virtual void AddDontShowHPCharacter(CharacterBase& unit) {}  // no gauge over it
   virtual void ShowAggro(int32_t characterIndex) {}            // whom the boss is after
   virtual void HideAggro() {}
+  virtual Ref<CharacterBase> GetAggroCharacter() const { return {}; }
   virtual void ShowGamePlay(EP_CATEGORY category, float fatalSkillPoint,
                             const Rec<TarnWorldBossData>& worldBossData) {}
   virtual void ResetSelectSlot() {}

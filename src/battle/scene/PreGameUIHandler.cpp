@@ -81,6 +81,8 @@ SCENE_DATA(
     SET(supportIndicatorRectTransform.rect, "center 80x80"),
     ON(supportIndicatorAnimator, supportIndicatorRectTransform),
     LABEL(supportIndicatorRectTransform, BATTLE_PLAY_SUPPORT_INDICATOR),
+    EXPLAINED_AS(supportIndicatorRectTransform,
+                 "The supports come in here. Arrows or a click on the field move this."),
     TRIGGER(supportIndicatorRectTransform, BeginDrag, OnBeginDragSupportIndicator),
     TRIGGER(supportIndicatorRectTransform, Drag, OnDragSupportIndicator),
     TRIGGER(supportIndicatorRectTransform, EndDrag, OnEndDragSupportIndicator),
@@ -101,7 +103,7 @@ SCENE_DATA(
     SET(bossWinHP.rect, {0.5, 1, 0.5, 1, 0.5, 0.5, 0, -60, 20, 20}),
     SET(bossWinHPSprites, {"WinHP_Off", "WinHP_On"}), SET(bossSkillObjects, 2),
     ON(bossSkillObjects[0], bossSkillIconImage), ON(bossSkillObjects[1], bossSkillGauge),
-    HEADING(bossSkillIconImage, "Danger:"),
+    HEADING(bossSkillIconImage, "Danger:"), HEADING(bossWinHP, "Won at"),
     IN(bossSkillInformObj, bossSkillInformIconImage, bossSkillInformNameText),
     IN(racePointObject, racePointText),
     IN(worldBossObj, worldBossBestText, worldBossTotalText, worldBossNewRecordObj),
@@ -180,11 +182,16 @@ void PreGameUIHandler::ShowWinHP(bool isShow) {
   winHPPercent = isShow ? 1 - Datatable::settingData->RaidWinHP : 0;
   bossWinHP->object()->SetActive(isShow);
   if (!isShow) return;
-  bossWinHP->SetSprite(bossWinHPSprites.at(0));
+  SetWinHP(false);
   Vector3 place = bossWinHP->object()->localPosition();
   place.x = bossHPGauge->object()->localPosition().x +
             winHPPercent * bossHPGauge->GetGaugeRectTransform()->sizeDelta().x;
   bossWinHP->object()->SetLocalPosition(place);
+}
+
+void PreGameUIHandler::SetWinHP(bool isReached) {
+  bossWinHP->SetSprite(bossWinHPSprites.at(isReached ? 1 : 0));
+  SetCaption(*bossWinHP, ZU::Util::StringFormat("{0:0}%", winHPPercent * 100));
 }
 
 void PreGameUIHandler::ShowArenaBattle() {

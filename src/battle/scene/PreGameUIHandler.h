@@ -122,6 +122,7 @@ class PreGameUIHandler : public Component, public BattleDisplay {
   void AddDontShowHPCharacter(CharacterBase& unit) override;
   void ShowAggro(int32_t characterIndex) override;
   void HideAggro() override;
+  Ref<CharacterBase> GetAggroCharacter() const override;
   void StartFocusSkill(CharacterBase& unit) override;
   void ShowDamageNumber(CharacterBase& unit, DamageFontType font, DamageFontColorType color,
                         int64_t number) override;
@@ -141,6 +142,7 @@ class PreGameUIHandler : public Component, public BattleDisplay {
   // ----- the course of a battle -----
   bool IsPlaying() const;
   void ShowWinHP(bool isShow);
+  void SetWinHP(bool isReached);
   void ShowArenaBattle();
   void ShowWorldBoss(const TarnWorldBossData& worldBossData);
   void ShowSearchBuff();

@@ -156,7 +156,7 @@ void PreGameUIHandler::UpdateHPGauge(int32_t slot, float percent) {
     return;
   }
   bossHPGauge->SetFillAmount(percent);
-  if (isShowWinHP) bossWinHP->SetSprite(bossWinHPSprites.at(percent <= winHPPercent ? 1 : 0));
+  if (isShowWinHP) SetWinHP(percent <= winHPPercent);
 }
 
 // ----- the arena: supports take the places of elites -----

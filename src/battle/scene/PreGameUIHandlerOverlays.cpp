@@ -90,6 +90,11 @@ void PreGameUIHandler::ShowAggro(int32_t characterIndex) {
               pos3DDefaultOffset);
 }
 void PreGameUIHandler::HideAggro() { arrow3DImage->object()->SetActive(false); }
+Ref<CharacterBase> PreGameUIHandler::GetAggroCharacter() const {
+  const auto index = static_cast<size_t>(arrow3DImageCharacterIndex);
+  const bool isShown = arrow3DImage->object()->active() && index < myCharacterObjs.size();
+  return isShown ? myCharacterObjs[index] : Unit();
+}
 
 void PreGameUIHandler::StartFocusSkill(CharacterBase& unit) {
   touchSkillCharacter = &unit;
@@ -189,26 +194,22 @@ void PreGameUIHandler::UpdateBuffIconGroup(CharacterBase& unit, const UIGameBuff
 
 static constexpr float kCountTime = 0.4f;
 
+// While hits come quickly the count doesn't end, so what depends on the total doesn't wait for it.
 void PreGameUIHandler::UpdateWorldBossTotalDamage(int64_t totalDamage) {
-  worldBossTotalText->ChangeNumberAnimation(
-      static_cast<double>(totalDamage), kCountTime, Bound(this, [this, totalDamage] {
-        worldBossTotalText->SetColorType(totalDamage < worldBossMinDamage ? ColorType::Disable
-                                                                          : ColorType::Warning);
-        worldBossNewRecordObj->SetActive(totalDamage > worldBossBestDamage);
-      }));
+  worldBossTotalText->ChangeNumberAnimation(static_cast<double>(totalDamage), kCountTime);
+  worldBossTotalText->SetColorType(totalDamage < worldBossMinDamage ? ColorType::Disable
+                                                                    : ColorType::Warning);
+  worldBossNewRecordObj->SetActive(totalDamage > worldBossBestDamage);
 }
 
 void PreGameUIHandler::UpdateGuildBattleTotalDamage(int64_t totalDamage, int32_t multiplier,
                                                     float percent) {
   bossHPGauge->SetFillAmount(percent);
-  if (std::exchange(isInitGuildBattleTotalText, true)) {
-    guildBattleTotalText->ChangeNumberAnimation(
-        static_cast<double>(totalDamage), kCountTime,
-        Bound(this, [this, multiplier] { SetGBMaxHPMultiplier(multiplier); }));
-  } else {
+  if (std::exchange(isInitGuildBattleTotalText, true))
+    guildBattleTotalText->ChangeNumberAnimation(static_cast<double>(totalDamage), kCountTime);
+  else
     guildBattleTotalText->ChangeNumberInit(0, "{0:N0}");
-    SetGBMaxHPMultiplier(multiplier);
-  }
+  SetGBMaxHPMultiplier(multiplier);
 }
 void PreGameUIHandler::SetGBMaxHPMultiplier(int32_t multiplier) {
   maxHPMultiplierText->SetText(multiplier >= 2 ? ZU::Util::StringFormat("x{0}", multiplier) : "");
