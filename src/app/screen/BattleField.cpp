@@ -95,17 +95,44 @@ std::string SkillOf(const CharacterBase& unit) {
   return skill && skill != unit.GetSkillData(0) ? PlainText(skill->Name()) + "!" : "";
 }
 
+// With signs: whom the boss is after, and who is stronger or weaker now. Heroes with cards have the
+// latter there.
+std::string Signed(const CharacterBase& unit, const std::string& name) {
+  const bool isAimedAt = BattleDisplay::Inst().GetAggroCharacter().get() == &unit;
+  const auto has = [&](bool isBuff) {
+    return !unit.isMyElite && unit.GetBuffCount(isBuff, true, false) > 0;
+  };
+  return (isAimedAt ? "↓" : "") + name + (has(true) ? "▲" : "") + (has(false) ? "▼" : "");
+}
+
 void PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at) {
   const bool isOwn = unit.gameCharType == GameCharacterType::MyCharacter;
   const std::string skill = SkillOf(unit);
-  WriteMiddle(picture, at.x + at.width / 2, at.y, skill.empty() ? ShortName(unit) : skill,
+  const std::string name = Signed(unit, skill.empty() ? ShortName(unit) : skill);
+  WriteMiddle(picture, at.x + at.width / 2, at.y, name,
               skill.empty() ? isOwn ? kOwn : kEnemy : Theme::kFocus,
               unit.IsPlayingSkillAnimationClip());
-  Box bar;
-  bar.kind = Box::Kind::Bar;
-  bar.share = unit.hpPercent(), bar.color = isOwn ? kOwnHP : kEnemyHP;
+  Box bar = Box::Bar(unit.hpPercent(), isOwn ? kOwnHP : kEnemyHP);
   bar.at = {0, 0, kBarWidth, 1};
   Paint(bar, at.x + (at.width - kBarWidth) / 2, at.y + 1, picture, {});
+}
+
+// Who stands behind somebody is shown beside him.
+Area PlaceFor(const CharacterBase& unit, const Area& area, const std::vector<Area>& taken) {
+  const auto [x, y] = view.Cell(unit.position(), field);
+  const int width = std::max(WidthOf(Signed(unit, ShortName(unit))), kBarWidth);
+  Area at{x - width / 2, y, width, 2};
+  for (int tries = 0; tries < 8; ++tries) {
+    auto hit = std::ranges::find_if(taken, [&](auto& t) { return !t.Cut(at).empty(); });
+    if (hit == taken.end()) break;
+    if (hit->bottom() + 2 <= area.bottom())
+      at.y = hit->bottom();
+    else
+      at.x = hit->right() + 1 + width <= area.right() ? hit->right() + 1 : hit->x - width - 1;
+  }
+  at.x = std::clamp(at.x, area.x, area.right() - width);
+  at.y = std::clamp(at.y, area.y, area.bottom() - 2);
+  return at;
 }
 
 // When each text was first seen, so that it can rise.
@@ -115,6 +142,53 @@ double AgeOf(const SceneObject& text) {
   auto& [activation, since] = seen[&text];
   if (activation != text.activations()) activation = text.activations(), since = Time::RealNow();
   return Time::RealNow() - since;
+}
+
+Box BoxOf(const Text& said) {
+  auto tintOf = [](Color c) {
+    auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };
+    return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
+  };
+  Box text;
+  text.kind = Box::Kind::Text;
+  for (auto& run : RunsOf(said.text()))
+    text.text.push_back({run.text, tintOf(run.color.value_or(said.color())), true});
+  return text;
+}
+
+// Each with the unit that it is about: over it while there is room, else beside it.
+void PaintTexts(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts,
+                const std::vector<CharacterBase*>& units, const std::vector<Area>& places) {
+  std::vector<Area> written;
+  const auto isFree = [&](const Area& place) {
+    auto isApart = [&](const Area& other) { return other.Cut(place).empty(); };
+    return place.Cut(area) == place && std::ranges::all_of(written, isApart) &&
+           std::ranges::all_of(places, isApart);
+  };
+  for (auto* o : texts) {
+    const auto said = o->Get<Text>();
+    if (!said) continue;
+    const Vector2 from = Viewport::Flat(o->Get<UIDamageText>()->worldPosition());
+    const auto nearest = std::ranges::min_element(
+        units, {}, [&](auto* u) { return glm::distance(Viewport::Flat(u->position()), from); });
+    const Area& unit = places[static_cast<size_t>(nearest - units.begin())];
+    Box text = BoxOf(*said);
+    Arrange(text, area.width);
+    const int width = text.at.width, height = text.at.height,
+              risen = std::min(static_cast<int>(AgeOf(*o) * 3), 2);
+    const int x = unit.x + (unit.width - width) / 2, above = unit.y - height;
+    const Area wishes[] = {{x, above - risen, width, height},
+                           {unit.right() + 1, unit.y + 1, width, height},
+                           {unit.x - 1 - width, unit.y + 1, width, height},
+                           {unit.right() + 1, unit.y, width, height},
+                           {x, above, width, height},
+                           {x, above - 1, width, height},
+                           {x, unit.bottom(), width, height}};
+    const auto found = std::ranges::find_if(wishes, isFree);
+    if (found == std::end(wishes)) continue;
+    written.push_back({found->x - 1, found->y, width + 2, height});
+    Paint(text, found->x, found->y, picture, {});
+  }
 }
 
 }  // namespace
@@ -143,75 +217,19 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
 
   // Room for a name and the numbers over it.
   field = {area.x + kNameWidth / 2 + 1, area.y + 1, area.width - kNameWidth - 2, area.height - 2};
-  if (field.width < 2 || field.height < 2) return;
-  if (!units.empty())
-    for (auto* o : units.front()->object()->parent()->children())
-      if (o->active() && o->Get<Projectile>()) {
-        const auto [x, y] = view.Cell(o->position(), field);
-        picture.Put(x, y, U'•', {Theme::kFocus, 0x131b18});
-      }
-  std::ranges::sort(units, {}, [](auto* u) { return Viewport::Flat(u->position()).y; });
-  std::vector<Area> taken;
-  for (auto* u : units) {
-    const auto [x, y] = view.Cell(u->position(), field);
-    const int width = std::max(WidthOf(ShortName(*u)), kBarWidth);
-    Area at{x - width / 2, y, width, 2};
-    // Who stands behind somebody is shown beside him.
-    for (int tries = 0; tries < 8; ++tries) {
-      auto hit = std::ranges::find_if(taken, [&](auto& t) { return !t.Cut(at).empty(); });
-      if (hit == taken.end()) break;
-      if (hit->bottom() + 2 <= area.bottom())
-        at.y = hit->bottom();
-      else
-        at.x = hit->right() + 1 + width <= area.right() ? hit->right() + 1 : hit->x - width - 1;
+  if (field.width < 2 || field.height < 2 || units.empty()) return;
+  for (auto* o : units.front()->object()->parent()->children())
+    if (o->active() && o->Get<Projectile>()) {
+      const auto [x, y] = view.Cell(o->position(), field);
+      picture.Put(x, y, U'•', {Theme::kFocus, 0x131b18});
     }
-    at.x = std::clamp(at.x, area.x, area.right() - width);
-    at.y = std::clamp(at.y, area.y, area.bottom() - 2);
-    taken.push_back(at);
-    PaintUnit(picture, *u, at);
+  std::ranges::sort(units, {}, [](auto* u) { return Viewport::Flat(u->position()).y; });
+  std::vector<Area> places;
+  for (auto* u : units) {
+    places.push_back(PlaceFor(*u, area, places));
+    PaintUnit(picture, *u, places.back());
   }
-  // Each with the unit that it is about.
-  std::vector<Area> written;
-  for (auto* o : texts) {
-    const auto said = o->Get<Text>();
-    if (!said || units.empty()) continue;
-    const Vector2 place = Viewport::Flat(o->Get<UIDamageText>()->worldPosition());
-    size_t nearest = 0;
-    for (size_t i = 1; i < units.size(); ++i)
-      if (glm::distance(Viewport::Flat(units[i]->position()), place) <
-          glm::distance(Viewport::Flat(units[nearest]->position()), place))
-        nearest = i;
-    auto tintOf = [](Color c) {
-      auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };
-      return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
-    };
-    Box text;
-    text.kind = Box::Kind::Text;
-    for (auto& run : RunsOf(said->text()))
-      text.text.push_back({run.text, tintOf(run.color.value_or(said->color())), true});
-    Arrange(text, area.width);
-    const int width = text.at.width, height = text.at.height,
-              risen = std::min(static_cast<int>(AgeOf(*o) * 3), 2);
-    // Over it while there is room, else beside it.
-    const Area& unit = taken[nearest];
-    auto isFree = [&](const Area& place) {
-      auto isApart = [&](const Area& other) { return other.Cut(place).empty(); };
-      return place.Cut(area) == place && std::ranges::all_of(written, isApart) &&
-             std::ranges::all_of(taken, isApart);
-    };
-    const int x = unit.x + (unit.width - width) / 2, above = unit.y - height;
-    const Area places[] = {{x, above - risen, width, height},
-                           {unit.right() + 1, unit.y + 1, width, height},
-                           {unit.x - 1 - width, unit.y + 1, width, height},
-                           {unit.right() + 1, unit.y, width, height},
-                           {x, above, width, height},
-                           {x, above - 1, width, height},
-                           {x, unit.bottom(), width, height}};
-    const auto found = std::ranges::find_if(places, isFree);
-    if (found == std::end(places)) continue;
-    written.push_back({found->x - 1, found->y, width + 2, height});
-    Paint(text, found->x, found->y, picture, {});
-  }
+  PaintTexts(picture, area, texts, units, places);
 }
 
 }  // namespace App

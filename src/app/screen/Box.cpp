@@ -365,6 +365,12 @@ Box Box::Of(std::string text, Tint color, bool bold) {
   b.text.push_back({std::move(text), color, bold});
   return b;
 }
+Box Box::Bar(float share, Tint color) {
+  Box b;
+  b.kind = Kind::Bar;
+  b.share = share, b.color = color;
+  return b;
+}
 
 static bool IsButtons(const Box& b) {
   if (b.control >= 0) return b.ground != 0;

@@ -62,6 +62,7 @@ struct Box {
   int cornerLine = 0;
 
   static Box Of(std::string text, Tint color = Theme::kText, bool bold = false);
+  static Box Bar(float share, Tint color);
 };
 
 // Calls it for the box and for all in it.

@@ -43,6 +43,7 @@ const Control* Choice::Next(const ScreenView& seen, int right, int down) const {
   std::pair<int, int> least;
   for (const Control& c : seen.controls) {
     if (!from || !c.CanBeChosen() || c.window != from->window) continue;
+    if (c.kind == Control::Kind::Mark) continue;  // all arrows would move that
     const Area &a = from->area, &b = c.area;
     const int x = b.x - a.x, y = b.y - a.y;
     if (x * right + y * down <= 0) continue;
@@ -71,6 +72,16 @@ static bool IsSame(const Control& a, const Control& b) {
   return a.thing.text == b.thing.text &&
          (a.thing.isReused ? a.thing.list == b.thing.list : a.object == b.object);
 }
+bool Choice::Chosen::HasRefused(const Control& c) const {
+  return std::ranges::any_of(refused, [&](const Control& r) { return IsSame(r, c); });
+}
+bool Choice::Chosen::SaysNoTo(const Control& cause) const {
+  if (IsCancel(pressed) || (IsLeaving(pressed) && !refused.empty())) return true;
+  // Such as a formation for which nobody is free.
+  return !hasExpected && pressed.key == 'b' && !pressed.window &&
+         cause.use == Control::Use::Expected;
+}
+
 void Choice::Press(const Control& c) {
   if (chosen_.empty()) return;
   Chosen& here = chosen_.back();
@@ -127,64 +138,69 @@ Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   return seen.controls.front().thing.page;
 }
 
-void Choice::Follow(const ScreenView& seen) {
+// The arrows stay in the window in front.
+static std::vector<const Control*> ChoosableIn(const ScreenView& seen) {
   std::vector<const Control*> here;
   for (const Control& c : seen.controls)
     if (c.CanBeChosen()) here.push_back(&c);
-  if (here.empty()) return;
   if (std::ranges::find(here, seen.window, &Control::window) != here.end())
     std::erase_if(here, [&](auto* c) { return c->window != seen.window; });
-  const auto place = PlaceOf(seen);
+  return here;
+}
+
+bool Choice::Arrive(const Engine::Ref<Engine::SceneObject>& place) {
   std::erase_if(chosen_, [](const Chosen& c) { return !c.place && !c.thing.object; });
   const auto popup = place ? place->Get<Tarn::PopupUI>() : nullptr;
   const int32_t showing = popup ? popup->transition() : 0;
   const auto known = std::ranges::find_if(
       chosen_, [&](const Chosen& c) { return c.place == place && c.showing == showing; });
-  const bool isBack = known != chosen_.end() && known + 1 != chosen_.end();
-  const auto isRefusal = [](const Chosen& c) {
-    return IsCancel(c.pressed) || (IsLeaving(c.pressed) && !c.refused.empty());
-  };
-  // Such as a formation for which nobody is free.
-  const auto isInVain = [&](const Chosen& c) {
-    return !c.hasExpected && c.pressed.key == 'b' && !c.pressed.window &&
-           known->pressed.use == Control::Use::Expected;
-  };
-  const bool hasRefused = isBack && (isRefusal(chosen_.back()) || isInVain(chosen_.back()));
+  if (known == chosen_.end()) {
+    chosen_.push_back({place, showing});
+    if (place) now_ = {};
+    return false;
+  }
+  if (known + 1 == chosen_.end()) return false;
+  const bool hasRefused = chosen_.back().SaysNoTo(known->pressed);
   if (hasRefused && known->pressed.object) known->refused.push_back(known->pressed);
+  chosen_.erase(known + 1, chosen_.end());
+  hasRefused ? Forget() : ForgetPrice();
+  return true;
+}
+
+const Control* Choice::StillTaken(const std::vector<Control>& all) {
+  const Control* c = Taken(all);
+  if (!c) return nullptr;
+  // "Build" has become "Finish now", it asks no more, or what it was for is done.
+  const Control& before = chosen_.back().thing;
+  if (c->use != before.use || (c->use >= Control::Use::Pays && c->label != before.label)) {
+    Forget();
+    return nullptr;
+  }
+  return c->CanBeChosen() ? c : nullptr;
+}
+
+void Choice::Follow(const ScreenView& seen) {
+  const std::vector<const Control*> here = ChoosableIn(seen);
+  if (here.empty()) return;
+  const bool isBack = Arrive(PlaceOf(seen));
+  Chosen& last = chosen_.back();
   const auto meaning = [&](auto* c) {
-    const bool isRefused =
-        known != chosen_.end() &&
-        std::ranges::any_of(known->refused, [&](auto& r) { return IsSame(r, *c); });
-    return std::pair(isRefused ? kNothing : MeaningOf(*c),
+    return std::pair(last.HasRefused(*c) ? kNothing : MeaningOf(*c),
                      !seen.front.Contains(c->area.x, c->area.y));
   };
-  const Control* unasked = *std::ranges::min_element(here, {}, meaning);
-  const size_t unaskedMeaning = meaning(unasked).first;
-  const bool isExpected = unaskedMeaning == kExpected;
-  if (known == chosen_.end()) {
-    if (chosen_.push_back({place, showing}); place) now_ = {};
-  } else if (isBack) {
-    chosen_.erase(known + 1, chosen_.end());
-    const bool isDone = isExpected && known->thing.use != Control::Use::Expected;
-    isDone || hasRefused ? Forget() : ForgetPrice();
-  }
+  const Control* next = *std::ranges::min_element(here, {}, meaning);
+  const size_t unasked = meaning(next).first;
+  last.hasExpected |= unasked == kExpected;
+  if (isBack && unasked == kExpected && last.thing.use != Control::Use::Expected) Forget();
 
-  Chosen& last = chosen_.back();
-  last.hasExpected |= isExpected;
-  const Control* next = Taken(seen.controls);
-  // "Build" has become "Finish now", it asks no more, or what it was for is done.
-  if (next && (next->use != last.thing.use ||
-               (next->use >= Control::Use::Pays && next->label != last.thing.label)))
-    Forget(), next = nullptr;
-  if (next && next->CanBeChosen()) {
-    last.thing = *next;
+  if (const Control* taken = StillTaken(seen.controls)) {
+    last.thing = *(next = taken);
     isAway_ = false;
   } else {
     // A page isn't left by itself while the player is at something there.
     const Area& from = last.thing.area;
-    next = unasked;
-    isAway_ = !seen.isPointing && !isExpected &&
-              (unaskedMeaning == kNothing || (!seen.window && !from.empty()));
+    isAway_ = !seen.isPointing && unasked != kExpected &&
+              (unasked == kNothing || (!seen.window && !from.empty()));
     if (isAway_ && !from.empty())
       next = *std::ranges::min_element(here, {}, [&](auto* c) {
         return (c->isOnMap ? 2 : 100) * std::abs(c->area.y - from.y) + std::abs(c->area.x - from.x);

@@ -54,8 +54,14 @@ class Choice {
     Control pressed = {};               // last
     std::vector<Control> refused = {};  // what led to questions that he left
     bool hasExpected = false;           // something, at any time
+
+    bool HasRefused(const Control& c) const;
+    bool SaysNoTo(const Control& cause) const;  // by the way in which he left it
   };
   const Control* Nearest(const ScreenView& seen) const;
+  // Makes the place the last one in `chosen_`. Tells whether he has come back to it.
+  bool Arrive(const Engine::Ref<Engine::SceneObject>& place);
+  const Control* StillTaken(const std::vector<Control>& all);
 
   std::vector<Chosen> chosen_;  // by what lies in front, and what led there
   Engine::Ref<Engine::SceneObject> now_;

@@ -12,6 +12,7 @@ struct Control {
     Button,
     Hold,  // tells about itself while it is held
     Slider,
+    Mark,   // can be moved on the battlefield
     Field,  // takes a text
     List    // can be scrolled
   };
@@ -54,6 +55,7 @@ struct Control {
     bool isReused = false;  // the list uses its objects for other contents whenever it is filled
   } thing = {};
 
+  bool MovesByArrows() const { return kind == Kind::Slider || kind == Kind::Mark; }
   bool CanBePressed() const { return isReachable && !area.empty(); }
   bool CanBeChosen() const { return CanBePressed() && kind != Kind::List; }
 };

@@ -82,6 +82,19 @@ void FullScreen::OnFrame() {
   terminal_.Show(shown);
 }
 
+// What Enter does on pages, and in windows where something is asked, taken or expected.
+static std::string EnterHint(const Control& chosen, const std::vector<Control>& all) {
+  using Use = Control::Use;
+  const bool isPrice = chosen.use >= Use::Pays;
+  const bool isAsked = !chosen.window || std::ranges::any_of(all, [&](const Control& c) {
+    return c.window == chosen.window && (c.use == Use::Expected || c.use >= Use::Pays);
+  });
+  if (!isAsked || chosen.MovesByArrows()) return "";
+  std::string hint =
+      ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"), isPrice ? chosen.offer : chosen.label);
+  hint.erase(hint.find_last_not_of(' ') + 1);
+  return hint;
+}
 void FullScreen::DrawHint(Picture& picture) const {
   const bool isTyping = EditedField(seen_.controls);
   const std::string help =
@@ -92,20 +105,9 @@ void FullScreen::DrawHint(Picture& picture) const {
       if (picture.at(at, y).sign != ' ') return false;
     return true;
   };
-  // What Enter does on pages, and in windows where something is asked, taken or expected.
-  using Use = Control::Use;
   const Control* chosen = isTyping ? nullptr : state_.choice.In(seen_);
-  const bool isPrice = chosen && chosen->use >= Use::Pays;
-  const bool isAsked =
-      chosen && chosen->kind != Control::Kind::Slider &&
-      (!chosen->window || std::ranges::any_of(seen_.controls, [&](const Control& c) {
-        return c.window == chosen->window && (c.use == Use::Expected || c.use >= Use::Pays);
-      }));
-  std::string enter;
-  if (isAsked)
-    enter = ZU::Util::StringFormat(Tarn::Translate("Enter: {0}"),
-                                   isPrice ? chosen->offer : chosen->label);
-  enter.erase(enter.find_last_not_of(' ') + 1);
+  const std::string enter = chosen ? EnterHint(*chosen, seen_.controls) : "";
+  const bool isAsked = !enter.empty(), isPrice = isAsked && chosen->use >= Control::Use::Pays;
   const int width = std::min(WidthOf(enter), x - 3), start = x - width - 3;
   // The menu may fill the last lines.
   constexpr int kMenu = 3;

@@ -5,10 +5,10 @@
 
 #include "app/screen/BattleField.h"
 #include "app/screen/Hangul.h"
+#include "app/screen/Lists.h"
 #include "data/Texts.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
-#include "engine/ScrollView.h"
 #include "engine/Selectable.h"
 #include "engine/Time.h"
 #include "shell/SceneLoadingHandler.h"
@@ -26,7 +26,8 @@ constexpr double kPatience = 3;   // seconds that a touch waits for a screen tha
 constexpr double kMessage = 4;    // and for a message that goes by itself
 constexpr double kEarly = 0.5;    // and a key for a page that opens
 constexpr double kLongPress = 4;  // long enough to read what it shows
-constexpr double kTyping = 1;     // a longer pause ends a text
+constexpr double kLongClick = 0.5;
+constexpr double kTyping = 1;  // a longer pause ends a text
 
 // How far one scrolls, in parts of what is seen; 0 for all other keys.
 constexpr float kStep = 0.4f, kAll = 1e6f;
@@ -109,24 +110,26 @@ SceneObject* HeldNear(const Control& control) {
   return found.size() == 1 ? found.front() : nullptr;
 }
 
+// What a long press tells where nothing can be held.
+std::string WithSigns(std::string explanation, const Control& c) {
+  if (!explanation.empty() && !c.signs.empty()) explanation += '\n';
+  explanation += c.signs;
+  if (!explanation.empty()) return explanation;
+  // Whoever holds a plain button may want to press it, or only to know what it costs.
+  return Tarn::Translate(c.kind == Control::Kind::Slider ? "Left and right move this."
+                                                         : "Enter or a click presses this.");
+}
+
 }  // namespace
 
 void Hand::Press(const Control& control, bool isLong) {
+  if (!control.object) return;  // it has gone since it was drawn
   Ref<SceneObject> object = control.object;
   if (isLong && IsInfo(control)) isLong = false;
   if (isLong && !control.isHeld) {
     words_ = ExplanationOf(control);
     if (words_.empty()) object = HeldNear(control);
-    if (!words_.empty() || !object) {
-      if (!words_.empty() && !control.signs.empty()) words_ += '\n';
-      words_ += control.signs;
-      // Whoever holds a plain button may want to press it, or only to know what it costs.
-      if (words_.empty())
-        words_ = Tarn::Translate(control.kind == Control::Kind::Slider
-                                     ? "Left and right move this."
-                                     : "Enter or a click presses this.");
-      return;
-    }
+    if (!words_.empty() || !object) return void(words_ = WithSigns(words_, control));
   }
   // Who presses again because the server is slow wants, and pays for, the same thing.
   if (object && object == pressed_ && Tarn::LoadingManager::isConnecting() &&
@@ -139,7 +142,8 @@ void Hand::Press(const Control& control, bool isLong) {
   waitEnds_ = Time::RealNow() + (message_ ? kMessage : kPatience);
 }
 void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice) {
-  if (c.kind == Control::Kind::Slider) return;  // or it would go to its middle
+  if (c.kind == Control::Kind::Mark) return choice.Forget();  // it stands well now
+  if (c.MovesByArrows()) return;                              // or a slider would go to its middle
   choice.Press(c);
   Press(c, false);
   // What a tutorial has pointed at isn't bought again by who presses on.
@@ -150,22 +154,32 @@ void Hand::PressByEnter(const Control& c, const ScreenView& seen, Choice& choice
 }
 // It moves the choice only to what needs it: Enter pays a price, arrows move a slider.
 void Hand::PressByLetter(const Control& c, Choice& choice) {
-  const bool isSlider = c.kind == Control::Kind::Slider;
-  if (isSlider || c.use >= Control::Use::Pays) return choice.Take(c);
+  if (c.MovesByArrows() || c.use >= Control::Use::Pays) return choice.Take(c);
   choice.Pass(c);
   Press(c, false);
 }
 // Where it lands on a slider sets that: its bar stands between the key and the border.
 void Hand::PressByClick(const Control& c, int x, Choice& choice) {
-  if (c.kind != Control::Kind::Slider) {
-    choice.Pass(c);
-    return Press(c, false);
+  if (!c.MovesByArrows()) {
+    if (c.isHeld) return choice.Pass(c), Press(c, false);
+    clicked_ = c.object, clickEnds_ = Time::RealNow() + kLongClick;
+    return;
   }
   choice.Take(c);
+  if (c.kind == Control::Kind::Mark) return;
   const auto slider = c.object->Get<Slider>();
   const int first = c.area.x + 2, last = c.area.right() - 2;
   const float share = static_cast<float>(x - first) / static_cast<float>(std::max(last - first, 1));
   slider->DragTo(slider->minimum() + share * (slider->maximum() - slider->minimum()));
+}
+// What does nothing of its own while it is held is pressed when the mouse button comes up, and
+// tells what it is after a while; neither if something else has come meanwhile.
+void Hand::EndClick(bool isLong, const ScreenView& seen, Choice& choice) {
+  clickEnds_ = 0;
+  const auto c = std::ranges::find(seen.controls, clicked_, &Control::object);
+  if (c == seen.controls.end() || !c->CanBeChosen() || seen.isUnread) return;
+  isLong ? choice.Take(*c) : choice.Pass(*c);
+  Press(*c, isLong);
 }
 void Hand::LetGo() {
   if (std::exchange(isHolding_, false)) Input::Release();
@@ -177,12 +191,12 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
     LetGo();
   OpenOnlyField(seen);
   if (Time::RealNow() > earlyEnds_ || seen.isUnread || EditedField(seen.controls)) early_.clear();
-  if (!early_.empty() && !waiting_)
+  if (!early_.empty() && !waiting_ && seen.frame > pressedFrame_)  // what that has done is seen
     if (const Control* c = PressedBy(early_.front(), seen.controls)) {
       early_.erase(0, 1);
       if (c->use != Control::Use::Loses) PressByLetter(*c, state.choice);
     }
-  if (!waiting_) return;
+  if (clickEnds_ > 0 && Time::RealNow() >= clickEnds_) EndClick(true, seen, state.choice);
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
   // A message may close when it is touched, or goes by itself.
@@ -192,6 +206,7 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   }
   LetGo();
   Input::Press(pressed_ = waiting_);
+  pressedFrame_ = Time::Frame();
   if (isWaitingLong_ || isMouseDown_)
     isHolding_ = true, heldIn_ = PlaceOf(seen), holdEnds_ = Time::RealNow() + kLongPress;
   else
@@ -228,45 +243,62 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 }
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
-  auto& controls = seen.controls;
   if (e.kind != Enter && (e.kind != Sign || !waiting_)) early_.clear();
   if (e.kind != Left && e.kind != Right) slide_ = {};
-  if (e.kind == Release) {
-    isMouseDown_ = false;
-    return LetGo();
-  }
   LetGo();
+  if (clickEnds_ > 0) EndClick(false, seen, state.choice);
+  if (e.kind == Release) return void(isMouseDown_ = false);
   if (const float by = ScrollOf(e.kind))
-    return Scroll(seen, state, ControlAt(controls, e.x, e.y, true), by);
+    return Scroll(seen, state, ControlAt(seen.controls, e.x, e.y, true), by);
   if (seen.isUnread) return;
-  if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold) {
-    typingEnds_ = 0;
-    const Control* hit = ControlAt(controls, e.x, e.y, false);
-    if (!hit && seen.battle.Contains(e.x, e.y)) return PlaceHero(controls, TouchPointAt(e.x, e.y));
-    if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
-    isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
-    if (isMouseDown_) return PressByClick(*hit, e.x, state.choice);
-    state.choice.Take(*hit);
-    return Press(*hit, true);
+  if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold)
+    return DoByMouse(e, seen, state.choice);
+  if (!DoByWriting(e, seen, state.choice) && !e.isPasted) DoByKey(e, seen, state);
+}
+
+void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& choice) {
+  typingEnds_ = 0;
+  const Control* hit = ControlAt(seen.controls, e.x, e.y, false);
+  const bool isOnField = seen.battle.Contains(e.x, e.y);
+  // The mark of the supports doesn't take the place.
+  if (isOnField && (!hit || hit->kind == Control::Kind::Mark) &&
+      PlaceHero(seen.controls, TouchPointAt(e.x, e.y)))
+    return;
+  if (!hit && isOnField) {
+    const Control* c = choice.In(seen);
+    if (c && c->kind == Control::Kind::Mark)
+      MoveMark(*c, e.x - c->area.x - c->area.width / 2, e.y - c->area.y, 1);
+    return;
   }
-  InputField* field = EditedField(controls);
+  if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
+  isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
+  if (isMouseDown_) return PressByClick(*hit, e.x, choice);
+  choice.Take(*hit);
+  Press(*hit, true);
+}
+
+bool Hand::DoByWriting(const TerminalEvent& e, const ScreenView& seen, Choice& choice) {
+  InputField* field = EditedField(seen.controls);
   const bool isText = e.kind == Sign || e.kind == Erase;
   const bool isTextEnd = e.kind == Enter || e.kind == Tab || e.kind == Escape;
   // Its window may have closed by itself, while he goes on writing.
-  if (field || (Time::RealNow() < typingEnds_ && (isText || isTextEnd))) {
-    typingEnds_ = isText ? Time::RealNow() + kTyping : 0;
-    if (!field) return;
-    const auto typed = std::ranges::find(controls, field->object(), &Control::object);
-    if (e.kind == Enter || e.kind == Tab) state.choice.Take(*typed), state.choice.Step(seen, 1);
-    return TypeInto(*field, e);
+  if (!field && (Time::RealNow() >= typingEnds_ || !(isText || isTextEnd))) return false;
+  typingEnds_ = isText ? Time::RealNow() + kTyping : 0;
+  if (!field) return true;
+  if (e.kind == Enter || e.kind == Tab) {
+    choice.Take(*std::ranges::find(seen.controls, field->object(), &Control::object));
+    choice.Step(seen, 1);
   }
-  if (e.isPasted) return;
+  TypeInto(*field, e);
+  return true;
+}
 
+void Hand::DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   Choice& choice = state.choice;
   const Control* chosen = choice.In(seen);
   switch (e.kind) {
     case Escape:
-      if (const auto message = ClosingWhenTouched(controls))
+      if (const auto message = ClosingWhenTouched(seen.controls))
         return state.CloseMessages(), Input::Touch(message);
       choice.Leave(seen);
       from_ = PlaceOf(seen), earlyEnds_ = Time::RealNow() + kEarly;
@@ -336,43 +368,37 @@ void Hand::MoveSlider(Slider& slider, int by) {
 }
 
 // A chosen hero goes where the field is touched. Only the button that lies there takes the touch.
-void Hand::PlaceHero(const Controls& controls, Vector2 point) {
+// Tells whether there is any.
+bool Hand::PlaceHero(const Controls& controls, Vector2 point) {
   const std::string label = Tarn::Datatable::GetUIText(Tarn::UITextEnum::BATTLE_PLAY_DEPLOY);
+  bool isThere = false;
   for (const Control& c : controls)
     if (c.CanBeChosen() && c.label == label) {
       Input::Press(c.object);
       Input::Move(point);
       Input::Release();
+      isThere = true;
     }
+  return isThere;
+}
+// Where it may not stand it stays behind: of so many steps the nearest that it can take counts.
+void Hand::MoveMark(const Control& mark, int right, int down, int steps) {
+  const int x = mark.area.x + mark.area.width / 2, y = mark.area.y;
+  Vector2 at = TouchPointAt(x, y);
+  Input::Press(mark.object);
+  for (; steps > 0; --steps) {
+    const Vector2 to = TouchPointAt(x + right * steps, y + down * steps);
+    Input::MoveBy(to - std::exchange(at, to));
+  }
+  Input::Release();
 }
 
-// They tell whether there was more.
+// Tells whether there was more.
 static bool ScrollFront(const ScreenView& seen, ViewState& state, float by) {
   if ((by < 0 ? seen.hiddenAbove : seen.hiddenBelow) <= 0) return false;
   const float lines = std::max(std::abs(by) * static_cast<float>(seen.front.height), 1.f);
   state.scroll += static_cast<int>(std::copysign(lines, by));
   return true;
-}
-static bool ScrollList(const Control& list, float by) {
-  const auto view = list.object->Get<ScrollView>();
-  const int axis = view->vertical() ? 1 : 0;
-  const float size = view->viewport()->size()[axis];
-  const auto hidden = [&] { return view->content()->size()[axis] - size; };
-  view->StopMovement();
-  by *= static_cast<float>(list.area.height) / static_cast<float>(std::max(list.height, 1));
-  bool hasMoved = false;
-  // Some make their next rows only on the way there.
-  for (float more = hidden(), before = 0; by != 0 && more > before; more = hidden()) {
-    before = more;
-    Vector2 at = view->normalizedPosition();
-    const float from = (axis == 1 ? 1 - at.y : at.x) * more;
-    const float to = std::clamp(from + by * size, 0.f, more);
-    at[axis] = axis == 1 ? 1 - to / more : to / more;
-    view->SetNormalizedPosition(at);
-    hasMoved |= std::abs(to - from) > 1;
-    by -= (to - from) / size;
-  }
-  return hasMoved;
 }
 
 // The page first, then the list on it. Some last lines aren't worth a key of their own; Home and
@@ -390,6 +416,10 @@ void Hand::Scroll(const ScreenView& seen, ViewState& state, const Control* list,
 
 // What goes on scrolls under the arrow before the choice leaves it.
 void Hand::Move(ScreenView& seen, ViewState& state, int right, int down) {
+  if (const Control* c = state.choice.In(seen); c && c->kind == Control::Kind::Mark) {
+    constexpr int kWide = 6, kHigh = 2, kSteps = 10;
+    return MoveMark(*c, right * kWide, down * kHigh, kSteps);
+  }
   const auto isIn = [](const Control* c, const Area& a) {
     return c && a.Contains(c->area.x, c->area.y);
   };

@@ -20,16 +20,21 @@ class Hand {
 
  private:
   using Controls = std::vector<Control>;
-  void Press(const Control& control, bool isLong);
+  void DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& choice);
+  bool DoByWriting(const TerminalEvent& e, const ScreenView& seen, Choice& choice);  // if he does
+  void DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state);
+  void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void PressByEnter(const Control& control, const ScreenView& seen, Choice& choice);
   void PressByLetter(const Control& control, Choice& choice);
   void PressByClick(const Control& control, int x, Choice& choice);
-  void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
+  void EndClick(bool isLong, const ScreenView& seen, Choice& choice);
+  void Press(const Control& control, bool isLong);
   void LetGo();
   void OpenOnlyField(const ScreenView& seen);
   void MoveSlider(Engine::Slider& slider, int by);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
-  static void PlaceHero(const Controls& controls, Engine::Vector2 point);
+  static bool PlaceHero(const Controls& controls, Engine::Vector2 point);
+  static void MoveMark(const Control& mark, int right, int down, int steps);
   static void Scroll(const ScreenView& seen, ViewState& state, const Control* list, float by);
   static void Move(ScreenView& seen, ViewState& state, int right, int down);
 
@@ -39,9 +44,11 @@ class Hand {
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   Engine::Ref<Engine::SceneObject> from_;     // where the last key pressed something
   Engine::Ref<Engine::SceneObject> heldIn_;   // where the long press began
+  Engine::Ref<Engine::SceneObject> clicked_;  // by a mouse button that is still down
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
-  double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
+  int32_t pressedFrame_ = 0;
+  double waitEnds_ = 0, holdEnds_ = 0, clickEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
   struct Slide {
     float part = 1.f / 20;  // of the slider, with each step
     int steps = 0;          // to the right since it has turned

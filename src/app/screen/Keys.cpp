@@ -228,68 +228,35 @@ bool Keys::WasKnown(char key, double now) const {
   return it != meanings_.end() && it->second.until > now - kReaction;
 }
 
-void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, double now) {
-  std::erase_if(pages_, [](auto& page) { return !page.first; });
-  std::erase_if(controls, [](const Control* c) {
-    // A core beside the list on a page was chosen there: the key that did it takes it back.
-    const bool isChosen =
-        !c->window && c->sort != Sort::Thing && c->object->GetInParents<Tarn::CoreListItem>();
-    return isChosen || c->area.empty() || c->kind == Control::Kind::List ||
-           c->kind == Control::Kind::Hold;
-  });
-  std::string shown(1, '\0');
-  const auto give = [&](Control& c, const std::string& keys) {
-    const size_t first = keys.find_first_not_of(shown);
-    if (c.key || !c.isReachable || first == keys.npos) return;
-    shown += keys[first];
-    c.key = static_cast<char32_t>(keys[first]);
-    Meaning& m = meanings_[c.key];
-    // A button that has switched over is still the same.
-    if (m.label != c.label && (m.object != c.object || c.thing.isReused))
-      m.since = m.until > now - kReaction ? now : 0;
-    m.object = c.object, m.label = c.label, m.until = now;
-    c.isNewKey = m.since > now - kReaction;
-  };
-
-  std::string kept, keptForHeroes;  // for what the pages may show besides
-  const std::map<std::string, char> favourites = KeysOfFavourites(keptForHeroes);
-  for (const Control* c : controls) {
-    if (!c->isReachable) continue;
-    const SceneObject& page = PageAround(*c->object);
-    if (!page.Get<Tarn::HudManager>()) kept += Of(page).taken;
-    // Its tabs may leave nobody.
-    if (!HeroOf(*c).empty() || c->object->GetInParents<Tarn::HeroList>()) kept += keptForHeroes;
+// One dealing: who comes first takes first.
+class Keys::Round {
+ public:
+  Round(Keys& keys, const std::vector<Control*>& controls, double now) : keys_(keys), now_(now) {
+    for (const Control* c : controls) {
+      if (!c->isReachable) continue;
+      const SceneObject& page = PageAround(*c->object);
+      if (!page.Get<Tarn::HudManager>()) kept_ += keys_.Of(page).taken;
+      // Its tabs may leave nobody.
+      if (!HeroOf(*c).empty() || c->object->GetInParents<Tarn::HeroList>()) kept_ += keptForHeroes_;
+    }
   }
-  const auto free = [&](std::string keys) {
-    std::erase_if(keys, [&](char k) { return (shown + kept).find(k) != shown.npos; });
-    return keys;
-  };
-  const auto& [capitals, spare] = OthersNow();
-  // Lists that grow take the last ones last.
-  const std::string all =
-      kLetters + spare + kNumbers + std::string(capitals.rbegin(), capitals.rend());
-  // For the other heroes, so that few of them change when another tab opens: what rows need last.
-  std::string forOthers = capitals;
-  std::erase_if(forOthers, [&](char k) { return keptForHeroes.find(k) != kept.npos; });
-  forOthers = "7890" + forOthers + "123456";
 
-  // What lies in front is dealt completely before what lies behind it.
-  for (const int depth : {0, 1, 2}) {
-    std::vector<Control*> here;
-    std::ranges::copy_if(controls, std::back_inserter(here), [&](const Control* c) {
-      return depth == (c->window == window ? 0 : c->window ? 1 : 2);
-    });
+  // Those that mean the same here whatever else is shown, and lists that stay.
+  void DealLasting(const std::vector<Control*>& here) {
     for (Control* c : here)
-      give(*c, {c->sort == Sort::Thing || c->sort == Sort::Lasting
-                    ? KeyOf(HeroOf(*c), favourites)
-                    : KeyOf(WishOf(*c->object).name, Of(PageAround(*c->object)).keys)});
+      Give(*c, {c->sort == Sort::Thing || c->sort == Sort::Lasting
+                    ? KeyOf(HeroOf(*c), favourites_)
+                    : KeyOf(WishOf(*c->object).name, keys_.Of(PageAround(*c->object)).keys)});
     for (Control* c : here)  // what only code gives a name
-      if (c->sort == Sort::Button) give(*c, {UsualKeyOf(c->label)});
+      if (c->sort == Sort::Button) Give(*c, {UsualKeyOf(c->label)});
     for (Control* c : here)
       if ((c->sort == Sort::Lasting || c->sort == Sort::Tab) && HeroOf(*c).empty())
-        give(*c, free(capitals + kLetters));
-    // Rows are counted as they stand; the last numbers are for those whose own is taken in front.
-    // What else is in a row has the capital of the same place.
+        Give(*c, Free(others_.capitals + kLetters));
+  }
+
+  // Rows are counted as they stand; the last numbers are for those whose own is taken in front.
+  // What else is in a row has the capital of the same place. Tells which capitals rows may need.
+  std::string DealRows(const std::vector<Control*>& here) {
     std::map<std::pair<const SceneObject*, int>, size_t> rows;
     std::vector<std::tuple<Control*, size_t, bool>> counted;
     for (Control* c : here) {
@@ -299,33 +266,93 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
       counted.emplace_back(c, row->second, isNew);
     }
     std::string numbers = kNumbers,
-                last = free(kNumbers.substr(std::min(rows.size(), kNumbers.size())));
+                last = Free(kNumbers.substr(std::min(rows.size(), kNumbers.size())));
     for (char& n : numbers)
-      if (shown.find(n) != shown.npos) n = last.empty() ? '\0' : last.front(), last.erase(0, 1);
-    const std::string seconds = free(capitals);
+      if (shown_.find(n) != shown_.npos) n = last.empty() ? '\0' : last.front(), last.erase(0, 1);
+    const std::string seconds = Free(others_.capitals);
     for (const auto& [c, at, isFirst] : counted)
       if (const std::string& keys = isFirst ? numbers : seconds; at < keys.size())
-        give(*c, {keys[at]});
-    if (depth > 0) continue;
+        Give(*c, {keys[at]});
+    return seconds.substr(0, rows.size());
+  }
+
+  void DealRest(const std::vector<Control*>& here, const std::string& keptForRows) {
+    const auto& [capitals, spare] = others_;
+    // Lists that grow take the last ones last.
+    const std::string all =
+        kLetters + spare + kNumbers + std::string(capitals.rbegin(), capitals.rend());
     // The card of the hero that a page is about stays while others come and go.
     for (Control* c : here)
       if (c->sort == Sort::Button && c->object->GetInParents<Tarn::CharListItem>())
-        give(*c, free(all));
-    // What is put into a row may bring one of these.
-    const std::string keptForRows = seconds.substr(0, rows.size());
-    std::erase_if(forOthers, [&](char k) { return keptForRows.find(k) != kept.npos; });
+        Give(*c, Free(all));
+    // For the other heroes, so that few of them change when another tab opens: what rows need last.
+    // What is put into a row may bring one of the capitals.
+    std::string forOthers = "7890" + Without(capitals, keptForHeroes_) + "123456";
+    forOthers = Without(forOthers, keptForRows);
     size_t others = 0;
     for (Control* c : here)
       if (!c->key && !HeroOf(*c).empty() && others < forOthers.size())
-        give(*c, {forOthers[others++]});
+        Give(*c, {forOthers[others++]});
     std::string backwards = spare + kLetters;  // the best ones are for what stands beside them
     std::ranges::reverse(backwards);
     for (Control* c : here)
-      if (!HeroOf(*c).empty()) give(*c, free(backwards + all));
+      if (!HeroOf(*c).empty()) Give(*c, Free(backwards + all));
     // A choice may bring buttons that the page doesn't know: they have what its things leave.
     for (Control* c : here)
-      if (c->sort != Sort::Button) give(*c, free(all));
-    for (Control* c : here) give(*c, free(LettersOf(c->label, kLetters) + all) + all);
+      if (c->sort != Sort::Button) Give(*c, Free(all));
+    for (Control* c : here) Give(*c, Free(LettersOf(c->label, kLetters) + all) + all);
+  }
+
+ private:
+  static std::string Without(std::string keys, std::string_view others) {
+    std::erase_if(keys, [&](char k) { return others.find(k) != others.npos; });
+    return keys;
+  }
+  std::string Free(const std::string& keys) const { return Without(keys, shown_ + kept_); }
+
+  // The first of them that nobody has.
+  void Give(Control& c, const std::string& keys) {
+    const size_t first = keys.find_first_not_of(shown_);
+    if (c.key || !c.isReachable || first == keys.npos) return;
+    shown_ += keys[first];
+    c.key = static_cast<char32_t>(keys[first]);
+    Meaning& m = keys_.meanings_[c.key];
+    // A button that has switched over is still the same.
+    if (m.label != c.label && (m.object != c.object || c.thing.isReused))
+      m.since = m.until > now_ - kReaction ? now_ : 0;
+    m.object = c.object, m.label = c.label, m.until = now_;
+    c.isNewKey = m.since > now_ - kReaction;
+  }
+
+  Keys& keys_;
+  const double now_;
+  const Others& others_ = OthersNow();
+  std::string shown_ = std::string(1, '\0');
+  std::string kept_, keptForHeroes_;  // for what the pages may show besides
+  const std::map<std::string, char> favourites_ = KeysOfFavourites(keptForHeroes_);
+};
+
+static bool TakesKey(const Control& c) {
+  // A core beside the list on a page was chosen there: the key that did it takes it back.
+  const bool isChosen =
+      !c.window && c.sort != Sort::Thing && c.object->GetInParents<Tarn::CoreListItem>();
+  return !isChosen && !c.area.empty() && c.kind != Control::Kind::List &&
+         c.kind != Control::Kind::Hold;
+}
+
+void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, double now) {
+  std::erase_if(pages_, [](auto& page) { return !page.first; });
+  std::erase_if(controls, [](const Control* c) { return !TakesKey(*c); });
+  Round round(*this, controls, now);
+  // What lies in front is dealt completely before what lies behind it.
+  for (const int depth : {0, 1, 2}) {
+    std::vector<Control*> here;
+    std::ranges::copy_if(controls, std::back_inserter(here), [&](const Control* c) {
+      return depth == (c->window == window ? 0 : c->window ? 1 : 2);
+    });
+    round.DealLasting(here);
+    const std::string keptForRows = round.DealRows(here);
+    if (depth == 0) round.DealRest(here, keptForRows);
   }
 }
 

@@ -26,6 +26,7 @@ class Keys {
     std::string taken = {};                 // those of the pages around it, too
   };
   const Page& Of(const Engine::SceneObject& page);
+  class Round;
 
   std::map<Engine::RefBase, Page> pages_;
   struct Meaning {

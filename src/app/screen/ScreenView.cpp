@@ -1,14 +1,14 @@
 #include "app/screen/ScreenView.h"
 
 #include <algorithm>
-#include <cmath>
 #include <optional>
 
 #include "app/screen/BattleField.h"
+#include "app/screen/FreePlace.h"
+#include "battle/BattleServices.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
-#include "ui/InputBlocker.h"
-#include "ui/QXChatScrollRect.h"
+#include "shell/SceneLoadingHandler.h"
 #include "ui/SystemPopup.h"
 
 namespace App {
@@ -39,16 +39,7 @@ class Composer {
     if (hasFitted_)
       return Composer(view_.picture.width(), view_.picture.height(), state_, false).Run();
     places_ = std::exchange(state_.places, {});
-    // What may stay open while one plays on leaves the page alone, and so does what is said of it.
-    const auto isAside = [](const Layer& l) {
-      return !l.isModal || (l.object && !l.object->Get<Tarn::PopupUI>());
-    };
-    if (popups.size() == 1 && isAside(*popups.front())) PlaceFreely(*popups.front(), page);
-    // What is about as large as the popup in front of it would only peep out.
-    for (size_t i = 0; i < popups.size(); ++i)
-      if (i + 1 == popups.size() || !popups[i + 1]->isModal ||
-          popups[i]->place.height > popups[i + 1]->place.height + 3)
-        DrawLayer(*popups[i], i + 1 == popups.size());
+    DrawPopups(popups, page);
     FinishControls();
     // Messages take no keys and cover none for good.
     for (Layer* l : messages) {
@@ -85,8 +76,11 @@ class Composer {
       if (b.control < 0) return;
       Arrange(b, area.width);
       b.at.x = b.at.y = 0;
-      const auto [x, y] =
-          CellOf(content_.controls[static_cast<size_t>(b.control)].object->position());
+      const Control& c = content_.controls[static_cast<size_t>(b.control)];
+      const auto mark = c.kind == Control::Kind::Mark
+                            ? Tarn::BattleDisplay::Inst().GetSupportIndicatorPosition()
+                            : std::nullopt;
+      const auto [x, y] = CellOf(mark.value_or(c.object->position()));
       PaintBox(b, x - b.at.width / 2, y, area);
     });
   }
@@ -186,50 +180,13 @@ class Composer {
     Arrange(low, width);
     return low.at.height + kFew < box.at.height ? low.at.height : box.at.height;
   }
-  // A list with more rows than can be seen is as high as there is room, not as on a phone.
   void FitLists(const Box& box, int width, int height) {
     ForAll<const Box>(box, [&](const Box& b) {
       if (b.control < 0 || hasFitted_ || !mayFit_) return;
       const Control& c = content_.controls[static_cast<size_t>(b.control)];
-      const auto list = c.object->Get<Tarn::QXScrollRect>();
-      if (c.kind != Control::Kind::List || !list || !list->vertical()) return;
-      const auto& rows = list->content()->children();
-      const auto row = std::ranges::find_if(rows, &Engine::SceneObject::active);
-      const float view = list->viewport()->size().y;
-      if (row == rows.end() || view <= 0 || b.at.height == 0) return;
-      constexpr float kLeast = 2;  // rows
-      const bool isChat = c.object->Get<Tarn::QXChatScrollRect>().alive();
-      const float step = (*row)->size().y;
-      const float lines =
-          std::max(std::ceil(static_cast<float>(b.at.height) * step / view - 0.01f), 1.f);
-      const auto room = static_cast<float>(height - LeastHeight(box, width));
-      const float more =
-          std::max(step * std::floor(room / lines), std::min(step * kLeast - view, 0.f));
-      if (more == 0) return;
-      // What follows may be higher than it was thought: then it stays as it is.
-      const auto seen = [&] {
-        return SeenList{list->object(), height, list->content()->size().y,
-                        list->content()->anchoredPosition().y + (isChat ? view : 0)};
-      };
-      if (more > 0 && state_.shortened == seen()) return;
-      if (more < 0 && isChat) state_.shortened = seen();
-      const Engine::Vector2 passed = list->normalizedPosition();
-      list->viewport()->SetHeight(view + more);
-      if (isChat) {
-        // It hangs on its lower edge, and makes its older rows one by one.
-        const auto& content = list->content();
-        const Engine::Vector2 at = content->anchoredPosition();
-        content->SetAnchoredPosition({at.x, at.y - more});
-        for (int32_t made = -1; made != list->count(); list->CheckVisibleItem())
-          made = list->count();
-        content->SetAnchoredPosition({at.x, std::max(at.y - more, -content->size().y)});
-      } else {
-        list->CalculateContentSize();
-        if (passed.y < 0.01f) list->SetNormalizedPosition(passed);  // still at its end
-        list->CheckVisibleItem();
-        if (more < 0) state_.shortened = seen();
-      }
-      hasFitted_ = true;
+      if (c.kind != Control::Kind::List) return;
+      const int more = height - LeastHeight(box, width);
+      hasFitted_ = FitList(c, b.at.height, more, height, state_.shortened);
     });
   }
   // As large as the page has been: what changes on it doesn't move the rest. Tabs keep their place
@@ -283,6 +240,18 @@ class Composer {
     frame.x = (width - frame.width) / 2;
     frame.y = (height - frame.height) / 2;
   }
+  void DrawPopups(const std::vector<Layer*>& popups, const Area& page) {
+    // What may stay open while one plays on leaves the page alone, and so does what is said of it.
+    const auto isAside = [](const Layer& l) {
+      return !l.isModal || (l.object && !l.object->Get<Tarn::PopupUI>());
+    };
+    if (popups.size() == 1 && isAside(*popups.front())) PlaceFreely(*popups.front(), page);
+    // What is about as large as the popup in front of it would only peep out.
+    for (size_t i = 0; i < popups.size(); ++i)
+      if (i + 1 == popups.size() || !popups[i + 1]->isModal ||
+          popups[i]->place.height > popups[i + 1]->place.height + 3)
+        DrawLayer(*popups[i], i + 1 == popups.size());
+  }
   // Two that can both be used stand one below the other, or side by side.
   void PlaceBoth(Layer& back, Layer& front) const {
     const int width = view_.picture.width(), height = view_.picture.height();
@@ -301,8 +270,10 @@ class Composer {
     for (Layer* l : shown) {
       const auto known = std::ranges::find(before, l->object, &SeenMessage::object);
       const bool isKnown = known != before.end();
+      // "One moment ..." isn't true any more.
+      const double readable = l->object->Get<Tarn::LoadingManager>() ? 0 : kReadable;
       state_.messages.push_back(
-          {l->object, isKnown ? known->until : now + kReadable, std::move(*l)});
+          {l->object, isKnown ? known->until : now + readable, std::move(*l)});
       if (isKnown) before.erase(known);
     }
     for (SeenMessage& m : before) {
@@ -322,7 +293,7 @@ class Composer {
                          before->second.height == place.height;
     // A popup that has come since makes it go aside, as far as there is room.
     const int covered = isKnown ? CoveredInFront(before->second) : 0;
-    if (!isKnown || covered > 0) place = FreePlaceNear(place, page);
+    if (!isKnown || covered > 0) place = FreePlaceNear(place, page, view_.picture, WhatIsUsed());
     if (isKnown && CoveredInFront(place) >= covered) place = before->second;
     state_.places[layer.object] = place;
   }
@@ -330,40 +301,13 @@ class Composer {
     const Area covered = popups_.empty() ? Area() : popups_.back().Cut(area);
     return covered.empty() ? 0 : covered.width * covered.height;
   }
-  Area FreePlaceNear(const Area& wanted, const Area& page) const {
-    if (page.empty()) return wanted;
-    constexpr int kSign = 100;  // one covered sign is worse than any way
-    const int width = page.width + 1;
-    // How much stands above and to the left of each cell.
-    std::vector<int> sums(static_cast<size_t>(width * (page.height + 1)));
-    auto sum = [&](int x, int y) -> int& { return sums[static_cast<size_t>(y * width + x)]; };
-    auto take = [&](const Area& all, int cost) {
-      const Area a = all.Cut(page);
-      for (int y = a.y; y < a.bottom(); ++y)
-        for (int x = a.x; x < a.right(); ++x) sum(x - page.x + 1, y - page.y + 1) = cost;
-    };
+  std::vector<Precious> WhatIsUsed() const {
+    std::vector<Precious> used;
     for (const Control& c : content_.controls)
-      if (c.kind != Control::Kind::List) take(c.area, 1);
+      if (c.kind != Control::Kind::List) used.push_back({c.area});
     // The one in front is read now.
-    for (const Area& p : popups_) take(p, &p == &popups_.back() ? 9 : 3);
-    for (int y = 1; y <= page.height; ++y)
-      for (int x = 1; x < width; ++x) {
-        const bool isSign = view_.picture.at(page.x + x - 1, page.y + y - 1).sign != ' ';
-        sum(x, y) =
-            std::max<int>(sum(x, y), isSign) + sum(x - 1, y) + sum(x, y - 1) - sum(x - 1, y - 1);
-      }
-    Area best = wanted;
-    best.y = std::clamp(page.y, 0, std::max(view_.picture.height() - wanted.height, 0));
-    int least = -1;
-    for (int y = 0; y + wanted.height <= page.height; ++y)
-      for (int x = 0; x + wanted.width <= page.width; ++x) {
-        const int right = x + wanted.width, bottom = y + wanted.height;
-        const int covered = sum(right, bottom) - sum(x, bottom) - sum(right, y) + sum(x, y);
-        const int cost =
-            covered * kSign + std::abs(page.x + x - wanted.x) / 2 + std::abs(page.y + y - wanted.y);
-        if (least < 0 || cost < least) least = cost, best.x = page.x + x, best.y = page.y + y;
-      }
-    return best;
+    for (const Area& p : popups_) used.push_back({p, &p == &popups_.back() ? 9 : 3});
+    return used;
   }
   // With a line between it and what stands above.
   static int FooterHeight(const Layer& layer) {
@@ -436,9 +380,20 @@ class Composer {
       Picture& p = view_.picture;
       p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
     }
+    const std::vector<Control*> all = InReadingOrder();
+    state_.keys.Deal(all, view_.window, Engine::Time::RealNow());
+    for (Control* c : all)
+      if (!c->area.empty()) view_.controls.push_back(std::move(*c));
+    state_.choice.Follow(view_);
+    view_.frame = Engine::Time::Frame();
+    view_.isUnread =
+        state_.choice.isNew() && view_.window && view_.window->Get<Tarn::SystemPopup>();
+    MarkControls();
+  }
+  // As one reads, but a list from cell to cell.
+  std::vector<Control*> InReadingOrder() {
     std::vector<Control*> all;
     for (Control& c : content_.controls) all.push_back(&c);
-    // As one reads, but a list from cell to cell.
     std::map<const Engine::SceneObject*, std::pair<int, int>> lists;
     for (const Control* c : all)
       if (const std::pair at(c->area.y, c->area.x); c->thing.list && !c->area.empty()) {
@@ -451,12 +406,9 @@ class Composer {
       return list == lists.end() ? std::tuple(at, 0, at)
                                  : std::tuple(list->second, c->thing.row, at);
     });
-    state_.keys.Deal(all, view_.window, Engine::Time::RealNow());
-    for (Control* c : all)
-      if (!c->area.empty()) view_.controls.push_back(std::move(*c));
-    state_.choice.Follow(view_);
-    view_.isUnread =
-        state_.choice.isNew() && view_.window && view_.window->Get<Tarn::SystemPopup>();
+    return all;
+  }
+  void MarkControls() {
     const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
     for (const Control& c : view_.controls) {

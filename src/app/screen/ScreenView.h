@@ -3,6 +3,7 @@
 
 #include "app/screen/Choice.h"
 #include "app/screen/Keys.h"
+#include "app/screen/Lists.h"
 #include "engine/InputField.h"
 
 namespace App {
@@ -18,6 +19,7 @@ struct ScreenView {
   Engine::Ref<Engine::SceneObject> window = {};  // the last popup in which something can be done
   bool isUnread = false;                         // a question that has just opened
   Area battle = {};
+  int32_t frame = 0;  // that it shows
 };
 
 struct SeenMessage {
@@ -30,14 +32,6 @@ struct SeenMessage {
 struct SeenPage {
   std::string title = {};
   int width = 0, height = 0;
-};
-
-// A list that had too many rows where it stood.
-struct SeenList {
-  const Engine::SceneObject* object = nullptr;
-  int room = 0;
-  float size = 0, place = 0;
-  bool operator==(const SeenList&) const = default;
 };
 
 struct ViewState {

@@ -129,6 +129,13 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   const Area& apples = view.controls.front().area;
   Click(apples.x + 1, apples.y);
   EXPECT_EQ(Bought(0), 2);
+  // A long click only tells what it is.
+  Do({Press, 0, apples.x + 1, apples.y});
+  Step(0.5);
+  hand.OnFrame(Draw(), state);
+  EXPECT_NE(hand.TakeWords(), "");
+  Do({Release});
+  EXPECT_EQ(Bought(0), 2);
   // What something covers can't be pressed.
   stall->m_Cover->object()->SetActive(true);
   for (auto& c : Draw().controls) EXPECT_FALSE(c.isReachable) << c.label;
@@ -183,6 +190,15 @@ TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
     EXPECT_EQ(Bought(0) - before[0], c.apples) << &c - cases;
     EXPECT_EQ(Bought(1) - before[1], c.bread) << &c - cases;
   }
+  // The second one means what the first has brought.
+  ScreenView seen = Draw();
+  hand.Do(apples, seen, state);
+  hand.Do(bread, seen, state);
+  const int before = Bought(1);
+  for (int i = 0; i < 3; ++i) hand.OnFrame(seen, state), Step(0.01);
+  EXPECT_EQ(Bought(1), before);
+  for (int i = 0; i < 3; ++i) hand.OnFrame(Draw(), state), Step(0.01);
+  EXPECT_EQ(Bought(1), before + 1);
 }
 
 TEST_F(ScreenViewTest, AnOfferTellsWhatAndForHowMuch) {

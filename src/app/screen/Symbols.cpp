@@ -110,10 +110,12 @@ Tint ColorOfQuality(int quality) {
 
 const StateSign& SignOf(State state) {
   static constexpr StateSign kSigns[] = {{"●", Theme::kNews, "new, or something waits"},
+                                         {"!", Theme::kNews, "helps a quest"},
                                          {"⊘", Theme::kWeak, "locked"},
                                          {"✓", 0x7ddf8a, "done or taken"},
                                          {"∅", Theme::kWeak, "sold out"},
-                                         {"▸", Theme::kFocus, "today, now"}};
+                                         {"▸", Theme::kFocus, "today, now"},
+                                         {"+", 0x7ddf8a, "fits this battle well"}};
   return kSigns[static_cast<size_t>(state)];
 }
 
@@ -132,6 +134,7 @@ std::string Legend() {
   add("▲1", "rank");
   add("R SR SSR", "rarer and rarer");
   add("▲ ▼", "stronger or weaker in a battle");
+  add("↓", "the boss is after this hero");
   all += '\n';
   const char* last = "";
   for (const Currency& c : kCurrencies)
@@ -146,6 +149,7 @@ Symbol SymbolOf(std::string_view picture, std::string_view caption) {
     if (IsCalled(picture, k.picture)) {
       Symbol s = k.symbol;
       s.text = Translate(s.text);
+      if (!caption.empty()) s.text += " " + Engine::PlainText(caption);
       return s;
     }
   for (const Currency& c : kCurrencies)

@@ -7,7 +7,7 @@
 namespace App {
 
 // What the sign in the corner of a thing says.
-enum class State : uint8_t { News, Locked, Done, SoldOut, Now, Count };
+enum class State : uint8_t { News, Wanted, Locked, Done, SoldOut, Now, Fits, Count };
 struct StateSign {
   const char* sign;
   Tint color;

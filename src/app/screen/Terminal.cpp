@@ -94,7 +94,7 @@ std::optional<TerminalEvent> MouseEvent(const std::string& report) {
     button = report[3] - 32, x = report[4] - 32, y = report[5] - 32;
   else if (std::sscanf(report.c_str(), "\033[<%d;%d;%d", &button, &x, &y) != 3)
     return {};
-  if (report.back() == 'm' && report[2] == '<') button = button == 0 ? kReleased : -1;
+  if (report.back() == 'm' && report[2] == '<') button = button & ~kModifiers ? -1 : kReleased;
   static const std::map<int, TerminalEvent::Kind> kKinds{
       {0, Press}, {2, Hold}, {kReleased, Release}, {64, WheelUp}, {65, WheelDown}};
   const auto kind = kKinds.find(button & ~kModifiers);

@@ -1,0 +1,66 @@
+// What a player does on the battlefield.
+#include "app/screen/BattleField.h"
+
+#include "account/AccountDataStore.h"
+#include "app/screen/Hand.h"
+#include "battle/BattleServices.h"
+#include "records/DeviceSaveManager.h"
+#include "records/TarnAreaData.h"
+#include "records/TarnEPData.h"
+#include "shell/BaseOperatorUnit.h"
+#include "shell/WholeGameTest.h"
+
+namespace App {
+namespace {
+
+using namespace Tarn;
+
+class BattleFieldTest : public WholeGameTest {};
+
+TEST_F(BattleFieldTest, SupportsComeInWhereTheirMarkIsMoved) {
+  using enum TerminalEvent::Kind;
+  Play({"touch m_EnterButton", "expect ExplorationStageCardItem"});
+  constexpr int32_t kBossIsExplained = 104;
+  Store().eventLogs.UpdateValue(kBossIsExplained, 1);
+  for (const auto& [number, card] : Store().GetAreaData(101)->eps) {
+    if (card->Category() != EP_CATEGORY::STAGE_MONSTER) continue;
+    card->category = ToInt(EP_CATEGORY::STAGE_BOSS), card->value = 10105;
+    auto form = Rec<GameFormData>::New();
+    form->idHeroes = {1001, 1002, 1003, 0, 0, 1004};
+    DeviceSaveManager::Inst()->SaveGameFormData(card->gameFormBattleType(), 0, form, 0);
+    DeviceSaveManager::Inst()->SaveInStageData(
+        R"({"Type": 1, "epNum": )" + std::to_string(card->epNum) + R"(, "SearchID": 101})");
+    break;
+  }
+  BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame, true);
+  Play({"expect Place all", "wait 1"});
+
+  ViewState state;
+  Hand hand;
+  const auto look = [&] { return DrawScreen(100, 30, state); };
+  const auto press = [&](TerminalEvent e) {
+    ScreenView seen = look();
+    hand.Do(e, seen, state);
+    Play({"wait 0.1"});
+  };
+  const auto place = [] { return BattleDisplay::Inst().GetSupportIndicatorPosition()->z; };
+  const auto all = look().controls;
+  const auto mark = std::ranges::find(all, Control::Kind::Mark, &Control::kind);
+  ASSERT_NE(mark, all.end());
+  state.choice.Take(*mark);
+  const float first = place();
+  press({Right});  // towards the boss
+  const float second = place();
+  EXPECT_GT(second, first);
+  press({Press, 0, look().battle.width * 2 / 3, look().battle.height / 2});
+  EXPECT_GT(place(), second);
+  // The arrows lead on, and not back to it.
+  press({Enter});
+  press({Up});
+  const ScreenView seen = look();
+  ASSERT_TRUE(state.choice.In(seen));
+  EXPECT_NE(state.choice.In(seen)->kind, Control::Kind::Mark);
+}
+
+}  // namespace
+}  // namespace App

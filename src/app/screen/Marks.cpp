@@ -1,0 +1,50 @@
+#include "app/screen/Marks.h"
+
+#include <algorithm>
+
+#include "app/screen/Tidy.h"
+
+namespace App {
+
+void Marks::Add(const Marks& o) {
+  signs.insert(signs.end(), o.signs.begin(), o.signs.end());
+  states.insert(o.states.begin(), o.states.end());
+  if (!quality) quality = o.quality;
+  use = std::max(use, o.use);
+  isChosen |= o.isChosen, isGray |= o.isGray, isCounter |= o.isCounter;
+}
+
+void Marks::AddNamed(std::string_view name) {
+  auto says = [&](auto... words) { return ((name.find(words) != name.npos) || ...); };
+  if (says("Noti", "Badge", "New"))
+    states.insert(State::News);
+  else if (says("QuestTarget"))
+    states.insert(State::Wanted);
+  else if (says("Lock") && !says("Unlock", "UnLock"))
+    states.insert(State::Locked);
+  else if (says("SoldOut"))
+    states.insert(State::SoldOut);
+  else if (says("Disable", "disable"))
+    isGray = true;
+  else if (says("SelectObject", "SelectedObject", "SelectImage", "SelectedFrame", "skillOn"))
+    isChosen = true;
+  else if (says("NowObject", "Today"))
+    states.insert(State::Now);
+  else if (says("recommendation", "BuffAnimation"))
+    states.insert(State::Fits);
+  else if (says("Clear", "clear", "Complete", "Received", "AlreadyReceive", "UsedObj") &&
+           !says("Not"))
+    states.insert(State::Done);
+}
+
+void Marks::ShowOn(Box& thing) const {
+  if (isGray || states.contains(State::Locked)) Recolor(thing, Theme::kWeak);
+  if (quality && !isGray)
+    if (Span* first = FirstSpan(thing)) first->color = quality, first->bold = true;
+  if (isChosen && thing.ground) thing.ground = Theme::kChosen;
+  for (const State state : states)
+    thing.corner.push_back({SignOf(state).sign, SignOf(state).color});
+  thing.corner.insert(thing.corner.end(), signs.begin(), signs.end());
+}
+
+}  // namespace App
