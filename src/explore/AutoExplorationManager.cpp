@@ -199,10 +199,17 @@ Routine AutoExplorationManager::CoWaitRequestAndPopup() {
       CheckStop(*reason);
       co_return;
     }
-    if (auto dialog = popup.As<SystemPopup>())
+    // Among the cards a run asks one thing only. All other questions there are the player's own:
+    // without his word the answer is no.
+    const bool isOfRun =
+        !IsOnExplorationScreen() || popup->alias() == PopupAlias::RemainExplorationCard;
+    const auto dialog = popup.As<SystemPopup>();
+    if (!dialog)
+      popup->HideNoArgument();
+    else if (isOfRun)
       dialog->OnClickButton(0);
     else
-      popup->HideNoArgument();
+      dialog->OnClickButtonByBackButtonManager();
   }
   if (LobbyHooks::isTutorialPlaying()) StopPlay(AutoExplorationStopReason::Tutorial, 0);
 }

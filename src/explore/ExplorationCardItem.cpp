@@ -24,7 +24,8 @@
 namespace Tarn {
 
 SCENE_DATA(ExplorationCardItem,
-           FIELDS(m_explorationCardSpriteSet, m_rootCanvasGroup, m_touchButton, m_ExtraMarkImage),
+           FIELDS(m_explorationCardSpriteSet, m_rootCanvasGroup, m_touchButton, m_ExtraMarkImage,
+                  m_QuestTargetObject),
            ON(m_rootCanvasGroup, self), ON(m_touchButton, self), BIND(m_touchButton, OnClickItem),
            SET(self.rect, "center 200x280"))
 
@@ -49,10 +50,13 @@ void ExplorationCardItem::SetData(Rec<TarnEPData> epData) {
   m_epData = std::move(epData);
   m_touchButton->object()->SetTag(!m_epData->clear && NeedsNoChoice(*m_epData) ? "Expected" : "");
   if (m_ExtraMarkImage) m_ExtraMarkImage->object()->SetActive(m_epData->isExtra());
+  ShowQuestTarget();
   // By these the tutorial finds it.
   m_touchButton->SetMarker(Constant::Marker_Exploration_Category + m_epData->category,
                            {m_epData->value});
 }
+
+void ExplorationCardItem::ShowQuestTarget() { m_QuestTargetObject->SetActive(isSubQuestTarget()); }
 
 Ref<Sprite> ExplorationCardItem::CardSprite(SpriteType type, int32_t offset) const {
   return m_explorationCardSpriteSet->GetSprite(To<SpriteType>(ToInt(type) + offset));

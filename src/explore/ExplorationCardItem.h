@@ -27,6 +27,7 @@ class ExplorationCardItem : public Component, public Explained {
   bool isMainQuestTarget() const;
   bool isSubQuestTarget() const;
   bool isDungeonTarget() const;
+  void ShowQuestTarget();  // on the card itself; an effect over it says the same
 
   // ----- what a view extends; overrides of SetData call Super's first -----
   virtual bool isClear() const;
@@ -66,6 +67,7 @@ class ExplorationCardItem : public Component, public Explained {
   Ref<CanvasGroup> m_rootCanvasGroup;
   Ref<QXButton> m_touchButton;
   Ref<QXImage> m_ExtraMarkImage;
+  Ref<SceneObject> m_QuestTargetObject;
   Rec<TarnEPData> m_epData;
 
  private:

@@ -275,16 +275,16 @@ void ExplorationCardsItem::ShowTarget(const Ref<QXEffectGenerator>& mark, const 
 }
 
 void ExplorationCardsItem::ShowSubTargetAnimation(bool isAnimation) {
-  for (auto& item : m_ExplorationCardItemList)
-    if (item->isSubQuestTarget()) CheckShowSubTargetAnimation(item, isAnimation);
   m_isEnableUpdateSubQuestTarget = true;
+  UpdateSubTarget(isAnimation);
 }
 
-void ExplorationCardsItem::UpdateSubTarget() {
+void ExplorationCardsItem::UpdateSubTarget(bool isAnimation) {
   if (!m_isEnableUpdateSubQuestTarget) return;
   for (auto& item : m_ExplorationCardItemList) {
+    item->ShowQuestTarget();
     if (item->isSubQuestTarget()) {
-      CheckShowSubTargetAnimation(item, false);
+      CheckShowSubTargetAnimation(item, isAnimation);
     } else if (auto found = m_AssignSubQuestTargets.find(item);
                found != m_AssignSubQuestTargets.end()) {
       found->second->object()->SetActive(false);

@@ -40,7 +40,7 @@ class ExplorationCardsItem : public Component {
   // ----- marks -----
   void ShowTargetAnimation(bool isAnimation);
   void ShowSubTargetAnimation(bool isAnimation);
-  void UpdateSubTarget();
+  void UpdateSubTarget(bool isAnimation = false);
   void UpdateSubQuestUI();  // the strip of running quests
 
   // Stars fly from the stages that were won: from all that are left, or from one.

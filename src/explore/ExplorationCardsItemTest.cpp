@@ -98,6 +98,18 @@ TEST_F(ExplorationCardsItemTest, CardsTellWhatTheyAre) {
   EXPECT_TRUE(stage->GetStarWorldPositions().empty());
 }
 
+TEST_F(ExplorationCardsItemTest, CardsThatHelpAQuestAreMarked) {
+  Datatable::AddSampleTables(R"({"SubQuest": {"1": {"ID": 1, "ObjType": 9, "ObjNumber_0": 1}}})");
+  store->subQuests.UpdateValues(Json(R"({"1": 1})"), true);
+  ShowCards(R"({"category": 6, "value": 3}, {"category": 2, "value": 100})");
+  board->ShowSubTargetAnimation(false);
+  EXPECT_TRUE(IsShown("ExplorationTreasureBoxCardItem/m_QuestTargetObject"));
+  EXPECT_FALSE(IsShown("ExplorationStageCardItem/m_QuestTargetObject"));
+  store->subQuests.UpdateValues(Json(R"({"1": null})"), false);
+  board->UpdateSubTarget();
+  EXPECT_FALSE(IsShown("ExplorationTreasureBoxCardItem/m_QuestTargetObject"));
+}
+
 TEST_F(ExplorationCardsItemTest, KnowsWhatIsLeft) {
   struct Case {
     const char* cards;

@@ -105,7 +105,7 @@ void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
 
 SCENE_DATA(ExplorationWorldBossCardItem, FIELDS(m_BetaObject, m_ClearObject, m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_EP_WORLDBOSS),
-           LABEL(m_ClearObject, "Beaten"),
+           LABEL(m_ClearObject, "Beaten"), LABEL(m_BetaObject, COMMON_BETA),
            EXPLAINED_AS(self, "Everybody fights this boss. Rewards go by the damage you do."))
 
 void ExplorationWorldBossCardItem::SetData(Rec<TarnEPData> epData) {
@@ -130,6 +130,7 @@ SCENE_DATA(ExplorationGuildTargetCardItem,
                   m_GrayScaleGroup),
            ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_GUILD_TARGET),
            HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Your guild knows"),
+           LABEL(m_BetaSeasonObject, COMMON_BETA),
            EXPLAINED_AS(self, "The guild that yours fights this season."))
 
 void ExplorationGuildTargetCardItem::SetData(Rec<TarnEPData> epData) {

@@ -54,8 +54,9 @@ Ref<NPCCraftInfoLinker> NPCCraftInfoLinker::SetData(CRAFT_TYPE type, int32_t cra
   if (isCounted) SetMaxCountText();
   SetUI();
   object()->SetActive(true);
-  m_AssignButton->object()->Get<QXText>()->SetText(m_Extract ? Translate("Extract")
-                                                             : GetUIText(UITextEnum::NPC_DO_CRAFT));
+  const auto button = m_AssignButton->object();
+  button->Get<QXText>()->SetText(m_Extract ? Translate("Extract")
+                                           : button->Get<UITextSetter>()->Get());
   return this;
 }
 void NPCCraftInfoLinker::InitDT() {
