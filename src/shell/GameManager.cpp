@@ -158,11 +158,11 @@ void GameManager::Purchase(int32_t idGoods, bool isBuffFlag, int32_t idHero,
   const std::string price = PlatformManager::Inst()->GetInappDisplayPrice(idGoods);
   if (price.empty())
     return Purchases::Purchase(idGoods, isBuffFlag, idHero, std::move(resultAction));
-  // Real money: a phone's store asks, too.
+  // Real money: a phone's store asks, too. Not by "Buy": that key confirms the other goods, and an
+  // offer may have opened in front of them.
   const std::string what = Datatable::dtGoods[idGoods]->Name() + " (" + price + ")";
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_ITEM_PARAM, what),
-                           UITextEnum::COMMON_BUY)
+      ->ShowTwoButtonPopup(Datatable::GetUIText(UITextEnum::PURCHASE_ITEM_PARAM, what))
       ->SetClickOKButtonAction(Free([=] {
         // Its sale may have ended meanwhile.
         if (!GoodsPurchase::CheckBuyable(Datatable::dtGoods[idGoods])) return resultAction(false);

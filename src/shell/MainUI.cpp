@@ -67,7 +67,8 @@ SCENE_DATA(
        OnClickBtnArena, OnClickBtnGameFormSetting),
     IN(OnClickBtnPostList, m_ObjectPostNoti), IN(OnClickBtnPvpUI, m_ObjectPvpNoti),
     IN(OnRaceBattleButtonClick, raceBattleButtonBadge),
-    IN(OnClickBtnWorldBoss, m_ObjectWorldBossNotis), SET(m_WorldBossBetaSeasonItemObjects, 1),
+    IN(OnClickBtnWorldBoss, m_WorldBossBetaSeasonItemObjects, m_ObjectWorldBossNotis),
+    SET(m_WorldBossBetaSeasonItemObjects, 1), LABEL(m_WorldBossBetaSeasonItemObjects, COMMON_BETA),
     SET(m_ObjectWorldBossNotis, 1), OFF(m_ObjectFolderButtons),
     TRIGGER(m_ObjectFolderButtons, Deselect, OnFolderDeselect),
     WITH(OnClickBtnGuildAttack, MainUIGuildBattleItem),
@@ -133,8 +134,7 @@ void MainUI::OnEnabled() {
   Store().pvpLog->updateDelegate.Add(this, &MainUI::UpdatePvpLogNoti);
   CheckPvpDataRequest();
   m_ObjectChatNoti->SetActive(ChatManager::Inst()->IsOnGuildChatNotice());
-  for (auto& o : m_WorldBossBetaSeasonItemObjects)
-    o->SetActive(Datatable::settingData->WorldBossBetaSeasonActive != 0);
+  for (auto& o : m_WorldBossBetaSeasonItemObjects) o->SetActive(Datatable::isWorldBossBetaSeason());
   StartRoutine(Store().pvpSeasonInfo->UpdateLobby({}));
   StartRoutine(KeepSeason(Store().arenaSeasonInfo));
   StartRoutine(KeepSeason(Store().duelSeasonInfo));
@@ -314,9 +314,10 @@ void MainUI::CheckPvpDataRequest() {
 
 // The next one may begin while the player stays. The table knows when.
 Routine MainUI::KeepSeason(Rec<SeasonInfo> season) {
+  constexpr int64_t kLate = 3000;  // the server may begin it a little after its time
   co_await season->UpdateLobby({});
   while (season->idSeasonNext != 0) {
-    co_await TarnHandler::WaitForServerTime(season->startDateNext);
+    co_await TarnHandler::WaitForServerTime(season->startDateNext + kLate);
     co_await season->UpdateLobby({});
     if (const auto map = FindInScene<LobbyMainPanel>()) map->UpdateData();  // which of them is on
   }

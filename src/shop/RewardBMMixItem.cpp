@@ -1,5 +1,7 @@
 #include "shop/RewardBMMixItem.h"
 
+#include "data/items/ItemLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "heroes/EvoStarItem.h"
 
@@ -57,6 +59,7 @@ void RewardBMMixItem::SetBMMix(int32_t id, int32_t data, int32_t count) {
     ShowSprite(m_IconImage, SpriteType::IconRole_1, content.role - 1);
   else if (content.race != 0)
     ShowSprite(m_IconImage, SpriteType::IconRace_0, content.race);
+  SetCaption(*m_FrameImage, Datatable::GetItemName(id));
   if (m_EvoStarItem) m_EvoStarItem->SetEvo(content.evo);
   m_CountText->SetText(CountText(count));
 }

@@ -8,6 +8,7 @@
 #include "data/GameRules.h"
 #include "data/SkillTexts.h"
 #include "data/Texts.h"
+#include "data/base_guild_pvp/BuildingLookup.h"
 #include "data/character/CharacterTables.h"
 #include "data/character/SkillLookup.h"
 #include "data/character/SkillTables.h"
@@ -28,7 +29,8 @@ namespace Tarn {
 
 SCENE_DATA(PlantCharListItem, FIELDS(m_IconBaseSpriteSet), IN(m_TouchBtn, m_UsedObj, m_NotiObj),
            IN(m_UsedObj, m_UsedPlantImage), OFF(m_UsedObj, m_NotiObj))
-SCENE_DATA(TarnListItem, IN(m_TouchBtn, m_CoolTimeObject), OFF(m_CoolTimeObject))
+SCENE_DATA(TarnListItem, IN(m_TouchBtn, m_CoolTimeObject), OFF(m_CoolTimeObject),
+           LABEL(m_CoolTimeObject, COMMON_BROKEN_COOLTIME))
 SCENE_DATA(TowerListItem, IN(m_TouchBtn, m_ConditionLvObj), IN(m_ConditionLvObj, m_ConditionLvText),
            FIELDS(m_PurchaseBtn), IN(m_PurchaseBtn, m_ConditionCost),
            BIND(m_PurchaseBtn, OnClickBtn_Purchase), SET(m_PurchaseBtn.rect, "bottom 40"),
@@ -42,9 +44,10 @@ void PlantCharListItem::SetUsedPlant(bool isUsed, int32_t idPlant) {
   constexpr int32_t kBeforeFirst = 800;
   m_isUsed = isUsed;
   m_UsedObj->SetActive(isUsed);
-  if (isUsed)
-    m_UsedPlantImage->SetSprite(
-        m_IconBaseSpriteSet->GetSprite(To<SpriteType>(kBeforeFirst + idPlant)));
+  if (!isUsed) return;
+  m_UsedPlantImage->SetSprite(
+      m_IconBaseSpriteSet->GetSprite(To<SpriteType>(kBeforeFirst + idPlant)));
+  SetCaption(*m_UsedPlantImage, Datatable::GetBuildingName(idPlant));
 }
 
 // ----- TarnListItem -----

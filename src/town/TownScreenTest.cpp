@@ -387,6 +387,26 @@ TEST_F(TownScreenTest, WorkOnAnUnknownRecipeCanBeTaken) {
                                   R"(cancelWorkRoomSlotItem {"idSlot":2})"));
 }
 
+// What comes next has another price.
+TEST_F(TownScreenTest, OnlyTheWorkThatWasAskedAboutIsFinishedAtOnce) {
+  User(R"({"cash": 1000})");
+  const auto page = Show<WorkRoomPanel>();
+  const auto finish = [&](int32_t secondsLeft) {
+    Town(R"({"workRoom": {"2": {"status": 1, "idTransmute": 1},
+                          "1": {"status": 2, "idTransmute": 1, "endTime": )" +
+         std::to_string(TarnHandler::serverTime() + secondsLeft * 1000) + "}}}");
+    page->ShowPanelByManager({}, {});
+    Step(0.1);
+    Touch("m_InstantlyCompleteButton");
+    Step(5);
+    Sent();
+    Touch("m_ButtonTexts[0]");
+    return Sent();
+  };
+  EXPECT_THAT(finish(60), ElementsAre("instantlyCompleteWorkRoomSlotItem"));
+  EXPECT_THAT(finish(2), IsEmpty());
+}
+
 // ----- raids -----
 
 TEST_F(TownScreenTest, RaidsAreToldByTheirLogs) {

@@ -160,11 +160,15 @@ void WorkRoomPanel::OnClickStartButton() {
 
 void WorkRoomPanel::OnClickInstantlyComplete() {
   const int32_t cost = m_InstantlyCompleteCost;
+  const auto bench = std::ranges::find(m_SlotItemList, WorkRoomSlotState::Making,
+                                       [](const auto& item) { return item->state; });
+  if (bench == m_SlotItemList.end()) return;
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT, SpecialItemID::Cash,
                                cost)
-      ->SetClickOKButtonAction(Bound(this, [this, cost] {
-        if (Store().CheckEnoughCostType(SpecialItemID::Cash, cost, true))
+      ->SetClickOKButtonAction(Bound(this, [this, cost, work = (*bench)->workRoomSlotData] {
+        // It may be done by now, and the next work begun, at another price.
+        if (!work->isComplete() && Store().CheckEnoughCostType(SpecialItemID::Cash, cost, true))
           TarnHandler::doInstantlyCompleteWorkRoomSlotItem()->SetSuccessAction(
               {this, &WorkRoomPanel::ShowPanel});
       }));
