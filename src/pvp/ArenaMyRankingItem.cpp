@@ -11,7 +11,8 @@
 namespace Tarn {
 
 SCENE_DATA(ArenaMyRankingItem,
-           FIELDS(m_ArenaGradeIconItem, m_GradeText, m_RankingText, m_PointText))
+           FIELDS(m_ArenaGradeIconItem, m_GradeText, m_RankingText, m_PointText),
+           OFF(m_ArenaGradeIconItem))  // the text says it
 
 void ArenaMyRankingItem::Init() {
   const auto store = AccountDataStore::instance();

@@ -216,7 +216,10 @@ void DeckSettingPanel::ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32
   const auto flagIndex = static_cast<size_t>(slot->slotIndex);
   const bool hasFlag = flagIndex < flags.size();
   slot->SetAutoSkillEnableSetting(hasFlag && flags[flagIndex], isElite || hasFlag);
-  slot->ShowUnusable(IsNotUsableHero(hero));
+  // As long as nobody can go, the team stays together.
+  const bool canAnybodyGo = std::ranges::any_of(Store().GetAllHeroDatas(),
+                                                [this](auto& h) { return !IsNotUsableHero(h); });
+  slot->ShowUnusable(IsNotUsableHero(hero), canAnybodyGo);
   if (m_GameFormBattleType == GameFormBattleType::Duel)
     slot->CheckUsableDuelData(hero, Store().duelSeasonInfo->raceBuff);
 }

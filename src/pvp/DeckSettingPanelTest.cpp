@@ -60,6 +60,18 @@ TEST_F(DeckSettingPanelTest, ArenaSupportersHaveTheirOwnChoice) {
   EXPECT_THAT(Saved(GameFormType::Arena), ElementsAre(1, 5, 6, 7, 8, 3, 0));
 }
 
+TEST_F(DeckSettingPanelTest, ATeamStaysTogetherWhenNobodyCanGo) {
+  OwnHeroes(3, R"({"1": {"assign": {"time": 5}}})");
+  SaveForm(GameFormType::Duel, {1, 2});
+  for (const int32_t alsoBanned : {0, 3}) {
+    store->duelSeasonInfo->idBannedHeroes = {2, alsoBanned, 0};
+    OpenEditor(GameFormBattleType::Duel, GameFormType::Duel);
+    EXPECT_EQ(Player::Find("GameFormEditCharListItem/OnClickButton")->tag() == "Expected",
+              alsoBanned == 0);
+    Close();
+  }
+}
+
 TEST_F(DeckSettingPanelTest, AnotherPanelTakesNothingAway) {
   OwnHeroes(3);
   OpenEditor(GameFormBattleType::None, GameFormType::Deck5);

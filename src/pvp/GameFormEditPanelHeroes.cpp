@@ -196,7 +196,7 @@ double GameFormEditPanel::ShowHero(const Ref<GameFormEditCharListItem>& slot,
                                    int32_t sortedHeroIndex) {
   const auto& hero = sortedHeros.at(static_cast<size_t>(sortedHeroIndex));
   slot->SetData(hero, true);
-  slot->ShowUnusable(IsNotUsableHero(hero), !IsCategory(EP_CATEGORY::PVP_HERO_REVENGE));
+  ShowUsable(slot, hero);
   slot->CheckUsableData(hero, IsPenaltyHero(hero), m_EventPoint->worldBossData(),
                         m_EventPoint->isGuildBattle() ? Datatable::settingData->GBMinHeroRank : 0);
   return GetMyHeroCombatPoint(sortedHeroIndex);
@@ -223,6 +223,13 @@ bool GameFormEditPanel::IsNotUsableHero(const Hero& hero) const {
   if (const auto boss = m_EventPoint->worldBossData()) return boss->IsHeroBan(hero);
   return m_EventPoint->isGuildBattle() &&
          (hero->isBroken() || !Datatable::IsFitGuildBattleRank(hero->rank));
+}
+// As long as nobody can go, the team stays together.
+void GameFormEditPanel::ShowUsable(const Ref<GameFormEditCharListItem>& slot, const Hero& hero) {
+  const bool canAnybodyGo =
+      std::ranges::any_of(sortedHeros, [this](auto& h) { return !IsNotUsableHero(h); });
+  slot->ShowUnusable(IsNotUsableHero(hero),
+                     canAnybodyGo && !IsCategory(EP_CATEGORY::PVP_HERO_REVENGE));
 }
 bool GameFormEditPanel::IsPenaltyHero(const Hero& hero) const {
   return IsCategory(EP_CATEGORY::RACE_BATTLE) && hero->Race() != m_EventPoint->AllyRace();
@@ -264,7 +271,7 @@ Routine GameFormEditPanel::UpdateFormGrayScale() {
   for (;;) {
     const auto update = [this](const Slots& slots, const std::vector<int32_t>& indices) {
       for (size_t i = 0; i < indices.size(); ++i)
-        slots.at(i)->ShowUnusable(IsNotUsableHero(sortedHeros.at(static_cast<size_t>(indices[i]))));
+        ShowUsable(slots.at(i), sortedHeros.at(static_cast<size_t>(indices[i])));
     };
     update(m_EliteSlots, eliteIndices);
     update(m_SupportSlots, supportIndices);

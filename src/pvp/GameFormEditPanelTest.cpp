@@ -172,7 +172,7 @@ TEST_F(GameFormEditPanelTest, EnterChangesWhoCantFightForOthers) {
   OwnHeroes(7, R"({"2": {"assign": {"time": 5}}, "4": {"rank": 2}})");
   SaveForm(GameFormType::Deck5, {1, 2, 3, 4, 5});
   SaveForm(GameFormType::Deck10, {1, 2, 3, 4, 5});
-  for (const char* card : {kStage, R"({"category": 22, "value": 1, "gid": "g"})"}) {
+  const auto pressOn = [this](const char* card) {
     Open(Card(card));
     App::ViewState state;
     App::Hand hand;
@@ -183,9 +183,15 @@ TEST_F(GameFormEditPanelTest, EnterChangesWhoCantFightForOthers) {
       Step(0.5);
     }
     Close();
-  }
+  };
+  pressOn(kStage);
+  pressOn(R"({"category": 22, "value": 1, "gid": "g"})");
   EXPECT_THAT(Saved(GameFormType::Deck5), ElementsAre(1, 3, 4, 5, 6));
   EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(1, 3, 5, 6, 7, 0, 0, 0, 0, 0));
+  // With nobody to take their places, the team stays as it is.
+  for (const auto& [id, hero] : store->heroes) hero->assign.time = 5;
+  pressOn(kStage);
+  EXPECT_THAT(Saved(GameFormType::Deck5), ElementsAre(1, 3, 4, 5, 6));
   EXPECT_THAT(messages, IsEmpty());
 }
 

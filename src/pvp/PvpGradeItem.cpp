@@ -1,6 +1,7 @@
 #include "pvp/PvpGradeItem.h"
 
 #include "data/base_guild_pvp/PvpLookup.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "ui/QXExtensions.h"
 
@@ -12,6 +13,7 @@ SCENE_DATA(PvpGradeItem, FIELDS(m_PvpClassImage, m_PvpCrownImage, m_PvpInnerGrad
 void PvpGradeItem::SetData(int32_t grade, int32_t rank) {
   const auto row = Datatable::dtPvpGrade[grade];
   SetData(row ? row->Class : -1, 0, rank);
+  SetCaption(*m_PvpClassImage, row ? row->Name() : "");
 }
 
 void PvpGradeItem::SetData(int32_t pvpClass, int32_t, int32_t rank) {

@@ -25,7 +25,8 @@ SCENE_DATA(UIPvpMyRankingInfoPageHandler,
            IN(m_ActiveObjectTop, m_TextExpectedPoint, m_TextConquestPoint, m_HeroItemParent),
            IN(m_EmptyObjectTop, m_TextAttackCount), HEADING(m_TextPoint, PVP_POINT),
            HEADING(m_TextPoint4NextGrade, PVP_NEXT_PROMOTION),
-           HEADING(m_TextBestRank, PVP_BEST_RANK), HEADING(m_TextBestPoint, PVP_BEST_POINT),
+           HEADING(m_PvpBestGradeItem, PVP_BEST_GRADE), HEADING(m_TextBestRank, PVP_BEST_RANK),
+           HEADING(m_TextBestPoint, PVP_BEST_POINT),
            HEADING(m_TextExpectedPoint, PVP_EXPECTED_POINT),
            HEADING(m_TextConquestPoint, PVP_CONQUEST_POINT))
 
