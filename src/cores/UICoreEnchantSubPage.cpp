@@ -209,7 +209,10 @@ void UICoreEnchantSubPage::ShowEnchantMaterialInfo() {
 // ----- showing -----
 
 void UICoreEnchantSubPage::OnChangeInfo(int32_t idCore) {
-  if (idCore == m_IDBaseCore) SetBaseSlot();
+  if (idCore == m_IDBaseCore)
+    SetBaseSlot();
+  else
+    Super::OnChangeInfo(idCore);
 }
 void UICoreEnchantSubPage::SetBaseSlot() { m_BaseSlotItem->SetSlotData(m_IDBaseCore, false); }
 

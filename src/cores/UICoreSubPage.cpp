@@ -1,5 +1,6 @@
 #include "cores/UICoreSubPage.h"
 
+#include "account/AccountDataStore.h"
 #include "cores/CoreInfoPopup.h"
 #include "cores/CoreList.h"
 #include "cores/CoreListItem.h"
@@ -51,6 +52,10 @@ void UICoreSubPage::HideRightCoreInfoPopup() {
   if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_RightCoreInfoPopupPrefab);
 }
 
+// A core can be locked in the popup that was open before it was chosen.
+void UICoreSubPage::OnChangeInfo(int32_t idCore) {
+  if (Store().GetCoreData(idCore)->isLock()) GiveUpCore(idCore);
+}
 // The other popup may show the same core.
 void UICoreSubPage::OnChangeEvoElement(int32_t idCore) {
   HideCoreInfoPopup();

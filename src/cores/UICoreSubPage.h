@@ -28,8 +28,8 @@ class UICoreSubPage : public UICharacterSubPageHandler {
   virtual CoreInfoOptions LeftPopupOptions(int32_t idCore) const;
   virtual void OnShowLeftPopup(const Ref<CoreInfoPopup>&) {}
   virtual bool IsEnableLockButton(int32_t /*idCore*/) const { return true; }
-  virtual void OnChangeInfo(int32_t /*idCore*/) {}  // in one of the popups
-  virtual void GiveUpCore(int32_t /*idCore*/) {}    // the account hasn't got it any more
+  virtual void OnChangeInfo(int32_t idCore);      // in one of the popups
+  virtual void GiveUpCore(int32_t /*idCore*/) {}  // it can't be used up any more
   virtual void OnClickMoveCoreButton(bool isNext);
 
   void ShowLeftCoreInfoPopup(const Rec<TarnCoreData>& core);

@@ -27,7 +27,7 @@ SCENE_DATA(
     HANDLERS(OnClickBtnGuildRaking, OnClickBtnHistory), HUD(BackButton, GuildCoin, GuildResource),
     LABEL(m_InfoRectTransform, BASE_NAVIGATION_BUTTON_TYPE_INFO),
     LABEL(OnClickBtnGuildRaking, COMMON_RANKING),
-    LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE))
+    LABEL(OnClickBtnHistory, BATTLE_TOWER_LOG_POPUP_TITLE), LABEL(m_BetaSeasonObject, COMMON_BETA))
 
 constexpr auto kTower = GUILD_BUILDING::BATTLE_TOWER;
 

@@ -93,9 +93,10 @@ void GuildDonationListItem::Donate(bool isCash) {
   // The server knows the amounts by their number.
   TarnHandler::doDonateGuild(ResourceOf(m_IdBuilding).idItem, m_Index, isCash)
       ->SetSuccessAction(Bound(this, [this, points] {
-        AccountHooks::ShowMessage(
-            ZU::Util::StringFormat(Translate("Your guild thanks you. Guild points: +{0:N0}"),
-                                   Store().user->guildPoint - points));
+        std::string thanks = Translate("Your guild thanks you.");
+        if (const int32_t gained = Store().user->guildPoint - points; gained > 0)
+          thanks += " " + ZU::Util::StringFormat(Translate("Guild points: +{0:N0}"), gained);
+        AccountHooks::ShowMessage(thanks);
         PlayEffect();
       }));
 }

@@ -26,7 +26,7 @@ SCENE_DATA(HeroInfoSkillItem,
            OFF(levelUpEffect), SET(levelUpEffect.m_PlayOnAwake, true),
            SET(levelUpEffect.m_EffectPrefab, {"HeroEffect"}),
            LABEL(skillFrameImage, BASE_NAVIGATION_BUTTON_TYPE_INFO),
-           LABEL(plusButton, COMMON_LEVELUP), PAYS_AGAIN(plusButton))
+           LABEL(plusButton, COMMON_LEVELUP), LABEL(lvMaxObj, COMMON_MAX), PAYS_AGAIN(plusButton))
 
 using Datatable::GetUIText;
 
