@@ -10,7 +10,6 @@
 #include "engine/InputField.h"
 #include "engine/Text.h"
 #include "engine/TextRuns.h"
-#include "engine/Utf8.h"
 #include "ui/PlayerDataCallbackLinker.h"
 #include "ui/QXGauge.h"
 #include "ui/QXGrayScaleGroup.h"
