@@ -13,7 +13,6 @@ namespace Tarn {
 SCENE_DATA(PvpRankingHeroListItem,
            FIELDS(m_MyHeroMark, m_TextRank, m_IconUpDown, m_TextUpDown, m_GradeItem, m_TextNickname,
                   m_TextLevel, m_TextPoint, m_TextConquestPoint, m_IconSignSpriteSet),
-           OFF(m_GradeItem),  // the points stand beside it
            HANDLERS(OnClickThisItem), LABEL(OnClickThisItem, PVP_FORMATION_DEFENSE),
            LABEL(m_MyHeroMark, DUEL_MYINFO), HEADING(m_TextLevel, COMMON_LV),
            HEADING(m_TextPoint, PVP_POINT), HEADING(m_TextConquestPoint, PVP_CONQUEST_POINT))
