@@ -1,12 +1,18 @@
 #include "pvp/PvpDetailPanel.h"
 
+#include <gmock/gmock.h>
+
 #include "account/AccountDataStore.h"
+#include "app/screen/ScreenView.h"
 #include "records/PvpLog.h"
 #include "records/TarnUserData.h"
 #include "shell/SignedInTest.h"
 
 namespace Tarn {
 namespace {
+
+using testing::AllOf;
+using testing::HasSubstr;
 
 class PvpDetailPanelTest : public SignedInTest {
  protected:
@@ -63,6 +69,17 @@ TEST_F(PvpDetailPanelTest, TheDefenceOutlivesTheSeason) {
   panel->OnEndTime();
   Wait();
   EXPECT_EQ(Deck().size(), 2u);
+}
+
+TEST_F(PvpDetailPanelTest, BothPlayersOfABattleHaveTheirGrades) {
+  AccountDataStore::instance()->pvpLog->UpdateValues(
+      ZU::Util::JsonDecode(R"({"defenseLog": [{"_id": 5, "userNick": "Orla", "userGrade": 2,
+                                               "enemyNick": "Una", "enemyGrade": 1}]})"),
+      false);
+  Open({PvpMainTabType::PvpDefenseLog});
+  App::ViewState state;
+  EXPECT_THAT(App::DrawScreen(100, 30, state).picture.Text(),
+              AllOf(HasSubstr("Wood II  Orla"), HasSubstr("Wood I  Una")));
 }
 
 TEST_F(PvpDetailPanelTest, LostDefencesCanBeRevengedOnce) {

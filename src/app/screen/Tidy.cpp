@@ -94,8 +94,10 @@ void DropRepeated(Box& b) {
                  [&](const Box* other) {
                    const std::string &a = other->text.front().text, &b = leaf.text.front().text;
                    if (other->isOneOfMany) return false;
-                   // "Defeat: Grey Wolf" names the picture below it.
-                   if (leaf.isPicture && !IsSign(b)) return a.find(b) != a.npos;
+                   // "Defeat: Grey Wolf" names the picture below it. Another picture doesn't: the
+                   // grades "Wood II" and "Wood I" belong to two players.
+                   if (leaf.isPicture && !IsSign(b))
+                     return other->isPicture ? b.empty() : a.find(b) != a.npos;
                    return other->isPicture && a == b;
                  });
     };
