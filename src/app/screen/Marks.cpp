@@ -32,8 +32,7 @@ void Marks::AddNamed(std::string_view name) {
     states.insert(State::Now);
   else if (says("recommendation", "BuffAnimation"))
     states.insert(State::Fits);
-  else if (says("Clear", "clear", "Complete", "Received", "AlreadyReceive", "UsedObj") &&
-           !says("Not"))
+  else if (says("Clear", "clear", "Complete", "Received", "AlreadyReceive") && !says("Not"))
     states.insert(State::Done);
 }
 
