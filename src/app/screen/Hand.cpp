@@ -243,7 +243,7 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 }
 
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
-  if (e.kind != Enter && (e.kind != Sign || !waiting_)) early_.clear();
+  if (e.kind != Enter && (e.kind != Sign || !IsActing(seen))) early_.clear();
   if (e.kind != Left && e.kind != Right) slide_ = {};
   LetGo();
   if (clickEnds_ > 0) EndClick(false, seen, state.choice);
@@ -317,7 +317,7 @@ void Hand::DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
       // Who presses it right after another key hasn't seen yet what that has done.
-      if (chosen && !waiting_ && early_.empty() && !choice.isNew())
+      if (chosen && !IsActing(seen) && early_.empty() && !choice.isNew())
         PressByEnter(*chosen, seen, choice);
       return;
     case Sign:
@@ -335,7 +335,7 @@ void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState&
   const bool hasAsked = now < earlyEnds_;
   const Control* c = PressedBy(keys.front(), seen.controls);
   earlyEnds_ = now + kEarly;
-  if (waiting_) {  // one after the other
+  if (IsActing(seen)) {  // one after the other
     if (!c || c->object != waiting_) early_ += keys;
     return;
   }

@@ -30,6 +30,8 @@ class Hand {
   void EndClick(bool isLong, const ScreenView& seen, Choice& choice);
   void Press(const Control& control, bool isLong);
   void LetGo();
+  // The picture doesn't show yet what the last press has done.
+  bool IsActing(const ScreenView& seen) const { return waiting_ || seen.frame <= pressedFrame_; }
   void OpenOnlyField(const ScreenView& seen);
   void MoveSlider(Engine::Slider& slider, int by);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);

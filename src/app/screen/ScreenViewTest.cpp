@@ -190,15 +190,18 @@ TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
     EXPECT_EQ(Bought(0) - before[0], c.apples) << &c - cases;
     EXPECT_EQ(Bought(1) - before[1], c.bread) << &c - cases;
   }
-  // The second one means what the first has brought.
-  ScreenView seen = Draw();
-  hand.Do(apples, seen, state);
-  hand.Do(bread, seen, state);
-  const int before = Bought(1);
-  for (int i = 0; i < 3; ++i) hand.OnFrame(seen, state), Step(0.01);
-  EXPECT_EQ(Bought(1), before);
-  for (int i = 0; i < 3; ++i) hand.OnFrame(Draw(), state), Step(0.01);
-  EXPECT_EQ(Bought(1), before + 1);
+  // The second one means what the first has brought, also if it comes a moment later.
+  for (const int moments : {0, 1}) {
+    ScreenView seen = Draw();
+    hand.Do(apples, seen, state);
+    for (int i = 0; i < moments; ++i) hand.OnFrame(seen, state), Step(0.01);
+    hand.Do(bread, seen, state);
+    const int before = Bought(1);
+    for (int i = 0; i < 3; ++i) hand.OnFrame(seen, state), Step(0.01);
+    EXPECT_EQ(Bought(1), before) << moments;
+    for (int i = 0; i < 3; ++i) hand.OnFrame(Draw(), state), Step(0.01);
+    EXPECT_EQ(Bought(1), before + 1) << moments;
+  }
 }
 
 TEST_F(ScreenViewTest, AnOfferTellsWhatAndForHowMuch) {
