@@ -198,9 +198,16 @@ std::pair<int, int> CellOf(Vector3 place) {
   return {std::clamp(x, field.x, field.right() - 1), std::clamp(y, field.y, field.bottom() - 1)};
 }
 
-Vector2 TouchPointAt(int x, int y) {
+static Vector2 TouchPointOf(Vector3 place) {
   const auto camera = Camera::Main();
-  return camera ? Vector2(camera->WorldToScreen(view.GroundAt(x, y, field))) : Vector2(0);
+  return camera ? Vector2(camera->WorldToScreen(place)) : Vector2(0);
+}
+Vector2 TouchPointAt(int x, int y) { return TouchPointOf(view.GroundAt(x, y, field)); }
+Vector2 DragFrom(Vector3 place, int right, int down) {
+  const auto [x, y] = CellOf(place);
+  const int toX = std::clamp(x + right, field.x, field.right() - 1),
+            toY = std::clamp(y + down, field.y, field.bottom() - 1);
+  return TouchPointAt(toX, toY) - TouchPointOf(place);
 }
 
 void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts) {

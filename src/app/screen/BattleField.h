@@ -17,5 +17,7 @@ std::pair<int, int> CellOf(Engine::Vector3 place);
 
 // Where a finger touches the ground that is shown there, in points of the scene's screen.
 Engine::Vector2 TouchPointAt(int x, int y);
+// How far it drags what stands there to bring it so many cells further, as long as that is shown.
+Engine::Vector2 DragFrom(Engine::Vector3 place, int right, int down);
 
 }  // namespace App

@@ -54,6 +54,15 @@ TEST_F(BattleFieldTest, SupportsComeInWhereTheirMarkIsMoved) {
   EXPECT_GT(second, first);
   press({Press, 0, look().battle.width * 2 / 3, look().battle.height / 2});
   EXPECT_GT(place(), second);
+  // It doesn't leave what is shown: the way back begins at once.
+  const auto line = [&] {
+    const ScreenView seen = look();
+    return state.choice.In(seen)->area.y;
+  };
+  for (int i = 0; i < 9; ++i) press({Down});
+  const int last = line();
+  press({Up});
+  EXPECT_LT(line(), last);
   // The arrows lead on, and not back to it.
   press({Enter});
   press({Up});

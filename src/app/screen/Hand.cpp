@@ -6,6 +6,7 @@
 #include "app/screen/BattleField.h"
 #include "app/screen/Hangul.h"
 #include "app/screen/Lists.h"
+#include "battle/BattleServices.h"
 #include "data/Texts.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -383,11 +384,12 @@ bool Hand::PlaceHero(const Controls& controls, Vector2 point) {
 }
 // Where it may not stand it stays behind: of so many steps the nearest that it can take counts.
 void Hand::MoveMark(const Control& mark, int right, int down, int steps) {
-  const int x = mark.area.x + mark.area.width / 2, y = mark.area.y;
-  Vector2 at = TouchPointAt(x, y);
+  const auto place = Tarn::BattleDisplay::Inst().GetSupportIndicatorPosition();
+  if (!place) return;
+  Vector2 at(0);
   Input::Press(mark.object);
   for (; steps > 0; --steps) {
-    const Vector2 to = TouchPointAt(x + right * steps, y + down * steps);
+    const Vector2 to = DragFrom(*place, right * steps, down * steps);
     Input::MoveBy(to - std::exchange(at, to));
   }
   Input::Release();
