@@ -128,11 +128,11 @@ TEST_F(RecordsTest, SeasonsComeFromTheTable) {
   struct {
     int64_t seconds;
     bool isOn, isSettling, isBoard, isNew;
-  } cases[] = {{49999, true, false, false, false},
-               {50000, false, true, false, false},
-               {50600, false, false, true, false},
-               {52000, false, false, false, false},
-               {60000, false, false, false, true}};
+  } cases[] = {
+      {49999, true, false, false, false},  {50000, false, true, false, false},
+      {50600, false, false, true, false},  {52000, false, false, false, false},
+      {60002, false, false, false, false}, {60003, false, false, false, true},
+  };
   for (const auto& c : cases) {
     at(c.seconds);
     EXPECT_EQ(arena.IsOnSeason(), c.isOn) << c.seconds;

@@ -33,7 +33,9 @@ bool SeasonInfo::IsBoardPostOverTime() const { return serverTime() >= boardPostD
 
 bool SeasonInfo::IsShowRanking() const { return IsOnSeason() || IsBoardPostTime(true); }
 
-bool SeasonInfo::IsNewSeason() const { return idSeasonNext != 0 && serverTime() >= startDateNext; }
+bool SeasonInfo::IsNewSeason() const {
+  return idSeasonNext != 0 && serverTime() >= startDateNext + kSeasonDelay;
+}
 
 int32_t SeasonInfo::GetCalculateStartTime() const {
   return seasonInfoType == SeasonInfoType::Arena ? Datatable::settingData->ArenaResetCalculateStart

@@ -14,6 +14,9 @@ namespace Tarn {
 
 struct TarnHeroData;
 
+// A server may begin and end its seasons a little late, and refuses whoever asks sooner.
+inline constexpr int64_t kSeasonDelay = 3000;
+
 // The present and the next season of the arena or the duel, from the season table. A season is
 // played, then settled until resetDate, then its board is posted until boardPostDate.
 struct SeasonInfo {

@@ -55,7 +55,7 @@ TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {
     season.endDate = TarnHandler::serverTime() + resultIn - season.seasonCalcEndDate();
     ui->SetEnabled(false);
     ui->SetEnabled(true);
-    Practice::RunFrames(200);
+    Practice::RunFrames(300);
     const auto commands = forgetful.TakeCommands();
     EXPECT_EQ(std::ranges::count(commands, "worldBossSeasonReward"), 1);  // of the last one
     return std::ranges::count(commands, "worldBossSeasonInfo");

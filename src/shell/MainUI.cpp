@@ -314,10 +314,9 @@ void MainUI::CheckPvpDataRequest() {
 
 // The next one may begin while the player stays. The table knows when.
 Routine MainUI::KeepSeason(Rec<SeasonInfo> season) {
-  constexpr int64_t kLate = 3000;  // the server may begin it a little after its time
   co_await season->UpdateLobby({});
   while (season->idSeasonNext != 0) {
-    co_await TarnHandler::WaitForServerTime(season->startDateNext + kLate);
+    co_await TarnHandler::WaitForServerTime(season->startDateNext + kSeasonDelay);
     co_await season->UpdateLobby({});
     if (const auto map = FindInScene<LobbyMainPanel>()) map->UpdateData();  // which of them is on
   }
@@ -348,10 +347,10 @@ void MainUI::CheckWorldBossInfo() {
 Routine MainUI::CheckTime() {
   auto season = Store().worldBossSeasonInfo;
   if (TarnHandler::serverTime() <= season->seasonCalcEndDate()) {
-    co_await TarnHandler::WaitForServerTime(season->seasonCalcEndDate());
+    co_await TarnHandler::WaitForServerTime(season->seasonCalcEndDate() + kSeasonDelay);
     CheckWorldBossInfo();
   } else if (season->startDateNext > 0) {
-    co_await TarnHandler::WaitForServerTime(season->startDateNext);
+    co_await TarnHandler::WaitForServerTime(season->startDateNext + kSeasonDelay);
     TarnHandler::doWorldBossSeasonInfo()->SetSuccessAction(Bound(this, [this] {
       if (!Store().worldBossSeasonInfo->isStartNextSeason()) CheckWorldBossInfo();
     }));
