@@ -217,8 +217,8 @@ void DeckSettingPanel::ShowSlot(const Ref<GameFormEditCharListItem>& slot, int32
   const bool hasFlag = flagIndex < flags.size();
   slot->SetAutoSkillEnableSetting(hasFlag && flags[flagIndex], isElite || hasFlag);
   // As long as nobody can go, the team stays together.
-  const bool canAnybodyGo = std::ranges::any_of(Store().GetAllHeroDatas(),
-                                                [this](auto& h) { return !IsNotUsableHero(h); });
+  const bool canAnybodyGo = std::ranges::any_of(
+      Store().heroes, [this](auto& entry) { return !IsNotUsableHero(entry.second); });
   slot->ShowUnusable(IsNotUsableHero(hero), canAnybodyGo);
   if (m_GameFormBattleType == GameFormBattleType::Duel)
     slot->CheckUsableDuelData(hero, Store().duelSeasonInfo->raceBuff);

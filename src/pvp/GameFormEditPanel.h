@@ -103,7 +103,7 @@ class GameFormEditPanel : public Panel, public INeedCheckItems {
   void ClickHeroListItem_Battle(const Ref<HeroListItem>& item);
   void ClickHeroListItem_Gather(const Ref<HeroListItem>& item);
   bool IsNotUsableHero(const Hero& hero) const;
-  void ShowUsable(const Ref<GameFormEditCharListItem>& slot, const Hero& hero);
+  void ShowUnusableHeroes();
   bool IsPenaltyHero(const Hero& hero) const;
   Hero FindUnusableHero() const;
   bool IsUsableHeroes() const { return !FindUnusableHero(); }

@@ -183,6 +183,7 @@ void GameFormEditPanel::UpdateForm(bool isInit) {
       m_SupportSlots[i]->ResetData();
     }
   }
+  ShowUnusableHeroes();
   CheckStartBattle();
   m_HeroList->ExpectHero(IsIncomplete());
   const bool isSupporter =
@@ -196,7 +197,6 @@ double GameFormEditPanel::ShowHero(const Ref<GameFormEditCharListItem>& slot,
                                    int32_t sortedHeroIndex) {
   const auto& hero = sortedHeros.at(static_cast<size_t>(sortedHeroIndex));
   slot->SetData(hero, true);
-  ShowUsable(slot, hero);
   slot->CheckUsableData(hero, IsPenaltyHero(hero), m_EventPoint->worldBossData(),
                         m_EventPoint->isGuildBattle() ? Datatable::settingData->GBMinHeroRank : 0);
   return GetMyHeroCombatPoint(sortedHeroIndex);
@@ -224,12 +224,18 @@ bool GameFormEditPanel::IsNotUsableHero(const Hero& hero) const {
   return m_EventPoint->isGuildBattle() &&
          (hero->isBroken() || !Datatable::IsFitGuildBattleRank(hero->rank));
 }
-// As long as nobody can go, the team stays together.
-void GameFormEditPanel::ShowUsable(const Ref<GameFormEditCharListItem>& slot, const Hero& hero) {
-  const bool canAnybodyGo =
-      std::ranges::any_of(sortedHeros, [this](auto& h) { return !IsNotUsableHero(h); });
-  slot->ShowUnusable(IsNotUsableHero(hero),
-                     canAnybodyGo && !IsCategory(EP_CATEGORY::PVP_HERO_REVENGE));
+void GameFormEditPanel::ShowUnusableHeroes() {
+  const auto isUnusable = [this](const Hero& hero) { return IsNotUsableHero(hero); };
+  // As long as nobody can go, the team stays together.
+  const bool isRemovable =
+      !IsCategory(EP_CATEGORY::PVP_HERO_REVENGE) && !std::ranges::all_of(sortedHeros, isUnusable);
+  const auto show = [&](const Slots& slots, const std::vector<int32_t>& indices) {
+    for (size_t i = 0; i < indices.size(); ++i)
+      slots.at(i)->ShowUnusable(isUnusable(sortedHeros.at(static_cast<size_t>(indices[i]))),
+                                isRemovable);
+  };
+  show(m_EliteSlots, eliteIndices);
+  show(m_SupportSlots, supportIndices);
 }
 bool GameFormEditPanel::IsPenaltyHero(const Hero& hero) const {
   return IsCategory(EP_CATEGORY::RACE_BATTLE) && hero->Race() != m_EventPoint->AllyRace();
@@ -269,12 +275,7 @@ void GameFormEditPanel::CheckStartGather() {
 // Wounds of guild battles heal while the player looks on.
 Routine GameFormEditPanel::UpdateFormGrayScale() {
   for (;;) {
-    const auto update = [this](const Slots& slots, const std::vector<int32_t>& indices) {
-      for (size_t i = 0; i < indices.size(); ++i)
-        ShowUsable(slots.at(i), sortedHeros.at(static_cast<size_t>(indices[i])));
-    };
-    update(m_EliteSlots, eliteIndices);
-    update(m_SupportSlots, supportIndices);
+    ShowUnusableHeroes();
     CheckStartBattle();
     co_await NextFrame();
   }
