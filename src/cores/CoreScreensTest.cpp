@@ -229,6 +229,26 @@ TEST_F(CoreScreensTest, ACoreThatBecameSomethingElseIsntSold) {
   EXPECT_FALSE(list->GetCoreListItemById(1));
 }
 
+// The popup was open before it was chosen.
+TEST_F(CoreScreensTest, ALockedCoreLeavesTheChoice) {
+  Practice::ScriptedServer server;
+  TarnHandler::Init(server.url());
+  const auto check = [&](const char* count, const std::string& left) {
+    list->GetCoreListItemById(1)->OnLongClickDownItem();
+    Pick(1);
+    Pick(2);
+    server.Answer("lockCore", {{"modifyUser", ZU::Util::JsonDecode(R"({"core": {"inventory": {
+                                                  "1": {"lockup": 1}}}})")}});
+    Touch("m_LikeButton");
+    EXPECT_TRUE(Practice::RunUntil([&] { return Text(count) == left; })) << Text(count);
+    store->core->inventory.at(1)->lockup = 0;
+  };
+  OpenPage(Tab::Sale);
+  check("m_CountText", "1 / 2");
+  page->Init({Tab::Enchant, 3});
+  check("m_MaterialCoreCountText", "1 / 5");
+}
+
 TEST_F(CoreScreensTest, ResultsAreShownForTheMaterialsThatWereSent) {
   const auto core = store->core->inventory.at(1);
   CoreEnchantResultPopupData data{

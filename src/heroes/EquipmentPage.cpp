@@ -79,11 +79,7 @@ std::string EquipmentPage::GetSlotName(EquipmentSlots slot, RoleFlags role) {
 }
 
 std::string EquipmentPage::GetStatString(int32_t statType, int32_t statId, int32_t statValue) {
-  // A chance of 0.6% is stored as 6.
-  return Datatable::GetStatNameString(statType, statId).value_or("") + " +" +
-         (Datatable::isRateStat(statType, statId)
-              ? Datatable::GetStatValueString(statType, statId, false, statValue)
-              : Util::ConvertToPriceMark(statValue));
+  return Datatable::GetStatString(statType, statId, statValue, "{0} +{1}");
 }
 
 // ----- selling -----
