@@ -182,6 +182,11 @@ Routine AutoExplorationManager::CoPlayAutomatic(bool isSkipItem) {
 RoutineHandle AutoExplorationManager::WaitForResponse() {
   return m_IsPlaying ? StartRoutine(CoWaitRequestAndPopup()) : nullptr;
 }
+// All other questions are the player's own: without his word the answer is no.
+static bool IsAskedByRun(const PopupUI& popup) {
+  return popup.alias() == PopupAlias::RemainExplorationCard ||
+         popup.alias() == PopupAlias::IncompleteForm;
+}
 Routine AutoExplorationManager::CoWaitRequestAndPopup() {
   for (;;) {
     do co_await NextFrame();
@@ -199,14 +204,10 @@ Routine AutoExplorationManager::CoWaitRequestAndPopup() {
       CheckStop(*reason);
       co_return;
     }
-    // Among the cards a run asks one thing only. All other questions there are the player's own:
-    // without his word the answer is no.
-    const bool isOfRun =
-        !IsOnExplorationScreen() || popup->alias() == PopupAlias::RemainExplorationCard;
     const auto dialog = popup.As<SystemPopup>();
     if (!dialog)
       popup->HideNoArgument();
-    else if (isOfRun)
+    else if (IsAskedByRun(*popup))
       dialog->OnClickButton(0);
     else
       dialog->OnClickButtonByBackButtonManager();

@@ -114,18 +114,6 @@ TEST_F(AutoExplorationTest, WaitsWhileThePlayerIsElsewhere) {
   EXPECT_FALSE(run->isPlaying());
 }
 
-TEST_F(AutoExplorationTest, LeavesThePlayersOwnQuestionsWithNo) {
-  Text(UITextEnum::COMMON_OK, "OK");
-  Open(R"({"category": 14})");
-  Start({});
-  bool isAnswered = false;
-  dialogs->ShowTwoButtonPopup(UITextEnum::COMMON_STOP_ALERT)->SetClickOKButtonAction(Free([&] {
-    isAnswered = true;
-  }));
-  EXPECT_TRUE(Practice::RunUntil([this] { return !Commands().empty(); }));  // it goes on
-  EXPECT_FALSE(isAnswered);
-}
-
 TEST_F(AutoExplorationTest, HeroesAreMetOnlyWithADefence) {
   const auto isMet = [this] {
     Open(R"({"category": 9, "pvp": {"nickname": "Bo"}})");

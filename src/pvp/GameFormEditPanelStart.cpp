@@ -5,6 +5,7 @@
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/base_guild_pvp/GuildLookup.h"
+#include "data/types/PopupAlias.h"
 #include "data/types/ServerError.h"
 #include "data/types/SpecialItemID.h"
 #include "explore/AutoExplorationManager.h"
@@ -83,7 +84,8 @@ void GameFormEditPanel::CheckGameFormAndBattle() {
   SystemPopupManager::Inst()
       ->ShowTwoButtonPopup(UITextEnum::GAMEFORMEDIT_INCOMPLETE_ALERT)
       ->SetHarmless()
-      ->SetClickOKButtonAction({this, &GameFormEditPanel::SaveAndCheckBattle});
+      ->SetClickOKButtonAction({this, &GameFormEditPanel::SaveAndCheckBattle})
+      ->SetAlias(PopupAlias::IncompleteForm);
 }
 
 void GameFormEditPanel::SaveAndCheckBattle() {

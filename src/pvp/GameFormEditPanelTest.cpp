@@ -346,6 +346,22 @@ TEST_F(AutomaticFormTest, ItPlays) {
   EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(5, 6, 7, 0, 0, 0, 0, 0, 0, 0));
 }
 
+TEST_F(AutomaticFormTest, ItSaysNoToThePlayersOwnQuestions) {
+  bool isAnswered = false;
+  const auto ask = [&] {
+    dialogs->ShowTwoButtonPopup(UITextEnum::COMMON_STOP_ALERT)->SetClickOKButtonAction(Free([&] {
+      isAnswered = true;
+    }));
+  };
+  OwnHeroes(7);
+  Start(kStage);
+  ask();
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }, 0.05));
+  ask();
+  EXPECT_TRUE(Practice::RunUntil([this] { return IsBattleLoaded(); }, 0.05));
+  EXPECT_FALSE(isAnswered);
+}
+
 TEST_F(AutomaticFormTest, ABattleThatCantBeginIsPassedOver) {
   OwnHeroes(7);
   server.Answer("startBattle", {}, "27007");

@@ -4,6 +4,7 @@
 namespace Tarn::PopupAlias {
 
 inline constexpr const char* RemainExplorationCard = "remainexplorationcard";
+inline constexpr const char* IncompleteForm = "incompleteform";
 inline constexpr const char* NotEnoughGold = "notenoughgold";
 inline constexpr const char* NotEnoughDungeonToken = "notenoughdungeontoken";
 inline constexpr const char* NotEnoughEnergy = "notenoughenergy";
