@@ -387,24 +387,29 @@ TEST_F(TownScreenTest, WorkOnAnUnknownRecipeCanBeTaken) {
                                   R"(cancelWorkRoomSlotItem {"idSlot":2})"));
 }
 
-// What comes next has another price.
-TEST_F(TownScreenTest, OnlyTheWorkThatWasAskedAboutIsFinishedAtOnce) {
+// What comes next has another price, and what is done can be taken.
+TEST_F(TownScreenTest, WorkThatGetsDoneMeanwhileIsNeitherPaidNorGivenUp) {
   User(R"({"cash": 1000})");
   const auto page = Show<WorkRoomPanel>();
-  const auto finish = [&](int32_t secondsLeft) {
+  const auto sent = [&](const char* button, int32_t secondsLeft) {
     Town(R"({"workRoom": {"2": {"status": 1, "idTransmute": 1},
                           "1": {"status": 2, "idTransmute": 1, "endTime": )" +
          std::to_string(TarnHandler::serverTime() + secondsLeft * 1000) + "}}}");
     page->ShowPanelByManager({}, {});
     Step(0.1);
-    Touch("m_InstantlyCompleteButton");
+    Touch(button);
     Step(5);
     Sent();
     Touch("m_ButtonTexts[0]");
-    return Sent();
+    auto commands = Sent();
+    std::erase(commands, "updateWorkRoomSlotList");  // until the server says that it is done
+    return commands;
   };
-  EXPECT_THAT(finish(60), ElementsAre("instantlyCompleteWorkRoomSlotItem"));
-  EXPECT_THAT(finish(2), IsEmpty());
+  constexpr auto kFinish = "m_InstantlyCompleteButton", kCancel = "WorkRoomSlotItem/m_CancelButton";
+  EXPECT_THAT(sent(kFinish, 60), ElementsAre("instantlyCompleteWorkRoomSlotItem"));
+  EXPECT_THAT(sent(kFinish, 2), IsEmpty());
+  EXPECT_THAT(sent(kCancel, 60), ElementsAre(R"(cancelWorkRoomSlotItem {"idSlot":1})"));
+  EXPECT_THAT(sent(kCancel, 2), IsEmpty());
 }
 
 // ----- raids -----

@@ -114,7 +114,8 @@ int32_t WorkRoomSlotItem::GetInstantlyCompleteCost() const {
 
 void WorkRoomSlotItem::OnClickCancelButton() {
   const auto isAtWork = [this] {
-    return state == WorkRoomSlotState::Waiting || state == WorkRoomSlotState::Making;
+    return (state == WorkRoomSlotState::Waiting || state == WorkRoomSlotState::Making) &&
+           !workRoomSlotData->isComplete();
   };
   if (!isAtWork()) return;
   SystemPopupManager::Inst()
