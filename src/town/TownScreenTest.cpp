@@ -407,7 +407,7 @@ TEST_F(TownScreenTest, WorkThatGetsDoneMeanwhileIsNeitherPaidNorGivenUp) {
   };
   constexpr auto kFinish = "m_InstantlyCompleteButton", kCancel = "WorkRoomSlotItem/m_CancelButton";
   EXPECT_THAT(sent(kFinish, 60), ElementsAre("instantlyCompleteWorkRoomSlotItem"));
-  EXPECT_THAT(sent(kFinish, 2), IsEmpty());
+  EXPECT_THAT(sent(kFinish, 6), IsEmpty());  // before the server hears of it
   EXPECT_THAT(sent(kCancel, 60), ElementsAre(R"(cancelWorkRoomSlotItem {"idSlot":1})"));
   EXPECT_THAT(sent(kCancel, 2), IsEmpty());
 }

@@ -167,8 +167,11 @@ void WorkRoomPanel::OnClickInstantlyComplete() {
       ->ShowTwoButtonCostPopup(UITextEnum::COMMON_COMPLETE_INSTANTLY_ALERT, SpecialItemID::Cash,
                                cost)
       ->SetClickOKButtonAction(Bound(this, [this, cost, work = (*bench)->workRoomSlotData] {
-        // It may be done by now, and the next work begun, at another price.
-        if (!work->isComplete() && Store().CheckEnoughCostType(SpecialItemID::Cash, cost, true))
+        // The server finishes what is at work when it hears of this. Done by then, that would be
+        // the next, at another price.
+        constexpr int64_t kOnTheWay = 1000;
+        if (work->remainTime() > kOnTheWay &&
+            Store().CheckEnoughCostType(SpecialItemID::Cash, cost, true))
           TarnHandler::doInstantlyCompleteWorkRoomSlotItem()->SetSuccessAction(
               {this, &WorkRoomPanel::ShowPanel});
       }));
