@@ -58,6 +58,11 @@ struct Control {
   bool MovesByArrows() const { return kind == Kind::Slider || kind == Kind::Mark; }
   bool CanBePressed() const { return isReachable && !area.empty(); }
   bool CanBeChosen() const { return CanBePressed() && kind != Kind::List; }
+  // By now its object may stand for another thing, ask nothing any more, or have another price.
+  bool DoesSame(const Control& before) const {
+    return object == before.object && thing.text == before.thing.text && use == before.use &&
+           offer == before.offer;
+  }
 };
 
 }  // namespace App

@@ -163,7 +163,7 @@ void Hand::PressByLetter(const Control& c, Choice& choice) {
 void Hand::PressByClick(const Control& c, int x, Choice& choice) {
   if (!c.MovesByArrows()) {
     if (c.isHeld) return choice.Pass(c), Press(c, false);
-    clicked_ = c.object, clickEnds_ = Time::RealNow() + kLongClick;
+    clicked_ = c, clickEnds_ = Time::RealNow() + kLongClick;
     return;
   }
   choice.Take(c);
@@ -177,7 +177,7 @@ void Hand::PressByClick(const Control& c, int x, Choice& choice) {
 // tells what it is after a while; neither if something else has come meanwhile.
 void Hand::EndClick(bool isLong, const ScreenView& seen, Choice& choice) {
   clickEnds_ = 0;
-  const auto c = std::ranges::find(seen.controls, clicked_, &Control::object);
+  const auto c = std::ranges::find_if(seen.controls, [&](auto& c) { return c.DoesSame(clicked_); });
   if (c == seen.controls.end() || !c->CanBeChosen() || seen.isUnread) return;
   isLong ? choice.Take(*c) : choice.Pass(*c);
   Press(*c, isLong);
@@ -191,13 +191,22 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   if (isHolding_ && !isMouseDown_ && (Time::RealNow() > holdEnds_ || PlaceOf(seen) != heldIn_))
     LetGo();
   OpenOnlyField(seen);
-  if (Time::RealNow() > earlyEnds_ || seen.isUnread || EditedField(seen.controls)) early_.clear();
-  if (!early_.empty() && !waiting_ && seen.frame > pressedFrame_)  // what that has done is seen
-    if (const Control* c = PressedBy(early_.front(), seen.controls)) {
-      early_.erase(0, 1);
-      if (c->use != Control::Use::Loses) PressByLetter(*c, state.choice);
-    }
+  PressEarly(seen, state.choice);
   if (clickEnds_ > 0 && Time::RealNow() >= clickEnds_) EndClick(true, seen, state.choice);
+  TouchWaiting(seen);
+}
+
+void Hand::PressEarly(const ScreenView& seen, Choice& choice) {
+  if (Time::RealNow() > earlyEnds_ || seen.isUnread || EditedField(seen.controls)) early_.clear();
+  // What the last one has done is to be seen first.
+  if (early_.empty() || waiting_ || seen.frame <= pressedFrame_) return;
+  const Control* c = PressedBy(early_.front(), seen.controls);
+  if (!c) return;
+  early_.erase(0, 1);
+  if (c->use != Control::Use::Loses) PressByLetter(*c, choice);
+}
+
+void Hand::TouchWaiting(const ScreenView& seen) {
   if (Time::RealNow() > waitEnds_) waiting_ = {};
   if (!waiting_ || Tarn::InputBlocker::IsBlocked(waiting_)) return;
   // A message may close when it is touched, or goes by itself.
@@ -247,6 +256,8 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   if (e.kind != Enter && (e.kind != Sign || !IsActing(seen))) early_.clear();
   if (e.kind != Left && e.kind != Right) slide_ = {};
   LetGo();
+  // Whoever moves away before he lets go doesn't want it.
+  if (e.kind == Release && !clicked_.area.Contains(e.x, e.y)) clickEnds_ = 0;
   if (clickEnds_ > 0) EndClick(false, seen, state.choice);
   if (e.kind == Release) return void(isMouseDown_ = false);
   if (const float by = ScrollOf(e.kind))

@@ -29,6 +29,8 @@ class Hand {
   void PressByClick(const Control& control, int x, Choice& choice);
   void EndClick(bool isLong, const ScreenView& seen, Choice& choice);
   void Press(const Control& control, bool isLong);
+  void PressEarly(const ScreenView& seen, Choice& choice);
+  void TouchWaiting(const ScreenView& seen);
   void LetGo();
   // The picture doesn't show yet what the last press has done.
   bool IsActing(const ScreenView& seen) const { return waiting_ || seen.frame <= pressedFrame_; }
@@ -46,7 +48,7 @@ class Hand {
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   Engine::Ref<Engine::SceneObject> from_;     // where the last key pressed something
   Engine::Ref<Engine::SceneObject> heldIn_;   // where the long press began
-  Engine::Ref<Engine::SceneObject> clicked_;  // by a mouse button that is still down
+  Control clicked_;                           // by a mouse button that is still down
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
   int32_t pressedFrame_ = 0;

@@ -163,6 +163,32 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   EXPECT_EQ(Bought(1), 2);
 }
 
+// When the mouse button comes up something else may stand there.
+TEST_F(ScreenViewTest, AClickMeansWhatItBeganOn) {
+  using enum TerminalEvent::Kind;
+  const auto apples = stall->m_List->child(0)->Get<TestBadgedCell>();
+  const Area place = Draw().controls.front().area;
+  const struct {
+    const char *tag, *before, *after;
+    int away, bought;
+  } cases[] = {
+      {"", "ready in 60 s", "ready in 59 s", 0, 1},
+      {"", "5 gold", "5 gold", place.width, 0},
+      {"", "5 gold", "sold", 0, 0},
+      {"Pays", "5 gold", "5 gold", 0, 1},
+      {"Pays", "5 gold", "6 gold", 0, 0},
+  };
+  for (const auto& c : cases) {
+    apples->m_Name->object()->SetTag(c.tag);
+    apples->m_Price->SetText(c.before);
+    const int before = Bought(0);
+    Do({Press, 0, place.x, place.y});
+    apples->m_Price->SetText(c.after);
+    Do({Release, 0, place.x + c.away, place.y});
+    EXPECT_EQ(Bought(0) - before, c.bought) << &c - cases;
+  }
+}
+
 TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
   using enum TerminalEvent::Kind;
   const TerminalEvent apples{Sign, '1'}, bread{Sign, '2'}, enter{Enter};
