@@ -8,6 +8,7 @@
 
 #include "app/screen/Box.h"
 #include "app/screen/Hangul.h"
+#include "app/screen/Looks.h"
 #include "battle/BattleServices.h"
 #include "battle/CharacterBase.h"
 #include "battle/Projectile.h"
@@ -145,14 +146,10 @@ double AgeOf(const SceneObject& text) {
 }
 
 Box BoxOf(const Text& said) {
-  auto tintOf = [](Color c) {
-    auto part = [](float f) { return static_cast<Tint>(std::clamp(f, 0.f, 1.f) * 255); };
-    return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
-  };
   Box text;
   text.kind = Box::Kind::Text;
   for (auto& run : RunsOf(said.text()))
-    text.text.push_back({run.text, tintOf(run.color.value_or(said.color())), true});
+    text.text.push_back({run.text, TintOf(run.color.value_or(said.color())), true});
   return text;
 }
 

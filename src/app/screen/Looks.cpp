@@ -21,10 +21,6 @@ namespace {
 
 using namespace Engine;
 
-Tint TintOf(Color c) {
-  auto part = [](float f) { return static_cast<Tint>(std::lround(std::clamp(f, 0.f, 1.f) * 255)); };
-  return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
-}
 // Colours that were chosen for a light ground can't be read on a dark one.
 Tint ReadableTint(Color c) {
   if (c.r > 0.97f && c.g > 0.97f && c.b > 0.97f) return Theme::kText;
@@ -176,6 +172,11 @@ std::vector<Span> SpansOf(const Text& text) {
   const bool isBlank = std::ranges::all_of(
       spans, [](auto& s) { return s.text.find_first_not_of(" \n") == s.text.npos; });
   return isBlank ? std::vector<Span>() : spans;
+}
+
+Tint TintOf(Color c) {
+  auto part = [](float f) { return static_cast<Tint>(std::lround(std::clamp(f, 0.f, 1.f) * 255)); };
+  return part(c.r) << 16 | part(c.g) << 8 | part(c.b);
 }
 
 bool IsBackground(std::string_view name) {

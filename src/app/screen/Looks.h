@@ -19,6 +19,7 @@ void AddLooks(Engine::Component& c, uint32_t roles, Box& own, Marks& mine);
 // With what is being typed.
 std::vector<Box> FieldOf(const Engine::InputField& field);
 std::vector<Span> SpansOf(const Engine::Text& text);
+Tint TintOf(Engine::Color c);
 
 // Whether something that is called so is scenery, which says nothing.
 bool IsBackground(std::string_view name);

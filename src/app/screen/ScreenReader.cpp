@@ -64,6 +64,16 @@ std::string OfferOn(const SceneObject& o, const Box& button, std::string name) {
   return price.empty() ? name : ZU::Util::StringFormat(Tarn::Translate("{0} for {1}"), name, price);
 }
 
+// With what they are called.
+std::string SignsOn(const Box& button) {
+  std::string signs;
+  ForAll<const Box>(button, [&](const Box& b) {
+    if (!b.name.empty() && b.name != b.text.front().text)
+      signs += b.text.front().text + " " + b.name + "   ";
+  });
+  return signs;
+}
+
 class Reader {
  public:
   explicit Reader(int width) : width_(static_cast<float>(width)) {
@@ -148,15 +158,14 @@ class Reader {
       return out_.battlePlaces.inside.push_back(std::move(part.box));
     if (part.box.inside.empty()) {
       ReadEmpty(part);
+    } else if (roles & kTrigger && IsDragged(*o)) {
+      MakeControl(part, false);
+      out_.battlePlaces.inside.push_back(std::move(part.box));
     } else {
       if (roles & kHeading && !(roles & kText))
         part.box.inside.insert(part.box.inside.begin(),
                                Box::Of(o->Get<Tarn::UIHeading>()->Get(), Theme::kWeak));
-      if (roles & kTrigger && IsDragged(*o)) {
-        MakeControl(part, false);
-        return out_.battlePlaces.inside.push_back(std::move(part.box));
-      }
-      SetUse(part);
+      ReadUsability(part);
       DropRepeated(part.box);
       part.box.isTab = roles & kTab;
       Simplify(part.box);
@@ -232,7 +241,7 @@ class Reader {
   }
 
   // What can be pressed or held becomes a control; what can't be just now looks so.
-  void SetUse(Part& part) {
+  void ReadUsability(Part& part) {
     const Selectable* selectable = part.selectable;
     const bool isHeld = part.roles & kTrigger && !selectable && IsHeld(*part.object);
     if (isHeld || (selectable && selectable->CanBeUsed()))
@@ -261,11 +270,7 @@ class Reader {
     control.use = mine.use;
     if (control.use >= Control::Use::Pays) control.offer = OfferOn(*o, own, control.label);
     control.isHeld = IsHeld(*o);
-    if (!control.isHeld)
-      ForAll<const Box>(own, [&](const Box& b) {
-        if (!b.name.empty() && b.name != b.text.front().text)
-          control.signs += b.text.front().text + " " + b.name + "   ";
-      });
+    if (!control.isHeld) control.signs = SignsOn(own);
     own.control = AddControl(std::move(control));
     own.gap = 1;
     own.isCell = true;
