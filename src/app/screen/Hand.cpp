@@ -123,6 +123,12 @@ std::string WithSigns(std::string explanation, const Control& c) {
 
 }  // namespace
 
+// Who presses again because the server is slow wants, and pays for, the same thing.
+bool Hand::IsBeingDone(const Ref<SceneObject>& object) const {
+  return object && object == pressed_ && Tarn::LoadingManager::isConnecting() &&
+         Tarn::InputBlocker::IsBlocked(pressed_);
+}
+
 void Hand::Press(const Control& control, bool isLong) {
   if (!control.object) return;  // it has gone since it was drawn
   Ref<SceneObject> object = control.object;
@@ -132,10 +138,7 @@ void Hand::Press(const Control& control, bool isLong) {
     if (words_.empty()) object = HeldNear(control);
     if (!words_.empty() || !object) return void(words_ = WithSigns(words_, control));
   }
-  // Who presses again because the server is slow wants, and pays for, the same thing.
-  if (object && object == pressed_ && Tarn::LoadingManager::isConnecting() &&
-      Tarn::InputBlocker::IsBlocked(pressed_))
-    return;
+  if (IsBeingDone(object)) return;
   waiting_ = object;
   message_ = control.message;
   isWaitingLong_ = isLong || control.kind == Control::Kind::Hold;
@@ -163,6 +166,7 @@ void Hand::PressByLetter(const Control& c, Choice& choice) {
 void Hand::PressByClick(const Control& c, int x, Choice& choice) {
   if (!c.MovesByArrows()) {
     if (c.isHeld) return choice.Pass(c), Press(c, false);
+    if (IsBeingDone(c.object)) return;
     clicked_ = c, clickEnds_ = Time::RealNow() + kLongClick;
     return;
   }
@@ -198,8 +202,7 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
 
 void Hand::PressEarly(const ScreenView& seen, Choice& choice) {
   if (Time::RealNow() > earlyEnds_ || seen.isUnread || EditedField(seen.controls)) early_.clear();
-  // What the last one has done is to be seen first.
-  if (early_.empty() || waiting_ || seen.frame <= pressedFrame_) return;
+  if (early_.empty() || IsActing(seen)) return;
   const Control* c = PressedBy(early_.front(), seen.controls);
   if (!c) return;
   early_.erase(0, 1);

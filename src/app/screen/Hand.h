@@ -28,6 +28,7 @@ class Hand {
   void PressByLetter(const Control& control, Choice& choice);
   void PressByClick(const Control& control, int x, Choice& choice);
   void EndClick(bool isLong, const ScreenView& seen, Choice& choice);
+  bool IsBeingDone(const Engine::Ref<Engine::SceneObject>& object) const;
   void Press(const Control& control, bool isLong);
   void PressEarly(const ScreenView& seen, Choice& choice);
   void TouchWaiting(const ScreenView& seen);

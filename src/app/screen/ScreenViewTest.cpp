@@ -157,9 +157,10 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   waiting->Connecting(true, true);
   blocker->object()->SetAsLastSibling();
   Do({Sign, '2'});
+  const Area bread = Draw().controls.at(1).area;
+  Do({Press, 0, bread.x, bread.y});
   Tarn::InputBlocker::ResetBlock("the server");
-  hand.OnFrame({Picture(1, 1, {}), {}}, state);
-  Step(0.1);
+  Do({Release, 0, bread.x, bread.y});
   EXPECT_EQ(Bought(1), 2);
 }
 
