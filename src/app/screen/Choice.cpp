@@ -134,7 +134,8 @@ const Control* Choice::Taken(const std::vector<Control>& all) const {
 Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen) {
   if (seen.window || seen.controls.empty()) return seen.window;
   for (const Control& c : seen.controls)
-    if (const auto panel = c.object->GetInParents<Tarn::Panel>()) return panel->object();
+    if (const auto panel = c.object ? c.object->GetInParents<Tarn::Panel>() : nullptr)
+      return panel->object();
   return seen.controls.front().thing.page;
 }
 

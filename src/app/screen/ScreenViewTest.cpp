@@ -229,6 +229,14 @@ TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
     for (int i = 0; i < 3; ++i) hand.OnFrame(Draw(), state), Step(0.01);
     EXPECT_EQ(Bought(1), before + 1) << moments;
   }
+  // What has gone since it was drawn keeps no other key from its work.
+  const int before = Bought(1);
+  ScreenView seen = Draw();
+  Destroy(stall->m_List->child(0));
+  Step(0.01);
+  hand.Do(bread, seen, state);
+  for (int i = 0; i < 3; ++i) hand.OnFrame(Draw(), state), Step(0.01);
+  EXPECT_EQ(Bought(0), before + 1);
 }
 
 TEST_F(ScreenViewTest, AnOfferTellsWhatAndForHowMuch) {
