@@ -82,9 +82,11 @@ void FullScreen::OnFrame() {
   terminal_.Show(shown);
 }
 
-// What Enter does on pages, and in windows where something is asked, taken or expected.
+// What Enter does on pages, and in windows where something is asked, taken or expected. A mark on
+// the battlefield is moved.
 static std::string EnterHint(const Control& chosen, const std::vector<Control>& all) {
   using Use = Control::Use;
+  if (chosen.kind == Control::Kind::Mark) return Tarn::Translate("Arrows move this");
   const bool isPrice = chosen.use >= Use::Pays;
   const bool isAsked = !chosen.window || std::ranges::any_of(all, [&](const Control& c) {
     return c.window == chosen.window && (c.use == Use::Expected || c.use >= Use::Pays);

@@ -119,7 +119,9 @@ SCENE_DATA(
     SET(formEliteSlots, Constant::FormEliteMax), SET(formSupportSlots, Constant::FormEliteMax),
     SET(formEliteSlots.rect, {0.5, 0, 0.5, 0, 0.5, 0, 0, 10, 200, 220}),
     IN(formSupportPanelAnimator, formSupportSlots, OnClickSupportPanel),
-    LABEL(OnClickSupportPanel, BATTLE_PLAY_SUPPORT_INDICATOR),
+    HEADING(formSupportPanelAnimator, BATTLE_PLAY_SUPPORT_INDICATOR),
+    // There is room for them: they needn't be folded away.
+    LABEL(OnClickSupportPanel, BATTLE_PLAY_SUPPORT_INDICATOR), OFF(OnClickSupportPanel),
     WITH(arenaEnemyEliteTransform, RowLayout), WITH(arenaEnemySupportTransform, RowLayout),
     LABEL(arenaBotObj, BATTLE_PLAY_ARENA_AI),
     OFF(formEliteSlots, formSupportPanelAnimator, arenaSupportRectTransform, arenaBotObj),
