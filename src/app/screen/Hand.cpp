@@ -259,8 +259,8 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   if (e.kind != Enter && (e.kind != Sign || !IsActing(seen))) early_.clear();
   if (e.kind != Left && e.kind != Right) slide_ = {};
   LetGo();
-  // Whoever moves away before he lets go doesn't want it.
-  if (e.kind == Release && !clicked_.area.Contains(e.x, e.y)) clickEnds_ = 0;
+  // Whoever moves away before he lets go doesn't want it, nor who presses Esc.
+  if (e.kind == Escape || (e.kind == Release && !clicked_.area.Contains(e.x, e.y))) clickEnds_ = 0;
   if (clickEnds_ > 0) EndClick(false, seen, state.choice);
   if (e.kind == Release) return void(isMouseDown_ = false);
   if (const float by = ScrollOf(e.kind))

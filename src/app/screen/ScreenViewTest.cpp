@@ -188,6 +188,12 @@ TEST_F(ScreenViewTest, AClickMeansWhatItBeganOn) {
     Do({Release, 0, place.x + c.away, place.y});
     EXPECT_EQ(Bought(0) - before, c.bought) << &c - cases;
   }
+  // Nor does he want it who presses Esc before he lets go.
+  const int before = Bought(0);
+  Do({Press, 0, place.x, place.y});
+  Do({Escape});
+  Do({Release, 0, place.x, place.y});
+  EXPECT_EQ(Bought(0), before);
 }
 
 TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
