@@ -233,20 +233,35 @@ TEST_F(CoreScreensTest, ACoreThatBecameSomethingElseIsntSold) {
 TEST_F(CoreScreensTest, ALockedCoreLeavesTheChoice) {
   Practice::ScriptedServer server;
   TarnHandler::Init(server.url());
-  const auto check = [&](const char* count, const std::string& left) {
+  const auto lockChosen = [&] {
     list->GetCoreListItemById(1)->OnLongClickDownItem();
     Pick(1);
     Pick(2);
     server.Answer("lockCore", {{"modifyUser", ZU::Util::JsonDecode(R"({"core": {"inventory": {
                                                   "1": {"lockup": 1}}}})")}});
     Touch("m_LikeButton");
-    EXPECT_TRUE(Practice::RunUntil([&] { return Text(count) == left; })) << Text(count);
-    store->core->inventory.at(1)->lockup = 0;
+  };
+  const auto becomes = [&](const char* count, const std::string& left) {
+    return Practice::RunUntil([&] { return Text(count) == left; });
   };
   OpenPage(Tab::Sale);
-  check("m_CountText", "1 / 2");
+  lockChosen();
+  EXPECT_TRUE(becomes("m_CountText", "1 / 2"));
+  store->core->inventory.at(1)->lockup = 0;
   page->Init({Tab::Enchant, 3});
-  check("m_MaterialCoreCountText", "1 / 5");
+  lockChosen();
+  EXPECT_TRUE(becomes("m_MaterialCoreCountText", "1 / 5"));
+  store->core->inventory.at(1)->lockup = 0;
+  Datatable::AddSampleTables(R"({
+      "Core": {"1": {"ID": 1, "CharID": 10, "Rarity": 1, "IsEvoBase": 1, "IsEvoMaterial": 1}},
+      "CoreEvo": {"1": {"ID": 1, "CostItemID": 11},
+                  "4": {"ID": 4, "CostItemID": 11, "RequiredType": 2, "RequiredEvo": 1}}})");
+  Setting("CoreMaxEvo", 6);
+  page->Init({Tab::NormalEvolution});
+  Pick(3);
+  lockChosen();
+  EXPECT_FALSE(IsShown("m_NormalHintObject"));
+  EXPECT_TRUE(Practice::RunUntil([&] { return IsShown("m_NormalHintObject"); })) << "asks for one";
 }
 
 TEST_F(CoreScreensTest, ResultsAreShownForTheMaterialsThatWereSent) {

@@ -176,7 +176,10 @@ void UICoreEvolutionSubPage::UnselectFirstMaterialCore() {
 // ----- showing -----
 
 void UICoreEvolutionSubPage::OnChangeInfo(int32_t idCore) {
-  if (idCore == TargetCoreId) m_TargetCoreSlotView->SetSlotData(TargetCoreId, false);
+  if (idCore == TargetCoreId)
+    m_TargetCoreSlotView->SetSlotData(TargetCoreId, false);
+  else
+    Super::OnChangeInfo(idCore);
 }
 
 void UICoreEvolutionSubPage::UpdateUI() {

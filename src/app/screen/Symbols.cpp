@@ -39,7 +39,6 @@ const Known kKnown[] = {
     {"Core_Select_*", {Text, "✓", 0x7ddf8a}},
     {"Core_Like", {Text, "♥", 0xff6b8a}},
     {"WinHP_On", {Text, "✓", 0x7ddf8a}},
-    {"WinHP_Off", {Text, "", Theme::kWeak}},
     {"GameSetting_Sound_On", {Text, "♪", 0x7ddf8a}},
     {"GameSetting_Sound_Off", {Text, "♪", Theme::kWeak}},
     {"ICON_GOOGLE", {Text, "Google", Theme::kText}},
@@ -149,8 +148,7 @@ Symbol SymbolOf(std::string_view picture, std::string_view caption) {
     if (IsCalled(picture, k.picture)) {
       Symbol s = k.symbol;
       s.text = Translate(s.text);
-      if (!caption.empty())
-        s.text = Engine::PlainText(caption) + (s.text.empty() ? "" : " " + s.text);
+      if (!caption.empty()) s.text = Engine::PlainText(caption) + " " + s.text;
       return s;
     }
   for (const Currency& c : kCurrencies)
