@@ -5,7 +5,8 @@
 
 #include "engine/SceneObject.h"
 
-// The screen as a player in a terminal, or a test, sees and touches it.
+// The screen as tests and scripts read and touch it. What a player sees on a terminal is made in
+// app/screen, and says more: headings, for one.
 //
 // Shown objects go by their names. Of equal ones the first is meant that nothing covers, or
 // "Cell[2]" says the third; "Cell[2]/m_Button" is the one below it. A button can also be meant by

@@ -16,7 +16,7 @@ namespace Tarn {
 
 SCENE_DATA(RaceResultItem,
            FIELDS(m_NameText, m_PointText, m_ChestObject, m_FullObject, m_RewardsItem,
-                  m_BoxSpriteSet, m_GoldMoveTargetPosition),
+                  m_GoldMoveTargetPosition),
            OFF(m_RewardsItem), LABEL(m_ChestObject, BATTLE_RACE_GET_TREASURE_BOX),
            LABEL(m_FullObject, BATTLE_RACE_ALREADY_HAVE_TREASURE_BOX))
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "framework/Record.h"
 #include "ui/QXText.h"
-#include "ui/SpriteSet.h"
 
 namespace Tarn {
 
@@ -35,7 +34,6 @@ class RaceResultItem : public Component {
   Ref<QXText> m_PointText, m_NameText;
   Ref<SceneObject> m_ChestObject, m_FullObject;  // he has won one, or has no room for it
   Ref<RaceRewardsItem> m_RewardsItem;
-  Shared<SpriteSet> m_BoxSpriteSet;
   Vector2 m_GoldMoveTargetPosition{0};
 };
 

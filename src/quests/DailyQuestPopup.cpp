@@ -15,7 +15,6 @@
 #include "server/QuestRequests.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
-#include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/InfoTooltipComponentItem.h"
 #include "ui/SystemPopupManager.h"
@@ -25,7 +24,7 @@ namespace Tarn {
 
 SCENE_DATA(DailyQuestPopup,
            FIELDS(m_ScrollRect, m_EmptyObject, m_ResetTimeTextLinker, m_ResetButtonGrayScaleGroup,
-                  m_ItemPrefab, m_SubQuestInfoPopupPrefab, m_RewardResultListPopupPrefab),
+                  m_ItemPrefab, m_SubQuestInfoPopupPrefab),
            IN(m_EmptyObject, m_EmptyText), OFF(m_EmptyObject),
            SET(m_ResetTimeTextLinker.m_Gauge, nullptr),
            HANDLERS(OnClickReset, OnClickDefaultHideAction),

@@ -8,7 +8,6 @@
 namespace Tarn {
 
 class HeroQuestItem;
-class RewardResultListPopup;
 class SubQuestInfoPopup;
 
 // The quests of the day. Once their time is over the player can get new ones.
@@ -38,7 +37,6 @@ class DailyQuestPopup : public PopupUI {
   Ref<SceneObject> m_EmptyObject;
   Ref<QXText> m_EmptyText;
   Template<SubQuestInfoPopup> m_SubQuestInfoPopupPrefab;
-  Template<RewardResultListPopup> m_RewardResultListPopupPrefab;
 
   Action<> m_OnResetDailyQuest;
 };

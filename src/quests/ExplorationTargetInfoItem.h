@@ -21,7 +21,7 @@ class ExplorationTargetInfoItem : public Component {
   void UpdateData(int32_t idSearch, int32_t idDungeon);
   void SetStageData(int32_t idSearch, int32_t idStage, bool isClearTarget, bool isAllClear);
 
-  Shared<SpriteSet> m_ExplorationCardSpriteSet, m_RankBackgroundSpriteSet, m_IconStateSpriteSet;
+  Shared<SpriteSet> m_RankBackgroundSpriteSet;
   Ref<QXText> m_AreaNameText;
   Ref<QXImage> m_FaceImage, m_BackgroundImage, m_RankFrameImage, m_TargetCheckIcon;
   Ref<QXText> m_TargetTypeText, m_TargetLevelText;

@@ -24,15 +24,13 @@
 #include "records/TarnUserData.h"
 #include "server/TarnHandler.h"
 #include "shell/WorldMap.h"
-#include "shop/RewardResultListPopup.h"
 #include "ui/GlobalPopupManager.h"
 #include "ui/PanelManager.h"
 
 namespace Tarn {
 
 SCENE_DATA(QuickQuestInfoHandler,
-           FIELDS(m_RootObject, m_QuestSlotPrefab, m_RewardResultListPopupPrefab,
-                  m_SubQuestInfoPopupPrefab),
+           FIELDS(m_RootObject, m_QuestSlotPrefab, m_SubQuestInfoPopupPrefab),
            IN(m_RootObject, m_SlotParent), SET(m_SlotParent.tag, "Lasting"))
 
 namespace {

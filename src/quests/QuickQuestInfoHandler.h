@@ -8,7 +8,6 @@
 namespace Tarn {
 
 class QuestSlotItem;
-class RewardResultListPopup;
 class SubQuestInfoPopup;
 
 // The strip of running quests on the exploration screen. A touch tells about a quest, or takes the
@@ -51,7 +50,6 @@ class QuickQuestInfoHandler : public Component {
 
   Ref<SceneObject> m_RootObject, m_SlotParent;
   Template<QuestSlotItem> m_QuestSlotPrefab;
-  Template<RewardResultListPopup> m_RewardResultListPopupPrefab;
   Template<SubQuestInfoPopup> m_SubQuestInfoPopupPrefab;
 
   std::vector<Ref<QuestSlotItem>> m_QuestSlotItems;

@@ -14,7 +14,7 @@ struct ChatRecvData {
   std::string cmd, desType, uidUser, desId, nick;
   int64_t timestamp = 0;  // in the server's milliseconds
   std::string msg;
-  int32_t isParsedMsg = 0;  // msg holds a MessageParam
+  int32_t isParsedMsg = 0;  // msg holds JSON: ParseMessage reads it
   int32_t doerLv = 0, authority = 0;
   std::string guild;
   std::string subType, reqId, doer, target, rating;

@@ -42,7 +42,8 @@ class PopupManager : public Component {
   Ref<T> ShowPopup(const Template<T>& prefab, const Args& args = {}) {
     return Show(prefab, args).template As<T>();
   }
-  // For popups of folders above this one, by class name; none when there is no such template.
+  // By class name, for popups of folders above this one and those that scene data names; none when
+  // there is no such template.
   Ref<PopupUI> ShowPopupByName(std::string_view name, const Args& args = {});
   // None when it isn't shown, and for popups that are destroyed when they hide: look those up by
   // alias.

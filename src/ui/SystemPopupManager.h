@@ -9,8 +9,8 @@ namespace Tarn {
 // The layer on which every screen asks, confirms and reports with the standard dialogs:
 //
 //   SystemPopupManager::Inst()
-//       ->ShowTwoButtonPopup(UITextEnum::GUILD_LEAVE_QUESTION)
-//       ->SetClickOKButtonAction({this, &GuildPage::Leave});
+//       ->ShowTwoButtonPopup(UITextEnum::QUEST_GIVEUP_ALERT)
+//       ->SetClickOKButtonAction({this, &QuestPage::GiveUp});
 //
 // Texts are given as they are or by their id.
 class SystemPopupManager : public NamedPopupManager<SystemPopupManager, SystemBasePopupManager> {

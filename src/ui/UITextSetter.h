@@ -52,7 +52,7 @@ class UIHeading : public Component {
 //              TABS(m_Tabs, HERO_EQUIP, HERO_SKILL))
 // TABS also says how many tabs a TabButtonGroup has. HEADING is for texts that code sets: it stands
 // in front of them and comes and goes with them:
-//   HEADING(m_MemberCountText, GUILD_INFO_MEMBER)
+//   HEADING(m_MemberCountText, "Members")
 #define LABEL(place, text) LABEL_AS(Label, place, text)
 #define HEADING(place, text) LABEL_AS(Heading, place, text)
 #define TABS(group, ...) LABEL_AS(LabelTabs, group, {__VA_ARGS__})

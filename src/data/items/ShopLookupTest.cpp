@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-struct ShopTest : AccountTest {
+struct ShopLookupTest : AccountTest {
   static void SetLogs(std::string_view json) { store()->goodsLogs.UpdateValues(Json(json), true); }
   static std::vector<int32_t> Ids(const GoodsList& goods) {
     std::vector<int32_t> ids;
@@ -23,7 +23,7 @@ struct ShopTest : AccountTest {
   }
 };
 
-TEST_F(ShopTest, WhatIsForSale) {
+TEST_F(ShopLookupTest, WhatIsForSale) {
   struct {
     const char *columns, *log;
     int64_t time;
@@ -71,7 +71,7 @@ TEST_F(ShopTest, WhatIsForSale) {
   }
 }
 
-TEST_F(ShopTest, ARewardADay) {
+TEST_F(ShopLookupTest, ARewardADay) {
   AddSampleTables(R"({"Goods":{"1":{"ID":1,"Type":4,"IsVisible":1,"InappID":1,"CostItemVal":5,
                                     "DailyDuration":7,"MaxBuyCoolTime":10080}}})");
   EXPECT_EQ(GetDailyGoodsCondition(1), DailyGoodsState::NotPurchased);
@@ -102,7 +102,7 @@ TEST_F(ShopTest, ARewardADay) {
   }
 }
 
-TEST_F(ShopTest, ARewardForEachGoal) {
+TEST_F(ShopLookupTest, ARewardForEachGoal) {
   AddSampleTables(R"({"Goods":{"1":{"ID":1,"Type":5,"IsVisible":1,"CostItemVal":5}},
     "GoodsGoal":{"11":{"ID":11,"GoodsID":1,"Condition":2,"ConditionParam":0},
                  "12":{"ID":12,"GoodsID":1,"Condition":2,"ConditionParam":9},
@@ -119,7 +119,7 @@ TEST_F(ShopTest, ARewardForEachGoal) {
   EXPECT_FALSE(IsCompleteGoodsGoal(1));
 }
 
-TEST_F(ShopTest, APackageStaysUntilItHasPaidAll) {
+TEST_F(ShopLookupTest, APackageStaysUntilItHasPaidAll) {
   AddSampleTables(R"({
     "Goods":{"1":{"ID":1,"Type":4,"IsVisible":1,"CategoryID":3,"InappID":1,"DailyDuration":7,
                   "SaleEndDate":"1970-01-02"},
@@ -140,7 +140,7 @@ TEST_F(ShopTest, APackageStaysUntilItHasPaidAll) {
   EXPECT_FALSE(canBuy(1) || canBuy(2));
 }
 
-TEST_F(ShopTest, TheShopIsMarkedForWhatItShows) {
+TEST_F(ShopLookupTest, TheShopIsMarkedForWhatItShows) {
   AddSampleTables(R"({
     "Goods":{"1":{"ID":1,"IsVisible":1,"CategoryID":3,"SaleEndDate":"1970-01-02"},
              "2":{"ID":2,"IsVisible":1,"CategoryID":4}},
@@ -155,7 +155,7 @@ TEST_F(ShopTest, TheShopIsMarkedForWhatItShows) {
   EXPECT_EQ(GetGoodsBoxNotification(), NotiType::Red);
 }
 
-TEST_F(ShopTest, ListsOfTheTabs) {
+TEST_F(ShopLookupTest, ListsOfTheTabs) {
   AddSampleTables(R"({
     "Goods":{"1":{"ID":1,"IsVisible":1,"CostItemVal":5,"CategoryID":3,"Order":3},
              "2":{"ID":2,"IsVisible":1,"CostItemVal":5,"CategoryID":3,"Order":2,"SubCategoryID":31},
@@ -185,7 +185,7 @@ TEST_F(ShopTest, ListsOfTheTabs) {
   EXPECT_THAT(Ids(GetVisibleGoodsList(4, 0)), IsEmpty());
 }
 
-TEST_F(ShopTest, OffersTakeTurns) {
+TEST_F(ShopLookupTest, OffersTakeTurns) {
   EXPECT_EQ(GetNextCrmPopupID(0), -1);
   AddSampleTables(R"({
     "Goods":{"1":{"ID":1,"MaxBuyCount":1},"2":{"ID":2,"MaxBuyCount":1},"3":{"ID":3}},
