@@ -4,6 +4,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -236,7 +237,11 @@ int Run(const Options& options) {
   auto first = Start(options);
   while (!script.done() && !isAskedToQuit) {
     if (!Platform::Device::isQuitting()) {
-      Engine::Frame(Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate()));
+      // Time in which nothing could be seen doesn't count: the player couldn't react. A longer step
+      // would also make a click a long press in battles, which run faster.
+      constexpr double kLongest = 0.2;
+      const double step = Platform::Clock::NextStep(1.0 / Engine::Time::TargetFrameRate());
+      Engine::Frame(std::min(step, kLongest));
       if (first->done() && !first->error().empty()) throw std::runtime_error(first->error());
       Engine::Guard("picture", [&] { fullScreen ? fullScreen->OnFrame() : display.Show(); });
     } else if (!isScript) {

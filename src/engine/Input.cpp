@@ -19,7 +19,7 @@ namespace {
 constexpr float kDragBegins = 5;  // pixels
 
 struct PlayerAction {
-  enum class Kind : uint8_t { Press, Move, MoveBy, Release, Back } kind;
+  enum class Kind : uint8_t { Press, Move, MoveBy, Release, Cancel, Back } kind;
   Vector2 point{0};
   bool named = false;
   Ref<SceneObject> object = {};
@@ -162,7 +162,7 @@ void Move(Vector2 point) {
   Deliver(TouchKind::Drag, e.dragTarget);
 }
 
-void Release() {
+void Release(bool isClick) {
   if (!state.down) return;
   state.down = false;
   TouchEvent& e = state.touch;
@@ -170,7 +170,7 @@ void Release() {
   auto click = Input::HandlerOf(TouchKind::Click, e.hit);
   if (e.pressed) {
     Deliver(TouchKind::Up, e.pressed);
-    if (e.pressed == click) Deliver(TouchKind::Click, click);
+    if (isClick && e.pressed == click) Deliver(TouchKind::Click, click);
   }
   if (e.dragging) Deliver(TouchKind::EndDrag, e.dragTarget);
   e.dragging = false;
@@ -187,7 +187,8 @@ void DeliverInput() {
         case PlayerAction::Kind::MoveBy:
           return Move(state.touch.position + a.point);
         case PlayerAction::Kind::Release:
-          return Release();
+        case PlayerAction::Kind::Cancel:
+          return Release(a.kind == PlayerAction::Kind::Release);
         case PlayerAction::Kind::Back:
           state.backFrame = Time::Frame();
           return;
@@ -212,6 +213,7 @@ void Press(Vector2 point) { state.queue.push_back({Kind::Press, point}); }
 void Move(Vector2 point) { state.queue.push_back({Kind::Move, point}); }
 void MoveBy(Vector2 pixels) { state.queue.push_back({Kind::MoveBy, pixels}); }
 void Release() { state.queue.push_back({Kind::Release}); }
+void Cancel() { state.queue.push_back({Kind::Cancel}); }
 void Press(const Ref<SceneObject>& object) {
   state.queue.push_back({Kind::Press, {}, true, object});
 }

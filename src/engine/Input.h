@@ -72,6 +72,7 @@ void Press(Vector2 point);
 void Move(Vector2 point);
 void MoveBy(Vector2 pixels);
 void Release();
+void Cancel();  // lets go without a click
 // Press on an object as such, for displays without a picture: at its middle, or on the object
 // itself where others cover it without catching touches.
 void Press(const Ref<SceneObject>& object);

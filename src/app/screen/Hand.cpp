@@ -162,12 +162,18 @@ void Hand::PressByLetter(const Control& c, Choice& choice) {
   choice.Pass(c);
   Press(c, false);
 }
+// Whoever clicks on and on at one place doesn't mean the price that has come there since.
+bool Hand::IsMeant(const Control* c, int x, int y) {
+  const double last = std::exchange(clickedAt_, Time::RealNow());
+  if (clickedAt_ >= last + kLongClick || !clicked_.area.Contains(x, y)) return true;
+  if (!c || c->use < Control::Use::Pays) return true;
+  return c->use == Control::Use::PaysAgain ? c->object == clicked_.object : c->DoesSame(clicked_);
+}
 // Where it lands on a slider sets that: its bar stands between the key and the border.
 void Hand::PressByClick(const Control& c, int x, Choice& choice) {
   if (!c.MovesByArrows()) {
     if (c.isHeld) return choice.Pass(c), Press(c, false);
-    if (IsBeingDone(c.object)) return;
-    clicked_ = c, clickEnds_ = Time::RealNow() + kLongClick;
+    if (!IsBeingDone(c.object)) clickEnds_ = clickedAt_ + kLongClick;
     return;
   }
   choice.Take(c);
@@ -185,12 +191,15 @@ void Hand::EndClick(bool isLong, const ScreenView& seen, Choice& choice) {
   if (c == seen.controls.end() || !c->CanBeChosen() || seen.isUnread) return;
   isLong ? choice.Take(*c) : choice.Pass(*c);
   Press(*c, isLong);
+  if (isLong) clicked_ = {};  // to let go of it is no click
 }
-void Hand::LetGo() {
-  if (std::exchange(isHolding_, false)) Input::Release();
+void Hand::LetGo(bool isClick) {
+  if (std::exchange(isHolding_, false)) isClick ? Input::Release() : Input::Cancel();
 }
 
 void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
+  // The same window may ask something else now.
+  if (seen.isUnread && !isMouseDown_) clicked_.object = {};
   // What has opened stays without being held.
   if (isHolding_ && !isMouseDown_ && (Time::RealNow() > holdEnds_ || PlaceOf(seen) != heldIn_))
     LetGo();
@@ -220,7 +229,7 @@ void Hand::TouchWaiting(const ScreenView& seen) {
   LetGo();
   Input::Press(pressed_ = waiting_);
   pressedFrame_ = Time::Frame();
-  if (isWaitingLong_ || isMouseDown_)
+  if (isWaitingLong_ || (isMouseDown_ && waiting_ == clicked_.object))
     isHolding_ = true, heldIn_ = PlaceOf(seen), holdEnds_ = Time::RealNow() + kLongPress;
   else
     Input::Release();
@@ -258,16 +267,20 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   if (e.kind != Enter && (e.kind != Sign || !IsActing(seen))) early_.clear();
   if (e.kind != Left && e.kind != Right) slide_ = {};
-  LetGo();
-  // Whoever moves away before he lets go doesn't want it, nor who presses Esc.
-  if (e.kind == Escape || (e.kind == Release && !clicked_.area.Contains(e.x, e.y))) clickEnds_ = 0;
-  if (clickEnds_ > 0) EndClick(false, seen, state.choice);
-  if (e.kind == Release) return void(isMouseDown_ = false);
+  const bool wasMouseDown = std::exchange(isMouseDown_, false);
+  // Whoever moves away before he lets go doesn't want it, nor who does something else meanwhile.
+  const bool isClick = wasMouseDown && e.kind == Release && clicked_.area.Contains(e.x, e.y);
+  LetGo(isClick);
+  if (isClick && clickEnds_ > 0) EndClick(false, seen, state.choice);
+  if (wasMouseDown && !isClick && waiting_ == clicked_.object) waiting_ = {};
+  clickEnds_ = 0;
+  if (e.kind == Release) return;
   if (const float by = ScrollOf(e.kind))
     return Scroll(seen, state, ControlAt(seen.controls, e.x, e.y, true), by);
+  const bool isPress = e.kind == TerminalEvent::Kind::Press;
+  if (isPress && !IsMeant(ControlAt(seen.controls, e.x, e.y, false), e.x, e.y)) return;
   if (seen.isUnread) return;
-  if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold)
-    return DoByMouse(e, seen, state.choice);
+  if (isPress || e.kind == Hold) return DoByMouse(e, seen, state.choice);
   if (!DoByWriting(e, seen, state.choice) && !e.isPasted) DoByKey(e, seen, state);
 }
 
@@ -275,6 +288,7 @@ void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& cho
   typingEnds_ = 0;
   const Control* hit = ControlAt(seen.controls, e.x, e.y, false);
   const bool isOnField = seen.battle.Contains(e.x, e.y);
+  clicked_ = hit ? *hit : Control{.area = {e.x, e.y, 1, 1}};
   // The mark of the supports doesn't take the place.
   if (isOnField && (!hit || hit->kind == Control::Kind::Mark) &&
       PlaceHero(seen.controls, TouchPointAt(e.x, e.y)))

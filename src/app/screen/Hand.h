@@ -26,13 +26,14 @@ class Hand {
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void PressByEnter(const Control& control, const ScreenView& seen, Choice& choice);
   void PressByLetter(const Control& control, Choice& choice);
+  bool IsMeant(const Control* clicked, int x, int y);
   void PressByClick(const Control& control, int x, Choice& choice);
   void EndClick(bool isLong, const ScreenView& seen, Choice& choice);
   bool IsBeingDone(const Engine::Ref<Engine::SceneObject>& object) const;
   void Press(const Control& control, bool isLong);
   void PressEarly(const ScreenView& seen, Choice& choice);
   void TouchWaiting(const ScreenView& seen);
-  void LetGo();
+  void LetGo(bool isClick = false);
   // The picture doesn't show yet what the last press has done.
   bool IsActing(const ScreenView& seen) const { return waiting_ || seen.frame <= pressedFrame_; }
   void OpenOnlyField(const ScreenView& seen);
@@ -49,10 +50,11 @@ class Hand {
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   Engine::Ref<Engine::SceneObject> from_;     // where the last key pressed something
   Engine::Ref<Engine::SceneObject> heldIn_;   // where the long press began
-  Control clicked_;                           // by a mouse button that is still down
+  Control clicked_;                           // by a mouse button, last; or only its place
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
   int32_t pressedFrame_ = 0;
+  double clickedAt_ = 0;
   double waitEnds_ = 0, holdEnds_ = 0, clickEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
   struct Slide {
     float part = 1.f / 20;  // of the slider, with each step

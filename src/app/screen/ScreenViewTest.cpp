@@ -8,6 +8,7 @@
 #include "battle/scene/GameStatData.h"
 #include "battle/scene/GameStatisticsItem.h"
 #include "data/SampleTables.h"
+#include "engine/EventTrigger.h"
 #include "engine/InputField.h"
 #include "engine/Layout.h"
 #include "engine/SceneData.h"
@@ -25,6 +26,7 @@
 #include "ui/PopupUI.h"
 #include "ui/QXButton.h"
 #include "ui/QXChatScrollRect.h"
+#include "ui/QXEventTrigger.h"
 #include "ui/QXScrollRect.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
@@ -136,6 +138,14 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   EXPECT_NE(hand.TakeWords(), "");
   Do({Release});
   EXPECT_EQ(Bought(0), 2);
+  // So does one on a picture that tells it itself, and else passes its clicks on.
+  const auto picture = SceneObject::Make("Picture", stall->m_List->child(0)->child(0));
+  picture->Add<Tarn::QXEventTrigger>()->entries.push_back({TouchKind::Down, [](TouchEvent&) {}});
+  Do({Press, 0, apples.x + 1, apples.y});
+  for (int i = 0; i < 2; ++i) Step(0.4), hand.OnFrame(Draw(), state);
+  Do({Release, 0, apples.x + 1, apples.y});
+  EXPECT_EQ(Bought(0), 2);
+  Destroy(picture);
   // What something covers can't be pressed.
   stall->m_Cover->object()->SetActive(true);
   for (auto& c : Draw().controls) EXPECT_FALSE(c.isReachable) << c.label;
@@ -180,6 +190,7 @@ TEST_F(ScreenViewTest, AClickMeansWhatItBeganOn) {
       {"Pays", "5 gold", "6 gold", 0, 0},
   };
   for (const auto& c : cases) {
+    Step(0.5);
     apples->m_Name->object()->SetTag(c.tag);
     apples->m_Price->SetText(c.before);
     const int before = Bought(0);
@@ -188,12 +199,47 @@ TEST_F(ScreenViewTest, AClickMeansWhatItBeganOn) {
     Do({Release, 0, place.x + c.away, place.y});
     EXPECT_EQ(Bought(0) - before, c.bought) << &c - cases;
   }
-  // Nor does he want it who presses Esc before he lets go.
+  // Nor does he want it who slides off, or does something else before he lets go; also where the
+  // press has reached the game because it does something of its own while it is held.
   const int before = Bought(0);
+  const TerminalEvent others[] = {
+      {Release, 0, place.right(), place.y}, {Escape}, {WheelDown}, {Hold}};
+  for (const bool isHeld : {false, true}) {
+    if (isHeld)
+      apples->object()->Add<EventTrigger>()->entries.push_back(
+          {TouchKind::Down, [](TouchEvent&) {}});
+    for (const TerminalEvent& e : others) {
+      Do({Press, 0, place.x, place.y});
+      Do(e);
+      Do({Release, 0, place.x, place.y});
+      EXPECT_EQ(Bought(0), before) << isHeld << &e - others;
+    }
+  }
+  // Where the button came up nobody may have told.
   Do({Press, 0, place.x, place.y});
-  Do({Escape});
-  Do({Release, 0, place.x, place.y});
+  Do({Sign, '2'});
   EXPECT_EQ(Bought(0), before);
+  EXPECT_EQ(Bought(1), 1);
+  // Nor does he mean a price that has come under the pointer since, who clicks on and on.
+  Click(place.x, place.y);
+  const auto bread = stall->m_List->child(1)->Get<TestBadgedCell>();
+  bread->m_Name->object()->SetTag("Pays");
+  bread->object()->SetAsFirstSibling();
+  for (int i = 0; i < 3; ++i) Click(place.x, place.y);
+  EXPECT_EQ(bread->bought, 1);
+  Step(0.5);
+  Click(place.x, place.y);
+  EXPECT_EQ(bread->bought, 2);
+  // The same thing may cost more by now, and nothing at all may have stood there.
+  bread->m_Price->SetText("6 gold");
+  Click(place.x, place.y);
+  EXPECT_EQ(bread->bought, 2);
+  Step(0.5);
+  stall->m_List->SetActive(false);
+  Click(place.x, place.y);
+  stall->m_List->SetActive(true);
+  Click(place.x, place.y);
+  EXPECT_EQ(bread->bought, 2);
 }
 
 TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
@@ -207,7 +253,7 @@ TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
       {apples, bread, 1, 1},
       {enter, bread, 1, 1},
       {bread, enter, 0, 1},  // who presses Enter doesn't know yet what the letter has done
-      {{Press, 0, place.x, place.y}, enter, 0, 1},
+      {{Press, 0, place.x, place.y}, enter, 1, 0},  // the button is still down
       {{Escape}, enter, 0, 0},
       {{Down}, enter, 0, 1},
   };
@@ -280,6 +326,17 @@ TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   Do({Sign, 'o'});  // only chooses
   EXPECT_EQ(answers, 0);
   Do({Enter});
+  EXPECT_EQ(answers, 1);
+  // Whoever clicks on and on answers one question, not the next in the same window.
+  popups->ShowTwoButtonPopup("Give it all away?")->SetClickOKButtonAction(Free(ask));
+  const auto view = Draw();
+  Step(0.3);
+  const Area ok = std::ranges::find(view.controls, "OK", &Control::label)->area;
+  for (int i = 0; i < 5; ++i) Click(ok.x, ok.y), hand.OnFrame(Draw(), state);
+  EXPECT_EQ(answers, 1);
+  Step(1);
+  ask();  // while he begins to click again
+  for (int i = 0; i < 5; ++i) Click(ok.x, ok.y), hand.OnFrame(Draw(), state);
   EXPECT_EQ(answers, 1);
 }
 
