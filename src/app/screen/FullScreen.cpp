@@ -9,6 +9,7 @@
 #include "engine/TextRuns.h"
 #include "framework/StringFormat.h"
 #include "platform/Clock.h"
+#include "platform/Device.h"
 #include "ui/UITextSetter.h"
 
 namespace App {
@@ -59,27 +60,40 @@ void FullScreen::OnFrame() {
     // What explains a thing lies in front, on the screen or in the game.
     const bool isExplained = Platform::Clock::Seconds() < toldUntil_ || Engine::Input::Pressing();
     if (event->kind != TerminalEvent::Kind::Release) toldUntil_ = 0;  // it has been read
-    if (event->kind == TerminalEvent::Kind::Help)
-      isHelpOpen_ = !isHelpOpen_,
-      Answer(Tarn::Translate(kHelp) + Legend() + Tarn::Translate(kCommands));
-    else if (isHelpOpen_)
+    if (event->kind == TerminalEvent::Kind::Help) {
+      hand_.Do(*event, seen_, state_);  // it lets go
+      isHelpOpen_ = !isHelpOpen_;
+      Answer(Tarn::Translate(kHelp) + Legend(terminal_.hasGrays()) + Tarn::Translate(kCommands));
+    } else if (isHelpOpen_) {
       TypeCommand(*event);
-    else if (event->kind == TerminalEvent::Kind::Escape && isExplained)
-      state_.CloseMessages(), hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
-    else
+    } else if (event->kind == TerminalEvent::Kind::Escape && isExplained) {
+      state_.CloseMessages();
+      hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
+    } else {
       hand_.Do(*event, seen_, state_);
+    }
   }
   hand_.OnFrame(seen_, state_);
   if (std::string words = hand_.TakeWords(); !words.empty()) Tell(std::move(words));
+  // Whoever looks elsewhere hears what he would feel on a phone.
+  const int vibrations = Platform::Device::vibrations();
+  if (vibrations > std::exchange(vibrations_, vibrations)) terminal_.Ring();
   const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;
   nextPicture_ = now + 1 / kPictures;
   seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
   Picture shown = seen_.picture;
+  if (!terminal_.hasGrays()) MarkGray(shown);
   DrawHint(shown);
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
+}
+
+void FullScreen::MarkGray(Picture& picture) const {
+  for (const Control& c : seen_.controls)
+    if (const int x = c.area.x, y = c.area.y; c.isGray && c.key && picture.at(x, y).sign == c.key)
+      picture.Put(x + 1, y, kUnusable, picture.at(x + 1, y).ink);
 }
 
 // What Enter does on pages, and in windows where something is asked, taken or expected. A mark on

@@ -19,6 +19,7 @@ class FullScreen {
 
  private:
   void Answer(std::string text);
+  void MarkGray(Picture& picture) const;
   void DrawHint(Picture& picture) const;
   void DrawHelp(Picture& picture);
   void DrawTold(Picture& picture) const;
@@ -35,6 +36,7 @@ class FullScreen {
   bool isHelpOpen_ = false;
   std::string command_, answer_;
   int scroll_ = 0;  // lines of the answer
+  int vibrations_ = 0;
 };
 
 }  // namespace App

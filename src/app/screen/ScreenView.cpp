@@ -5,6 +5,7 @@
 
 #include "app/screen/BattleField.h"
 #include "app/screen/FreePlace.h"
+#include "app/screen/Symbols.h"
 #include "battle/BattleServices.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
@@ -411,7 +412,8 @@ class Composer {
   void MarkControls() {
     const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
-    for (const Control& c : view_.controls) {
+    for (Control& c : view_.controls) {
+      c.isGray = c.kind == Control::Kind::Button && IsGray(c.area);
       if (c.kind == Control::Kind::List) MarkMore(c);
       const bool isFocus = &c == choice;
       if (isFocus) Highlight(c.area);
@@ -420,6 +422,17 @@ class Composer {
       view_.picture.Put(c.area.x, c.area.y, c.key,
                         {isFocus ? Theme::kGround : Theme::kKey, ground});
     }
+  }
+  bool IsGray(const Area& area) const {
+    bool isGray = false;
+    for (int y = area.y; y < area.bottom(); ++y)
+      for (int x = area.x; x < area.right(); ++x)
+        if (const Cell& c = view_.picture.at(x, y); c.sign > ' ') {
+          if (c.ink.fore != Theme::kWeak || Encoded(c.sign) == SignOf(State::Locked).sign)
+            return false;
+          isGray = true;
+        }
+    return isGray;
   }
   // Where a list goes on.
   void MarkMore(const Control& list) {

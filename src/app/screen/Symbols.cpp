@@ -40,7 +40,7 @@ const Known kKnown[] = {
     {"Core_Like", {Text, "♥", 0xff6b8a}},
     {"WinHP_On", {Text, "✓", 0x7ddf8a}},
     {"GameSetting_Sound_On", {Text, "♪", 0x7ddf8a}},
-    {"GameSetting_Sound_Off", {Text, "♪", Theme::kWeak}},
+    {"GameSetting_Sound_Off", {Text, "✗", Theme::kWeak}},
     {"ICON_GOOGLE", {Text, "Google", Theme::kText}},
     {"ICON_APPLE", {Text, "Apple", Theme::kText}},
     {"ICON_TUVO", {Text, "Web login", Theme::kText}},
@@ -118,7 +118,7 @@ const StateSign& SignOf(State state) {
   return kSigns[static_cast<size_t>(state)];
 }
 
-std::string Legend() {
+std::string Legend(bool hasGrays) {
   std::string all;
   auto add = [&](std::string sign, const std::string& meaning) {
     sign += " " + Translate(meaning);
@@ -130,6 +130,7 @@ std::string Legend() {
     const StateSign& s = SignOf(static_cast<State>(i));
     add(s.sign, s.meaning);
   }
+  if (!hasGrays) add(Encoded(kUnusable), "can't be used now");
   add("▲1", "rank");
   add("R SR SSR", "rarer and rarer");
   add("▲ ▼", "stronger or weaker in a battle");

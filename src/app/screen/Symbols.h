@@ -14,6 +14,8 @@ struct StateSign {
   const char* meaning;
 };
 const StateSign& SignOf(State state);
+// Behind the key of what only says why it can't be used now, where grey looks like white.
+inline constexpr char32_t kUnusable = U'×';
 
 // What stands for a picture where nothing can be painted.
 struct Symbol {
@@ -35,6 +37,6 @@ struct Symbol {
 Symbol SymbolOf(std::string_view picture, std::string_view caption = {});
 Tint ColorOfQuality(int quality);
 // All signs with what they mean, for the help.
-std::string Legend();
+std::string Legend(bool hasGrays);
 
 }  // namespace App

@@ -2,6 +2,7 @@
 
 #define NCURSES_WIDECHAR 1
 #include <curses.h>
+#include <langinfo.h>
 #include <sys/ioctl.h>
 #include <termios.h>
 #include <unistd.h>
@@ -79,10 +80,28 @@ int ColorOf(Tint c) {
   for (int part : rgb) grayError += (light - part) * (light - part);
   return grayError < cubeError ? 232 + gray : cube;
 }
-// One of the 8 that the simplest terminals have.
+// One of the 8 that the simplest terminals have. What is faded is blue there, or it couldn't be
+// read.
 int SimpleColorOf(Tint c) {
-  auto bit = [&](int shift, int value) { return (c >> shift & 255) > 110 ? value : 0; };
-  return bit(16, COLOR_RED) | bit(8, COLOR_GREEN) | bit(0, COLOR_BLUE);
+  const int brightest = static_cast<int>(std::max({c >> 16, c >> 8 & 255, c & 255}));
+  auto bit = [&](int shift, int value) {
+    const int part = static_cast<int>(c >> shift & 255);
+    return part > 110 && part * 3 > brightest * 2 ? value : 0;
+  };
+  const int color = bit(16, COLOR_RED) | bit(8, COLOR_GREEN) | bit(0, COLOR_BLUE);
+  return color == COLOR_BLACK && brightest > 72 ? COLOR_BLUE : color;
+}
+std::pair<int, int> SimpleColorsOf(const Ink& ink) {
+  const int fore = SimpleColorOf(ink.fore), back = SimpleColorOf(ink.back);
+  if (fore != back || back == COLOR_BLACK) return {fore, back};
+  return {back == COLOR_BLUE ? COLOR_WHITE : COLOR_BLACK, back};
+}
+// Where there are none: what Enter presses is reversed. Underlined is what is selected, the length
+// of gauges, and what is red, such as enemies and prices that are too high.
+attr_t LooksWithoutColor(const Ink& ink) {
+  const int ground = SimpleColorOf(ink.back);
+  if (ground != COLOR_BLACK && ground != COLOR_BLUE) return A_REVERSE;
+  return ground == COLOR_BLUE || SimpleColorOf(ink.fore) == COLOR_RED ? A_UNDERLINE : A_NORMAL;
 }
 
 // Of a report in the usual way, or in that of old terminals.
@@ -106,15 +125,18 @@ std::optional<TerminalEvent> MouseEvent(const std::string& report) {
 
 bool Terminal::IsThere() {
   const char* type = std::getenv("TERM");
-  return isatty(STDIN_FILENO) && isatty(STDOUT_FILENO) && type && std::strcmp(type, "dumb") != 0;
+  return isatty(STDIN_FILENO) && isatty(STDOUT_FILENO) && !(type && std::strcmp(type, "dumb") == 0);
 }
 
 Terminal::Terminal() {
-  // Signs of all languages, also where nobody has chosen one.
-  if (!std::setlocale(LC_ALL, "") || std::string_view(std::setlocale(LC_CTYPE, nullptr)) == "C")
+  // Signs of all languages, whatever locale somebody has chosen: terminals know UTF-8.
+  if (!std::setlocale(LC_ALL, "") || std::string_view(nl_langinfo(CODESET)) != "UTF-8")
     std::setlocale(LC_ALL, "C.UTF-8");
   std::setlocale(LC_NUMERIC, "C");
   tcgetattr(STDIN_FILENO, &before);
+  // The terminal itself knows its size. These would hold even when it changes.
+  unsetenv("LINES");
+  unsetenv("COLUMNS");
   SCREEN* screen = newterm(nullptr, stdout, stdin);
   // Newer terminals than this machine knows understand what most do.
   if (!screen) screen = newterm("xterm-256color", stdout, stdin);
@@ -139,6 +161,7 @@ Terminal::Terminal() {
   termios mode;
   tcgetattr(STDIN_FILENO, &mode);
   mode.c_lflag |= NOFLSH;
+  mode.c_iflag &= ~static_cast<tcflag_t>(IXON);  // Ctrl-S would stop the game for good
   tcsetattr(STDIN_FILENO, TCSANOW, &mode);
   def_prog_mode();
   mousemask(ALL_MOUSE_EVENTS, nullptr);
@@ -146,6 +169,7 @@ Terminal::Terminal() {
   // Many send these, whatever they say that they are.
   define_key("\033[1~", KEY_HOME);
   define_key("\033[4~", KEY_END);
+  define_key("\033OP", KEY_F(1));
   if (has_colors()) start_color();
   Send(kInput);
 }
@@ -159,11 +183,12 @@ Terminal::~Terminal() {
 
 int Terminal::width() const { return COLS; }
 int Terminal::height() const { return LINES; }
+bool Terminal::hasGrays() const { return COLORS >= 256; }
 
 int Terminal::PairOf(const Ink& ink) {
   if (!has_colors()) return 0;
-  auto color = COLORS >= 256 ? ColorOf : SimpleColorOf;
-  const std::pair key(color(ink.fore), color(ink.back));
+  const std::pair key =
+      hasGrays() ? std::pair(ColorOf(ink.fore), ColorOf(ink.back)) : SimpleColorsOf(ink);
   auto it = pairs_.find(key);
   if (it == pairs_.end()) {
     int number = static_cast<int>(pairs_.size()) + 1;
@@ -185,8 +210,9 @@ void Terminal::Show(const Picture& picture) {
       wchar_t text[std::tuple_size_v<decltype(cell.marks)> + 2] = {static_cast<wchar_t>(cell.sign)};
       std::ranges::copy(cell.marks, text + 1);
       int pair = PairOf(cell.ink);
+      const attr_t looks = has_colors() ? A_NORMAL : LooksWithoutColor(cell.ink);
       cchar_t out;
-      setcchar(&out, text, cell.ink.bold ? A_BOLD : A_NORMAL, 0, &pair);
+      setcchar(&out, text, looks | (cell.ink.bold ? A_BOLD : A_NORMAL), 0, &pair);
       mvadd_wch(y, x, &out);
     }
   // Input methods show there what is being typed.
@@ -194,6 +220,8 @@ void Terminal::Show(const Picture& picture) {
   refresh();
   shown_ = picture;
 }
+
+void Terminal::Ring() { beep(); }
 
 std::optional<TerminalEvent> Terminal::NextEvent() {
   wint_t sign = 0;

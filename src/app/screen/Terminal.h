@@ -52,7 +52,9 @@ class Terminal {
 
   int width() const;
   int height() const;
+  bool hasGrays() const;              // or hardly any colours
   void Show(const Picture& picture);  // draws what has changed
+  void Ring();
   std::optional<TerminalEvent> NextEvent();
 
  private:
