@@ -349,18 +349,22 @@ struct ServerStorageTest : testing::Test {
   std::string folder = testing::TempDir() + "server_XXXXXX";
 };
 
-TEST_F(ServerStorageTest, DaysGoOnAtTheNextStart) {
+TEST_F(ServerStorageTest, TimeGoesOnAtTheNextStart) {
   const auto season = [](Server& server) {
     return server.world().calendar.Present("GBSeason", Call::Now()).id;
   };
+  int64_t last = 0;
   {
     Server server({.storage = folder});
     EXPECT_EQ(season(server), 1);
     server.PassDays(8);
     EXPECT_EQ(season(server), 2);
+    last = Call::Now();
   }
+  Platform::Clock::Jump(-7200);  // the device's clock was ahead
   Server server({.storage = folder});
   EXPECT_EQ(season(server), 2);
+  EXPECT_GE(Call::Now(), last);
 }
 
 TEST_F(ServerStorageTest, ABattleThatEndsWithTheServerCounts) {

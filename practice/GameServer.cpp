@@ -64,18 +64,18 @@ Command::Command(const char* name, const char* parameters, void (*run)(Call&), H
 struct ServerClock {
   std::mutex lock;
   int64_t start = Platform::Clock::UtcMillis(), passedDays = 0;
-  double last = Platform::Clock::Seconds(), passed = 0;
+  double last = Platform::Clock::SecondsWithSleep(), passed = 0;
 };
 static ServerClock& serverClock() {
   static ServerClock c;
   return c;
 }
 
-void Call::StartClock() {
+void Call::StartClock(int64_t last) {
   auto& c = serverClock();
   std::lock_guard hold(c.lock);
-  c.start = Platform::Clock::UtcMillis();
-  c.last = Platform::Clock::Seconds(), c.passed = 0;
+  c.start = std::max(Platform::Clock::UtcMillis(), last);
+  c.last = Platform::Clock::SecondsWithSleep(), c.passed = 0;
 }
 void Call::SetPassedDays(int64_t days) {
   auto& c = serverClock();
@@ -85,7 +85,7 @@ void Call::SetPassedDays(int64_t days) {
 int64_t Call::Now() {
   auto& c = serverClock();
   std::lock_guard hold(c.lock);
-  const double now = Platform::Clock::Seconds();
+  const double now = Platform::Clock::SecondsWithSleep();
   c.passed += now >= c.last ? now - c.last : now;
   c.last = now;
   return c.start + static_cast<int64_t>(c.passed * 1000) + c.passedDays * kDay;

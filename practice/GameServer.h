@@ -62,7 +62,7 @@ class Call {
   static int64_t Now();                     // server time in milliseconds
   static int64_t Day(int64_t now);          // the number of its day in the server's calendar
   static int64_t Tomorrow();                // when the next day begins
-  static void StartClock();                 // with the present time
+  static void StartClock(int64_t last);     // with the present time, but not before `last`
   static void SetPassedDays(int64_t days);  // that the server's clock is ahead
 
  private:

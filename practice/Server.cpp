@@ -127,19 +127,25 @@ Server::Days::Days(const std::string& storage) {
     Platform::Files::MakeFolder(storage);
     file = storage + "/days.json";
   }
+  int64_t last = 0;
   if (!file.empty() && Platform::Files::Exists(file)) {
     const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file));
-    began = Cell(saved, "began"), passed = Cell(saved, "passed");
+    began = Cell(saved, "began"), passed = Cell(saved, "passed"), last = Cell(saved, "last");
   }
-  Call::StartClock();
+  Call::StartClock(last);
   Call::SetPassedDays(passed);
   if (began == 0) began = Call::Now() - 60'000;  // seasons run from the first moment on
   Pass(0);
 }
 void Server::Days::Pass(int64_t days) {
   Call::SetPassedDays(passed += days);
-  if (!file.empty())
-    Platform::Files::Write(file, ZU::Util::JsonEncode(Map{{"began", began}, {"passed", passed}}));
+  Save();
+}
+void Server::Days::Save() const {
+  if (file.empty()) return;
+  const int64_t last = Call::Now() - passed * kDay;
+  Platform::Files::Write(
+      file, ZU::Util::JsonEncode(Map{{"began", began}, {"passed", passed}, {"last", last}}));
 }
 
 // Friends who are told a port need a moment to meet in the arena.
@@ -179,6 +185,7 @@ Server::Server(const Options& options)
 Server::~Server() {
   listener_.reset();
   guildChat = {};
+  Engine::Guard("practice server", [this] { days_.Save(); });
   Call::SetPassedDays(0);  // the clock is that of all servers
 }
 

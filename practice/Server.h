@@ -53,6 +53,7 @@ class Server {
   struct Days {
     explicit Days(const std::string& storage);
     void Pass(int64_t days);
+    void Save() const;
     std::string file;
     int64_t began = 0, passed = 0;
   } days_;

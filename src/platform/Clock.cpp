@@ -26,6 +26,13 @@ constexpr int64_t kManualStart = 1710331200 * kSecond;  // 13 March 2024, 12:00 
 
 int64_t ToNanos(double seconds) { return std::llround(seconds * static_cast<double>(kSecond)); }
 
+// The steady clock stands still while the machine sleeps.
+int64_t NanosWithSleep() {
+  timespec t{};
+  clock_gettime(CLOCK_BOOTTIME, &t);
+  return t.tv_sec * kSecond + t.tv_nsec;
+}
+
 }  // namespace
 
 struct Timer::Entry {
@@ -47,6 +54,7 @@ struct ClockState {
   bool manual = true;
   int64_t now = 0;  // manual mode
   steady_clock::time_point start = steady_clock::now();
+  int64_t startWithSleep = 0;
   int64_t lastFrame = 0;
   int64_t jump = 0;
   std::function<int32_t(int64_t)> zone;
@@ -145,6 +153,7 @@ void UseRealTime() {
   std::lock_guard hold(s.lock);
   if (!s.manual) return;
   s.start = steady_clock::now() - nanoseconds(s.now);
+  s.startWithSleep = NanosWithSleep() - s.now;
   s.lastFrame = s.now;
   s.manual = false;
   s.changed.notify_all();
@@ -184,6 +193,12 @@ bool WaitWhileBusy(int longestMillis) {
 double Seconds() {
   std::lock_guard hold(state().lock);
   return static_cast<double>(state().Now()) / kSecond;
+}
+
+double SecondsWithSleep() {
+  auto& s = state();
+  std::lock_guard hold(s.lock);
+  return static_cast<double>(s.manual ? s.now : NanosWithSleep() - s.startWithSleep) / kSecond;
 }
 
 int64_t Millis() {

@@ -28,7 +28,8 @@ double NextStep(double step);
 bool WaitWhileBusy(int longestMillis = 20);
 
 // ----- monotonic side: time-outs, deadlines, durations -----
-double Seconds();  // since the start
+double Seconds();           // since the start
+double SecondsWithSleep();  // the same, and the time that the machine has slept
 int64_t Millis();
 
 // ----- wall clock of the device -----

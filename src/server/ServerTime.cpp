@@ -37,5 +37,6 @@ int64_t serverOffsetTime() { return serverTime() + state.timeOffset; }
 int32_t timeOffset() { return state.timeOffset; }
 void SetTimeOffset(int32_t millis) { state.timeOffset = millis; }
 void SyncServerTime(int64_t serverMillis) { state.timeGap = serverMillis - clientTime(); }
+int64_t timeGap() { return state.timeGap; }
 
 }  // namespace Tarn::TarnHandler

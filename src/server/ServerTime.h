@@ -22,5 +22,6 @@ int32_t timeOffset();
 void SetTimeOffset(int32_t millis);
 // The server says what time it is now.
 void SyncServerTime(int64_t serverMillis);
+int64_t timeGap();  // what that came to: how far the server is ahead of the device
 
 }  // namespace Tarn::TarnHandler

@@ -119,15 +119,14 @@ Routine GameManager::CheckTimeChanged() {
     TarnHandler::KeepAccountConfig();  // the player may have freed some space
     if (LoginManager::isLogined) {
       if (std::abs(now - old) > kJumpMillis) {
-        const int64_t before = TarnHandler::serverTime();
+        const int64_t before = TarnHandler::timeGap();
         const auto request = TarnHandler::doGetServerTime()->SetActiveDefaultFailureAction(false);
         co_await request->WaitForResponse();
-        co_await NextFrame();  // the time stands still within a frame
         if (request->state() != QXRequestState::Success) {
           co_await WaitRealSeconds(kAskAgainSeconds);
           continue;
         }
-        if (std::abs(TarnHandler::serverTime() - before) > kJumpMillis) {
+        if (std::abs(TarnHandler::timeGap() - before) > kJumpMillis) {
           // The dialog would go with a scene that is being left.
           co_await WaitUntil([] { return BaseOperatorUnit::instance()->IsLoaded(); });
           SystemPopupManager::Inst()
