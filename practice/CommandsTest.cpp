@@ -8,6 +8,8 @@
 #include "framework/Global.h"
 #include "net/WSClientQX.h"
 #include "platform/Clock.h"
+#include "platform/Files.h"
+#include "practice/Folder.h"
 #include "practice/FrameLoop.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
@@ -386,6 +388,21 @@ TEST_F(ServerStorageTest, ABattleThatEndsWithTheServerCounts) {
   }
   Server server({.storage = folder});
   EXPECT_EQ(server.game().Find(100001)->own["arenaResult"], Value("lose"));
+}
+
+TEST_F(ServerStorageTest, ThePlayerIsToldWhatCantBeReadOrWrittenAndPlays) {
+  const std::string chat = folder + "/chat.json";
+  Platform::Files::Write(chat, "{\"1\": [");
+  Server server({.storage = folder});
+  EXPECT_EQ(TakeTrouble().detail, chat + ".damaged");
+  EXPECT_TRUE(Platform::Files::Exists(chat + ".damaged"));
+
+  std::filesystem::remove_all(folder);
+  server.With([](Server& s) {
+    s.game().isLoggedIn = {};
+    s.game().Answer(LoginRequest());
+  });
+  EXPECT_TRUE(TakeTrouble().detail.starts_with(folder + "/game.json"));
 }
 
 }  // namespace

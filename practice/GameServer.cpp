@@ -11,7 +11,7 @@
 #include "engine/Log.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
-#include "platform/Files.h"
+#include "practice/Folder.h"
 #include "practice/Purse.h"
 #include "practice/Seasons.h"
 #include "practice/World.h"
@@ -159,8 +159,7 @@ void Call::SendAttendance() {
 
 GameServer::GameServer(const World& world, std::string file, std::string address)
     : world_(world), file_(std::move(file)), address_(std::move(address)) {
-  if (file_.empty() || !Platform::Files::Exists(file_)) return;
-  const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file_));
+  const Value saved = Kept(file_);
   if (!saved.isList()) return;
   for (const Value& v : saved.AsList()) {
     Account a{v.Find("uidUser")->AsInt(),
@@ -182,7 +181,8 @@ void GameServer::Save() const {
                       {"user", a.user},
                       {"base", a.base},
                       {"own", a.own}});
-  Platform::Files::Write(file_, ZU::Util::JsonEncode(Value(std::move(all))));
+  // Where it fails he is told, and plays on: the next time it may work.
+  Engine::Guard("practice server", [&] { Keep(file_, std::move(all)); });
 }
 
 Account* GameServer::Find(int64_t uidUser) {

@@ -7,7 +7,7 @@
 #include "framework/Hash.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
-#include "platform/Files.h"
+#include "practice/Folder.h"
 
 namespace Practice {
 
@@ -46,8 +46,7 @@ std::string IdentityOf(const Map& param) {
 }  // namespace
 
 PlatformServer::PlatformServer(std::string file) : file_(std::move(file)) {
-  if (file_.empty() || !Platform::Files::Exists(file_)) return;
-  const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file_));
+  const Value saved = Kept(file_);
   if (!saved.isMap()) return;
   for (const auto& [id, p] : saved.AsMap()) {
     players_[std::stoll(id)] = {TextIn(p.AsMap(), "passCode"),
@@ -64,7 +63,7 @@ void PlatformServer::Save() const {
     all[std::to_string(id)] = Map{{"passCode", p.passCode},
                                   {"identities", AsMap(p.identities)},
                                   {"purchases", AsMap(p.purchases)}};
-  Platform::Files::Write(file_, ZU::Util::JsonEncode(Value(std::move(all))));
+  Keep(file_, std::move(all));
 }
 
 bool PlatformServer::IsLoggedIn(int64_t uidRell, const std::string& token) const {

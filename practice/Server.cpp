@@ -12,6 +12,7 @@
 #include "platform/Clock.h"
 #include "platform/Files.h"
 #include "platform/StoreBilling.h"
+#include "practice/Folder.h"
 #include "practice/GuildBattle.h"
 
 namespace Practice {
@@ -47,7 +48,7 @@ struct Server::Chat {
     List& lines = said.AsList();
     lines.push_back(message);
     if (std::ssize(lines) > kMost) lines.erase(lines.begin());
-    if (!file.empty()) Platform::Files::Write(file, ZU::Util::JsonEncode(history));
+    Engine::Guard("practice chat", [&] { Keep(file, history); });
     for (const auto& member : members)
       if (member->channels["guild"] == gid) Send(*member, message);
   }
@@ -164,8 +165,7 @@ Server::Server(const Options& options)
         "$" + row.Find("Price")->AsText();
   chat_ = std::make_unique<Chat>();
   chat_->file = file("chat.json");
-  if (Platform::Files::Exists(chat_->file))
-    chat_->history = ZU::Util::JsonDecode(Platform::Files::Read(chat_->file)).AsMap();
+  if (const Value said = Kept(chat_->file); said.isMap()) chat_->history = said.AsMap();
   guildChat = [this](const std::string& gid, const Value& message) {
     chat_->TellGuild(gid, message);
   };

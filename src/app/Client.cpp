@@ -29,6 +29,7 @@
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Files.h"
+#include "practice/Folder.h"
 #include "practice/Server.h"
 #include "records/DeviceSaveManager.h"
 #include "ui/UITextSetter.h"
@@ -249,6 +250,8 @@ int Run(const Options& options) {
     }
     for (auto& url : Platform::Device::TakeOpenedURLs())
       tell(Tarn::Translate("The browser opens") + " " + url, stdout);
+    if (const auto trouble = Practice::TakeTrouble(); !trouble.text.empty())
+      tell(Tarn::Translate(trouble.text) + " " + trouble.detail, stderr);
     if (typed) typed->GiveTo(script);
     try {
       if (script.Run()) display.Touched();
