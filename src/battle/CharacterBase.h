@@ -207,6 +207,7 @@ class CharacterBase : public Component, public BattleUnit {
   bool IsCanControlForTouchSkill(bool isCheckSkill) const { return IsCanControl(2, isCheckSkill); }
   bool IsSkillAction() const;
   bool IsPlayingSkillAnimationClip() const;
+  bool isDangerSkill() const { return m_DangerSkillData.isStarted; }  // it warns of its next hit
 
   // A skill on its way into the animation; -1 for any of its animations.
   void ReadyInputSkill(int32_t slot, int32_t skillAniIndex);

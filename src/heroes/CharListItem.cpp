@@ -3,6 +3,7 @@
 #include "data/GameLabels.h"
 #include "data/base_guild_pvp/WorldBossLookup.h"
 #include "data/base_guild_pvp/WorldBossTables.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "framework/SceneObjects.h"
 #include "records/TarnHeroData.h"
@@ -105,6 +106,7 @@ size_t CharListItem::ShowBossIcons(const std::vector<Ref<QXImage>>& icons,
     if (used == icons.size()) break;
     if (!DatatableExtensions::IsFitTarget(option, hero.role(), hero.race())) continue;
     icons[used]->SetSprite(AssetBundleManager::GetBuffIcon(option->Icon));
+    SetCaption(*icons[used], option->HeroBan != 0 ? "✗" : option->StatAdd < 0 ? "▼" : "▲");
     icons[used++]->object()->SetActive(true);
   }
   return used;

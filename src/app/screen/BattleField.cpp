@@ -111,7 +111,9 @@ void PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at) {
   const std::string skill = SkillOf(unit);
   const std::string name = Signed(unit, skill.empty() ? ShortName(unit) : skill);
   WriteMiddle(picture, at.x + at.width / 2, at.y, name,
-              skill.empty() ? isOwn ? kOwn : kEnemy : Theme::kFocus,
+              skill.empty()          ? isOwn ? kOwn : kEnemy
+              : unit.isDangerSkill() ? Theme::kNews
+                                     : Theme::kFocus,
               unit.IsPlayingSkillAnimationClip());
   Box bar = Box::Bar(unit.hpPercent(), isOwn ? kOwnHP : kEnemyHP);
   bar.at = {0, 0, kBarWidth, 1};
@@ -148,7 +150,9 @@ double AgeOf(const SceneObject& text) {
 Box BoxOf(const Text& said) {
   Box text;
   text.kind = Box::Kind::Text;
-  for (auto& run : RunsOf(said.text()))
+  // Critical heals have the colour of critical hits; their font tells them apart.
+  const bool isHeal = said.font() && said.font()->name().ends_with("Heal");
+  for (auto& run : RunsOf((isHeal ? "+" : "") + said.text()))
     text.text.push_back({run.text, TintOf(run.color.value_or(said.color())), true});
   return text;
 }
@@ -210,13 +214,13 @@ Vector2 DragFrom(Vector3 place, int right, int down) {
 void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts) {
   PaintGround(picture, area);
 
-  std::vector<CharacterBase*> units, all;  // some are still to come
+  std::vector<CharacterBase*> units, fallen, all;  // some are still to come
   for (auto side : {GameCharacterType::MyCharacter, GameCharacterType::EnemyCharacter})
-    for (auto& unit : BattleScene::Inst().GetCharacterList(side))
-      if (unit && !unit->isDead) {
-        all.push_back(unit.get());
-        if (unit->object()->ActiveInScene()) units.push_back(unit.get());
-      }
+    for (auto& unit : BattleScene::Inst().GetCharacterList(side)) {
+      if (!unit) continue;
+      if (!unit->isDead) all.push_back(unit.get());
+      if (unit->object()->ActiveInScene()) (unit->isDead ? fallen : units).push_back(unit.get());
+    }
   view.Follow(all);
 
   // Room for a name and the numbers over it.
@@ -232,6 +236,11 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
   for (auto* u : units) {
     places.push_back(PlaceFor(*u, area, places));
     PaintUnit(picture, *u, places.back());
+  }
+  // The blow that felled somebody is read where he stood, not over his neighbour.
+  for (auto* u : fallen) {
+    const auto [x, y] = CellOf(u->position());
+    units.push_back(u), places.push_back({x, y, 0, 0});
   }
   PaintTexts(picture, area, texts, units, places);
 }

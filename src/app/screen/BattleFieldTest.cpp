@@ -4,6 +4,8 @@
 #include "account/AccountDataStore.h"
 #include "app/screen/Hand.h"
 #include "battle/BattleServices.h"
+#include "battle/BattleTest.h"
+#include "battle/UIDamageText.h"
 #include "records/DeviceSaveManager.h"
 #include "records/TarnAreaData.h"
 #include "records/TarnEPData.h"
@@ -69,6 +71,29 @@ TEST_F(BattleFieldTest, SupportsComeInWhereTheirMarkIsMoved) {
   const ScreenView seen = look();
   ASSERT_TRUE(state.choice.In(seen));
   EXPECT_NE(state.choice.In(seen)->kind, Control::Kind::Mark);
+}
+
+struct BattleTextTest : BattleTest {};
+
+TEST_F(BattleTextTest, ABlowIsReadWhereItsVictimFell) {
+  for (const float z : {0.f, 4.f, 20.f}) Add(z == 0 ? kMine : kEnemy, {0, 0, z});
+  Play();
+  auto& victim = *battle->sides[ToInt(kEnemy)].front();
+  const auto text = MakeCopy(TemplateOf<UIDamageText>());
+  text->SetWorldPos({}, {}, victim.position());
+  const auto placeOf = [&](DamageFontType font, std::string_view said) {
+    text->SetNumber(font, DamageFontColorType::MyCritical, 777);
+    Picture picture(80, 9, {});
+    PaintBattle(picture, {0, 0, 80, 9}, {text->object()});
+    const std::string shown = picture.Text();
+    const size_t at = shown.find(said);
+    return at == shown.npos ? -1 : WidthOf(shown.substr(0, at).substr(shown.rfind('\n', at) + 1));
+  };
+  const int before = placeOf(DamageFontType::CriticalDamage, " 777");
+  EXPECT_GE(before, 0);
+  EXPECT_GE(placeOf(DamageFontType::CriticalHeal, "+777"), 0);
+  victim.Die();
+  EXPECT_EQ(placeOf(DamageFontType::CriticalDamage, " 777"), before);
 }
 
 }  // namespace

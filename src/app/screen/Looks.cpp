@@ -65,7 +65,6 @@ void AddPicture(const Graphic& g, Box& own, Marks& mine) {
   const std::string caption = CaptionOf(g);
   if ((picture.empty() && caption.empty()) || IsBackground(g.object()->name())) return;
   if (g.material()) mine.isGray = true;
-  if (picture.starts_with("Buff_")) return mine.signs.push_back({"▲", 0x7ddf8a});
   // One arrow, turned: a place in a ranking has changed.
   if (picture.starts_with("IconSign_Arrow"))
     return own.inside.push_back(
@@ -138,6 +137,14 @@ void AddStars(const SceneObject& o, Box& own) {
   if (stars) own.inside.push_back(Box::Of(text, 0xf2c14e));
 }
 
+// With the number of its casts: "▲x2". "▲2" is a rank.
+void AddBuff(const SceneObject& o, Marks& mine) {
+  const auto number = o.GetInChildren<Text>();
+  const std::string casts = number && !number->text().empty() ? "x" + number->text() : "";
+  mine.signs.push_back(o.name().starts_with("debuff") ? Span{"▼" + casts, 0xff7b6b}
+                                                      : Span{"▲" + casts, 0x7ddf8a});
+}
+
 }  // namespace
 
 void AddLooks(Component& c, uint32_t roles, Box& own, Marks& mine) {
@@ -146,6 +153,7 @@ void AddLooks(Component& c, uint32_t roles, Box& own, Marks& mine) {
   if (roles & kGauge) AddGauge(static_cast<const Tarn::QXGauge&>(c), own);
   if (roles & kCounter) AddCounter(c, own);
   if (roles & kStars) AddStars(*c.object(), own);
+  if (roles & kBuff) AddBuff(*c.object(), mine);
   if (roles & kGray) mine.isGray |= static_cast<const Tarn::QXGrayScaleGroup&>(c).active();
 }
 

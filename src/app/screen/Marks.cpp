@@ -34,6 +34,8 @@ void Marks::AddNamed(std::string_view name) {
     states.insert(State::Fits);
   else if (says("Clear", "clear", "Complete", "Received", "AlreadyReceive") && !says("Not"))
     states.insert(State::Done);
+  else if (says("IconLast"))
+    signs.push_back({"+", Theme::kText});  // more buffs than there is room for
 }
 
 void Marks::ShowOn(Box& thing) const {

@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "battle/BuffIconItem.h"
 #include "battle/UIDamageText.h"
 #include "battle/scene/GameStatisticsTable.h"
 #include "engine/Canvas.h"
@@ -65,6 +66,7 @@ static uint32_t RolesByType(Component* c) {
   add(std::type_identity<Tarn::UITutorialEventFocusItem>(), kNothing);
   add(std::type_identity<Tarn::UICheckBox>(), kCheckBox);
   add(std::type_identity<Tarn::UIDamageText>(), kBattleText);
+  add(std::type_identity<Tarn::BuffIconItem>(), kBuff);
   add(std::type_identity<Tarn::GameStatisticsTable>(), kTable);
   if (roles & kText) roles &= ~kPicture;
   static constexpr std::pair<std::string_view, uint32_t> kByName[] = {

@@ -28,6 +28,7 @@ enum Role : uint32_t {
   kScroll = 1 << 18,
   kTab = 1 << 19,
   kBattleText = 1 << 20,
+  kBuff = 1 << 21,
   kCheckBox = 1 << 22,
   kTable = 1 << 24,
   kPage = 1 << 25,

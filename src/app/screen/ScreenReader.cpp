@@ -201,7 +201,7 @@ class Reader {
       const auto check = o->Child("m_IconCheck");
       return own.inside.push_back(CheckBox(check && check->active()));
     }
-    if (roles & (kGauge | kStars)) return;
+    if (roles & (kGauge | kStars | kBuff)) return;
     if (roles & kToggle) own.inside.push_back(CheckBox(static_cast<Toggle*>(selectable)->on()));
     if (roles & kBattle) own.inside.emplace_back().kind = Box::Kind::Field;
     if (roles & kTable) return ReadTable(o, own);
@@ -455,8 +455,6 @@ class Reader {
       }
       tiles.inside.push_back(std::move(cell));
     }
-    if (o->name().starts_with("debuff"))
-      for (Span& s : mine.signs) s = {"▼", 0xff7b6b};
     if (tiles.inside.empty()) return;
     SetShape(tiles, *o);
     own.inside.push_back(std::move(tiles));

@@ -5,6 +5,7 @@
 
 #include "account/AccountDataStore.h"
 #include "app/screen/Hand.h"
+#include "battle/BuffIconItem.h"
 #include "battle/scene/GameStatData.h"
 #include "battle/scene/GameStatisticsItem.h"
 #include "data/SampleTables.h"
@@ -44,10 +45,11 @@ class TestBadgedCell : public Tarn::QXScrollRectItem {
   void OnBuy() { ++bought; }
   Ref<Text> m_Name, m_Price;
   Ref<SceneObject> m_NotiObject;
+  Ref<Tarn::BuffIconItem> debuffIcon;
   int bought = 0;
 };
-SCENE_DATA(TestBadgedCell, HANDLERS(OnBuy), IN(OnBuy, m_Name, m_Price, m_NotiObject),
-           SET(self.rect, "topleft 260x100"))
+SCENE_DATA(TestBadgedCell, HANDLERS(OnBuy), IN(OnBuy, m_Name, m_Price, m_NotiObject, debuffIcon),
+           OFF(debuffIcon), SET(self.rect, "topleft 260x100"))
 
 class TestStall : public Component {
   SCENE_CLASS(TestStall, Component)
@@ -116,6 +118,8 @@ TEST_F(ScreenViewTest, ShowsWhatAPlayerReadsAndNoNames) {
   EXPECT_THAT(text, HasSubstr("1 Apples  5 gold"));
   EXPECT_THAT(text, HasSubstr("2 Bread  5 gold ●"));
   for (const char* name : {"m_", "OnBuy", "Test"}) EXPECT_THAT(text, testing::Not(HasSubstr(name)));
+  stall->m_List->child(0)->Get<TestBadgedCell>()->debuffIcon->Show({}, 2, 0);
+  EXPECT_THAT(Draw().picture.Text(), HasSubstr("1 Apples  5 gold ▼x2"));
 }
 
 TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
@@ -687,6 +691,7 @@ TEST_F(SceneTest, TheStatisticsOfABattleAreATable) {
   Tarn::Datatable::AddSampleTables(R"({"HeroData": {"1": {"HeroID": 1}}})");
   auto unit = [](int32_t index, int64_t damage, int64_t kills) {
     auto data = Tarn::Rec<Tarn::GameStatData>::New(Tarn::GameStatData{.characterIndex = index});
+    data->name = "Bram";  // in both teams
     data->gameStats[Tarn::ToInt(Damage)] = damage, data->gameStats[Tarn::ToInt(Damaged)] = 5;
     data->gameStats[Tarn::ToInt(Kill)] = kills;
     return data;
@@ -696,7 +701,7 @@ TEST_F(SceneTest, TheStatisticsOfABattleAreATable) {
   Step(0.1);
   ViewState state;
   auto text = [&] { return DrawScreen(80, 24, state).picture.Text(); };
-  EXPECT_THAT(text(), testing::ContainsRegex("123 +5 +0[^\n]*\n[^\n]*456 +5 +0"));
+  EXPECT_THAT(text(), testing::ContainsRegex("123 +5 +0[^\n]*\n[^\n]*enemy. +456 +5 +0"));
   EXPECT_THAT(text(), testing::Not(HasSubstr("77")));
   Touch("m_RightArrowButton");
   EXPECT_THAT(text(), testing::ContainsRegex("0 +0 +77[^\n]*\n[^\n]*0 +0 +88"));

@@ -32,8 +32,6 @@ const Known kKnown[] = {
     {"IconHero_Ban", {Text, "✗", 0xff6b6b}},
     {"IconHero_Ban_Rank", {Text, "✗", 0xff6b6b}},
     {"IconHero_Penalty", {Text, "▼", 0xff7b6b}},
-    {"WorldBoss_Ban", {Text, "✗", 0xff6b6b}},
-    {"WorldBoss_Might", {Text, "▲", 0x7ddf8a}},
     {"IconSelect_*", {Text, "✓", 0x7ddf8a}},
     {"Core_List_Check", {Text, "✓", 0x7ddf8a}},
     {"Core_Select_*", {Text, "✓", 0x7ddf8a}},

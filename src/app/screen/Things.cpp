@@ -48,7 +48,7 @@ static bool IsRowOfCells(const SceneObject& o) {
   return o.name().ends_with(']') && o.Get<LayoutGroup>();
 }
 static Control::Sort SortOf(const SceneObject& cell, const SceneObject* page) {
-  // "OK" and "Cancel" are m_ButtonTexts; what can be ticked is m_FilterButtons and the like.
+  // "OK" and "Cancel" are m_ButtonTexts; what can be ticked is m_EvoFilterButtons and the like.
   if (const std::string& name = cell.name();
       name.find("Button") != name.npos && name.find("Buttons[") == name.npos)
     return Control::Sort::Button;

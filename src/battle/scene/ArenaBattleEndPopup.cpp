@@ -1,13 +1,15 @@
 #include "battle/scene/ArenaBattleEndPopup.h"
 
 #include "engine/SceneData.h"
+#include "ui/UITextSetter.h"
 
 namespace Tarn {
 
 // Support heroes can be touched meanwhile.
 SCENE_DATA(ArenaBattleEndPopup, FIELDS(m_AnimationItem), SET(m_IsUseDefaultBackground, false),
            SET(m_IsIgnoreHidePopupByBackButtonManager, true),
-           SET(m_AnimationItem.m_Animator.clips, {{"Warning", 3}}), OFF(m_AnimationItem))
+           SET(m_AnimationItem.m_Animator.clips, {{"Warning", 3}}), OFF(m_AnimationItem),
+           LABEL(m_AnimationItem, "Nobody is left: a support comes in!"))
 
 void ArenaBattleEndPopup::Show(const Args& values) {
   Super::Show(values);

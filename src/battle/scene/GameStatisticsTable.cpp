@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <set>
 
 #include "battle/scene/GameStatData.h"
 #include "data/GameLabels.h"
@@ -183,21 +184,29 @@ void GameStatisticsTableColumn::SetContentPosition(float x) {
 
 // ----- rows -----
 
-void GameStatisticsTableRowItem::SetData(const GameStatData& statData) {
+void GameStatisticsTableRowItem::SetData(const GameStatData& statData, bool isMirrored) {
   const bool isMine = statData.isMyTeam();
   m_BackgroundImage->SetColorType(isMine ? ColorType::MyTeamList : ColorType::EnemyTeamList);
   m_BackgroundDecoImage->SetColorType(isMine ? ColorType::HPBack : ColorType::EnemyHPBack);
   m_CharListItem->SetCharData(statData.faceImage, statData.nextLv, statData.Quality,
                               statData.rankValue, statData.evo, statData.role, statData.limitBreak,
                               0);
-  SetCaption(*m_CharListItem->faceGraphic(), statData.name);
+  SetCaption(*m_CharListItem->faceGraphic(),
+             !isMine && isMirrored ? ZU::Util::StringFormat(Translate("{0} (enemy)"), statData.name)
+                                   : statData.name);
 }
 
 void GameStatisticsTableRow::UpdateRow(const GameStatDatas& statDatas) {
+  // Players may have the same heroes.
+  std::set<std::string> own;
+  for (const auto& unit : statDatas)
+    if (unit->isMyTeam()) own.insert(unit->name);
+  const bool isMirrored = std::ranges::any_of(
+      statDatas, [&](auto& unit) { return !unit->isMyTeam() && own.contains(unit->name); });
   const float height = m_TitleItemList[0]->object()->size().y;
   Fill(m_TitleItemList, statDatas.size(), [&](GameStatisticsTableRowItem& item, size_t i) {
     QXExtensions::SetAnchoredPositionY(*item.object(), -height * static_cast<float>(i));
-    item.SetData(*statDatas[i]);
+    item.SetData(*statDatas[i], isMirrored);
   });
   m_TitleContent->SetHeight(height * static_cast<float>(statDatas.size()));
 }

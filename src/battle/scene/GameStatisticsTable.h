@@ -78,7 +78,7 @@ class GameStatisticsTableColumn : public Component {
 class GameStatisticsTableRowItem : public Component {
   SCENE_CLASS(GameStatisticsTableRowItem, Component)
  public:
-  void SetData(const GameStatData& statData);
+  void SetData(const GameStatData& statData, bool isMirrored);
 
  private:
   Ref<QXImage> m_BackgroundImage, m_BackgroundDecoImage;
