@@ -205,6 +205,9 @@ TEST_F(ExplorationMainPanelTest, WhatFollowsATargetWaitsForThePlayer) {
   server.Answer("completeMainQuest", {{"modifyUser", Json(R"({"mainQuest": {"1": null}})")}});
   SetCards(kArea, R"({"category": 14})");
   PanelManager::inst()->PushPanel(PanelType::ExplorationMain, false, {kArea});
+  PanelManager::inst()->PushPanel(PanelType::NPC);  // at once, as after a battle of the arena
+  EXPECT_THAT(Sent(), IsEmpty());
+  PanelManager::inst()->PopPanel();
   Sent();
   GlobalPopupManager::Inst()->HideAllPopup();  // the rewards
   Step(0.5);

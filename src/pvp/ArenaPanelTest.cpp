@@ -49,13 +49,13 @@ TEST_F(ArenaPanelTest, ABotStepsInWhenNobodyComes) {
 }
 
 TEST_F(ArenaPanelTest, ABattleThatOutlivesTheSeasonIsPaid) {
-  int asked = 0;
-  server.With([&](auto& s) {
-    s.game().answered = [&](std::string_view cmd) { asked += cmd == "takeArenaReward"; };
-  });
+  server.With(
+      [](auto& s) { s.game().Find(TarnHandler::GetUidUser())->own["arenaResult"] = "win"; });
   AccountDataStore::instance()->arenaSeasonInfo->endDate = TarnHandler::serverTime() - 1000;
   Open();
-  EXPECT_EQ(server.With([&](auto&) { return asked; }), 1);
+  ASSERT_TRUE(Until([this] { return IsShown("ArenaRewardPopup"); }));
+  AccountDataStore::instance()->ClearReward();  // as the next request does
+  EXPECT_TRUE(Until([this] { return IsShown("RewardDefaultItem"); }));
 }
 
 TEST_F(ArenaPanelTest, ARoomThatStaysSilentIsLeft) {

@@ -13,7 +13,8 @@ SCENE_DATA(ArenaRewardPopup,
            FIELDS(m_RewardItemPrefabGenerator, m_RewardItemParentTransform,
                   m_RewardItemSlotItemPrefab),
            SET(m_RewardItemPrefabGenerator.m_Prefab, "PvpResultItem"), HANDLERS(OnClickCloseButton),
-           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(self, COMMON_REWARD))
+           LABEL(OnClickCloseButton, COMMON_CLOSE), LABEL(self, COMMON_REWARD),
+           SET(m_IsPauseEventAction, true))
 
 void ArenaRewardPopup::Show(const Args& values) {
   Super::Show(values);
@@ -30,10 +31,10 @@ void ArenaRewardPopup::Hide(const Args& values) {
 void ArenaRewardPopup::ShowPopup() {
   constexpr float kDuration = 3;
   const auto store = AccountDataStore::instance();
-  m_Rewards = {store->rewards.begin(), store->rewards.end()};
+  m_Rewards = store->GetIntegratedRewardDataList();  // the next request drops them
   m_PvpResultItem = m_RewardItemPrefabGenerator->Get<PvpResultItem>();
   int32_t point = 0, grade = 0;
-  for (const auto& reward : m_Rewards) {
+  for (const auto& reward : store->rewards) {
     if (reward->type == RewardTypeName::ArenaPoint) point += reward->value;
     if (reward->type == RewardTypeName::ArenaGrade) grade += reward->value;
   }
@@ -44,9 +45,7 @@ void ArenaRewardPopup::ShowPopup() {
 
 void ArenaRewardPopup::ShowItems() {
   m_IsShowAnimation = false;
-  if (m_Rewards.empty()) return;
-  for (const auto& reward : AccountDataStore::instance()->GetIntegratedRewardDataList()) {
-    if (reward->type == RewardTypeName::ArenaPoint) continue;
+  for (const auto& reward : m_Rewards) {
     auto item = GameObjectPool::Pop(m_RewardItemSlotItemPrefab, m_RewardItemParentTransform);
     item->SetReward(reward, true);
     m_RewardItems.push_back(item);

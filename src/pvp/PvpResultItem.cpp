@@ -71,7 +71,7 @@ void PvpResultItem::SetDuelData(bool isPlus, int32_t deltaPoint, float interval,
 void PvpResultItem::Start(Type newType, bool plus, int32_t change, int32_t gradeChange,
                           float interval, float seconds) {
   type = newType;
-  isPlus = plus;
+  isPlus = change == 0 ? plus : change > 0;  // who has lost may gain some, too
   duration = seconds;
   deltaPoint = std::abs(change);
   startPoint = Point() - change;

@@ -19,14 +19,16 @@ class PvpResultItemTest : public ShopTest {
 TEST_F(PvpResultItemTest, CountsFromTheOldPointsToTheNewOnes) {
   store().user->SetPvpHeroPoint(120);
   auto item = Show<PvpResultItem>();
-  item->SetPVPData(true, 40, 1, 1, 1);
-  EXPECT_EQ(Text("m_PvpPointText"), "80");
-  Step(1.6);
-  EXPECT_NE(Text("m_PvpPointText"), "80");
-  Step(2);
-  EXPECT_EQ(Text("m_PvpPointText"), "120");
-  EXPECT_EQ(Text("m_PvpPointDeltaText"), "+ 40");
-  EXPECT_TRUE(IsShown("m_UpDownText"));
+  for (const bool hasWon : {true, false}) {
+    item->SetPVPData(hasWon, 40, 1, 1, 1);
+    EXPECT_EQ(Text("m_PvpPointText"), "80");
+    Step(1.6);
+    EXPECT_NE(Text("m_PvpPointText"), "80");
+    Step(2);
+    EXPECT_EQ(Text("m_PvpPointText"), "120");
+    EXPECT_EQ(Text("m_PvpPointDeltaText"), "+ 40");
+    EXPECT_TRUE(IsShown("m_UpDownText"));
+  }
 }
 
 TEST_F(PvpResultItemTest, ATouchShowsTheEnd) {

@@ -38,7 +38,7 @@ int32_t RaceBattleSeason::FindLowestRewaredLevel() const {
 
 Routine RaceBattleSeason::RequestUpdateRaceBattleSeason(Action<> onSuccess) {
   if (!IsSeasonEnded()) co_return;
-  co_await TarnHandler::Send("raceBattleUpdateSeason")
+  co_await TarnHandler::Send("raceBattleUpdateSeason", {}, {.isClearReward = false})
       ->SetSuccessAction(onSuccess)
       ->WaitForResponse();
 }

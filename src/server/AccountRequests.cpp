@@ -27,7 +27,9 @@ Rec<QXRequest> doHiddenLogin() {
   return Send("hiddenLogin");
 }
 
-Rec<QXRequest> doGetServerTime() { return Send("getServerTime", {}, {.isGuide = true}); }
+Rec<QXRequest> doGetServerTime() {
+  return Send("getServerTime", {}, {.isClearReward = false, .isGuide = true});
+}
 Rec<QXRequest> doResetAccount() { return Send("initUserData"); }
 Rec<QXRequest> doGetUser() {
   return Send("getUser", {{"platform", "A"},

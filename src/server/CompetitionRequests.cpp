@@ -6,15 +6,18 @@
 
 namespace Tarn::TarnHandler {
 
-Rec<QXRequest> doPvpHeroSeasonInfo() { return Send("pvpHeroSeasonInfo"); }
-Rec<QXRequest> doRequestPvpWeeklyReward() { return Send("pvpHeroSeasonReward"); }
+// The lobby asks by itself, also while it still has to show what a battle has brought.
+static Rec<QXRequest> SendUnasked(const char* cmd) {
+  return Send(cmd, {}, {.isClearReward = false});
+}
+
+Rec<QXRequest> doPvpHeroSeasonInfo() { return SendUnasked("pvpHeroSeasonInfo"); }
+Rec<QXRequest> doRequestPvpWeeklyReward() { return SendUnasked("pvpHeroSeasonReward"); }
 Rec<QXRequest> doRequestPvpHeroRanking() {
   const bool isRefresh = AccountDataStore::instance()->pvpSeasonInfo->lastWeekRankRefresh;
   return Send("pvpHeroRanking", {{"reqBeforeSeason", isRefresh ? 1 : 0}});
 }
-Rec<QXRequest> doRequestPvpHeroLog() {
-  return Send("requestPvpHeroLog", {}, {.isClearReward = false});
-}
+Rec<QXRequest> doRequestPvpHeroLog() { return SendUnasked("requestPvpHeroLog"); }
 Rec<QXRequest> doRequestRevengePvpHero(int64_t uidLog) {
   return Send("requestRevengePvpHero", {{"uidLog", uidLog}});
 }
@@ -25,16 +28,16 @@ Rec<QXRequest> doPvpHeroDeckInfo(int64_t uidUser) {
   return Send("pvpHeroDeckInfo", {{"uidUser", uidUser}});
 }
 
-Rec<QXRequest> doArenaSeasonInfo() { return Send("arenaSeasonInfo"); }
-Rec<QXRequest> doArenaSeasonReward() { return Send("arenaSeasonReward"); }
+Rec<QXRequest> doArenaSeasonInfo() { return SendUnasked("arenaSeasonInfo"); }
+Rec<QXRequest> doArenaSeasonReward() { return SendUnasked("arenaSeasonReward"); }
 Rec<QXRequest> doArenaRanking() { return Send("arenaRanking"); }
 Rec<QXRequest> doArenaDeckInfo(int64_t uidUser) {
   return Send("arenaDeckInfo", {{"uidUser", uidUser}});
 }
 Rec<QXRequest> doTakeArenaReward() { return Send("takeArenaReward"); }
 
-Rec<QXRequest> doDuelSeasonInfo() { return Send("duelSeasonInfo"); }
-Rec<QXRequest> doDuelSeasonReward() { return Send("duelSeasonReward"); }
+Rec<QXRequest> doDuelSeasonInfo() { return SendUnasked("duelSeasonInfo"); }
+Rec<QXRequest> doDuelSeasonReward() { return SendUnasked("duelSeasonReward"); }
 Rec<QXRequest> doDuelRanking() { return Send("duelRanking"); }
 Rec<QXRequest> doDuelDeckInfo(int64_t uidUser) {
   return Send("duelDeckInfo", {{"uidUser", uidUser}});
@@ -42,10 +45,8 @@ Rec<QXRequest> doDuelDeckInfo(int64_t uidUser) {
 Rec<QXRequest> doDuelDailyReward() { return Send("duelDailyReward"); }
 Rec<QXRequest> doDuelTakeReward() { return Send("duelTakeReward"); }
 
-Rec<QXRequest> doWorldBossSeasonInfo() {
-  return Send("worldBossSeasonInfo", {}, {.isClearReward = false});
-}
-Rec<QXRequest> doWorldBossSeasonReward() { return Send("worldBossSeasonReward"); }
+Rec<QXRequest> doWorldBossSeasonInfo() { return SendUnasked("worldBossSeasonInfo"); }
+Rec<QXRequest> doWorldBossSeasonReward() { return SendUnasked("worldBossSeasonReward"); }
 Rec<QXRequest> doWorldBossRanking(bool isOldSeason) {
   return Send("worldBossRanking", {{"reqBeforeSeason", isOldSeason ? 1 : 0}});
 }

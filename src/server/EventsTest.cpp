@@ -24,9 +24,11 @@
 #include "records/TarnPlantLogData.h"
 #include "records/TarnRewardData.h"
 #include "records/TarnUserData.h"
+#include "server/AccountRequests.h"
 #include "server/BattleRequests.h"
 #include "server/ClientHooks.h"
 #include "server/CompetitionRequests.h"
+#include "server/ExplorationRequests.h"
 #include "server/GuildRequests.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
@@ -200,7 +202,10 @@ TEST_F(EventsTest, RewardsLastUntilTheirRequestHasActed) {
 TEST_F(EventsTest, WhatTheClientAsksUnaskedLeavesTheRewards) {
   store()->rewards.push_back(Rec<TarnRewardData>::New());
   for (const auto& request : {TarnHandler::doRequestPvpHeroLog(), TarnHandler::doGetReqUser("a"),
-                              TarnHandler::doWorldBossSeasonInfo()})
+                              TarnHandler::doWorldBossSeasonInfo(),
+                              TarnHandler::doPvpHeroSeasonInfo(), TarnHandler::doArenaSeasonInfo(),
+                              TarnHandler::doDuelSeasonInfo(), TarnHandler::doArenaSeasonReward(),
+                              TarnHandler::doExtraBossCountReset(), TarnHandler::doGetServerTime()})
     EXPECT_TRUE(Practice::RunUntil([&] { return request->isFinish(); }));
   EXPECT_EQ(store()->rewards.size(), 1);
 }

@@ -73,7 +73,9 @@ Rec<QXRequest> doCancelAssign(int32_t idHero) { return Send("cancelAssign", {{"i
 
 Rec<QXRequest> doPurchaseDungeonToken() { return Send("purchaseDungeonToken"); }
 Rec<QXRequest> doDailyDungeonTokenPurchase() { return Send("dailyDungeonTokenPurchase"); }
-Rec<QXRequest> doExtraBossCountReset() { return Send("extraBossCountReset"); }
+Rec<QXRequest> doExtraBossCountReset() {
+  return Send("extraBossCountReset", {}, {.isClearReward = false});
+}
 Rec<QXRequest> doSearchBuffCancel(int32_t buffType) {
   return Send("cancelBuff", {{"buffType", buffType}});
 }
