@@ -39,7 +39,9 @@ void EnergyController::ShowPurchasePopup(int32_t price, int32_t purchaseRemainin
        .alias = PopupAlias::NotEnoughEnergy,
        .idCostItem = SpecialItemID::Cash,
        .costValue = price,
-       .onOk = Free([controller = *this] { controller.RequestPurchase(); })});
+       .onOk = Free([controller = *this, price] {
+         if (AccountDataStore::instance()->IsEnoughCash(price, true)) controller.RequestPurchase();
+       })});
 }
 
 void EnergyController::RequestPurchase() const {

@@ -129,6 +129,7 @@ TEST_F(AreaScreensTest, DailyDungeonsCostTokensThatCanBeBought) {
                                    R"(, "buyCount": )" + bought + R"(, "time": 1800000000000}})"),
                               false);
   };
+  store->user->cash = 10;
   tokens("0", "0");
   panels->PushPanel(PanelType::DailyDungeonHome);
   Step(0.1);

@@ -36,7 +36,9 @@ void DailyDungeonTokenController::ShowPurchasePopup(int32_t price,
       ->ShowTwoButtonCostPopup(
           GetUIText(UITextEnum::DailyDungeonTokenPurchaseConfirmation, purchaseRemainingCount),
           SpecialItemID::Cash, price)
-      ->SetClickOKButtonAction(Free([controller = *this] { controller.RequestPurchase(); }))
+      ->SetClickOKButtonAction(Free([controller = *this, price] {
+        if (AccountDataStore::instance()->IsEnoughCash(price, true)) controller.RequestPurchase();
+      }))
       ->SetAlias(PopupAlias::NotEnoughDungeonToken);
 }
 

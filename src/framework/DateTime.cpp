@@ -1,5 +1,6 @@
 #include "framework/DateTime.h"
 
+#include <algorithm>
 #include <cctype>
 #include <chrono>
 #include <stdexcept>
@@ -79,6 +80,7 @@ DateTime ParseDateTime(std::string_view text) {
     if (digits > 4) fail();
     ++count;
   }
+  if (numbers[2] > 99) std::rotate(numbers, numbers + 2, numbers + 3);  // 1/5/2024
   DateTime d{numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5], millisecond};
   if (isHalfDay) {
     if (d.hour < 1 || d.hour > 12) fail();

@@ -20,8 +20,8 @@ struct DateTime {
 };
 
 // "2024-01-05 18:30", also with seconds and their fractions, without a time, with "/" or "."
-// between the numbers of the day, a "T" before the time, and "AM", "PM" or "Z" at the end. Raises
-// an error for what is no date.
+// between the numbers of the day, a "T" before the time, and "AM", "PM" or "Z" at the end; or with
+// the year last, "1/5/2024". Raises an error for what is no date.
 DateTime ParseDateTime(std::string_view text);
 // The same in units of 100 ns since the year 1.
 int64_t ParseDate(std::string_view text);

@@ -130,7 +130,7 @@ TEST_F(UtilTest, LogRecords) {
 
 TEST_F(UtilTest, Dates) {
   for (const char* text : {"2024-01-05 18:30", "2024/01/05 18:30:00", "2024-01-05T18:30:00.000Z",
-                           "2024.1.5 6:30 PM", "2024-01-05 06:30:00.0PM"})
+                           "2024.1.5 6:30 PM", "2024-01-05 06:30:00.0PM", "1/5/2024 6:30:00 PM"})
     EXPECT_EQ(ParseDateTime(text), (DateTime{2024, 1, 5, 18, 30})) << text;
   EXPECT_EQ(ParseDateTime("2024-01-05 12:00:00.25 AM").ToMillis(),
             ParseDateTime("2024-01-05").ToMillis() + 250);

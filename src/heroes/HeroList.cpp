@@ -354,8 +354,9 @@ void HeroList::CallRecoveryGBBroken(const Ref<HeroListItem>& item, bool isReleas
                             Datatable::settingData->InstantCompleteCostOnHeroCoolTime);
   const auto popup = SystemPopupManager::Inst()->ShowTwoButtonCostPopup(
       UITextEnum::COMMON_BROKEN_RECOVERY, SpecialItemID::Cash, cost);
-  popup->SetClickOKButtonAction(
-      Bound(this, [idHero = hero->idHero] { TarnHandler::doRecoveryGBBroken(idHero); }));
+  popup->SetClickOKButtonAction(Bound(this, [idHero = hero->idHero, cost] {
+    if (Store().IsEnoughCash(cost, true)) TarnHandler::doRecoveryGBBroken(idHero);
+  }));
   if (isRelease)
     popup->SetClickCancelButtonAction(Bound(this, [this, item] {
       Deselect(item);

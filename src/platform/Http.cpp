@@ -184,6 +184,11 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
     set(CURLOPT_MAXAGE_CONN, std::min<long>(std::chrono::floor<std::chrono::seconds>(since).count(),
                                             kLongestIdleSeconds));
 
+    if (request_.method == "GET") {  // what is asked of a server isn't carried to another one
+      set(CURLOPT_FOLLOWLOCATION, 1L);
+      set(CURLOPT_MAXREDIRS, 10L);
+      set(CURLOPT_REDIR_PROTOCOLS_STR, url.secure ? "https" : "http,https");
+    }
     if (request_.method == "POST") {
       set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.body.size()));
       set(CURLOPT_POSTFIELDS, request_.body.data());
@@ -229,7 +234,10 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   // repeat that.
   static int OnSending(void* exchange, char* peer, char* self, int peerPort, int port) {
     auto& e = *static_cast<HttpExchange*>(exchange);
-    if (e.isSent_ && !e.isUnusable_) return CURL_PREREQFUNC_ABORT;
+    long redirects = 0;
+    curl_easy_getinfo(e.easy_, CURLINFO_REDIRECT_COUNT, &redirects);
+    const bool isOther = std::exchange(e.redirects_, redirects) != redirects;
+    if (e.isSent_ && !e.isUnusable_ && !isOther) return CURL_PREREQFUNC_ABORT;
     e.isSent_ = true;
     e.connection_ = std::string(self) + " " + std::to_string(port) + " " + peer + " " +
                     std::to_string(peerPort);
@@ -281,6 +289,7 @@ class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
   char error_[CURL_ERROR_SIZE] = "";
   std::optional<Timer> total_, idle_;
   curl_off_t in_ = -1, out_ = 0;
+  long redirects_ = 0;
   bool isStarted_ = false, isSent_ = false, isUnusable_ = false;
 };
 

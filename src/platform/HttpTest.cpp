@@ -69,6 +69,20 @@ TEST_F(HttpTest, CarriesRequestsAndReplies) {
   EXPECT_EQ(HttpFetch({.url = "file://" + path}).body, "bytes");
 }
 
+TEST_F(HttpTest, DownloadsFollowRedirects) {
+  const auto answer = [&](auto&) {
+    return Practice::Reply{301, "moved", "text/html\r\nLocation: " + root + "/new"};
+  };
+  const Certificate c = Certificate::Make("127.0.0.1");
+  TrustRoot(c.certificate);
+  Listener moved(answer), secure(answer, {}, 0, &c);
+  const std::string old = "http://" + moved.Address();
+  EXPECT_EQ(HttpFetch({.url = old}).body, "GET /new  ");
+  EXPECT_EQ(HttpFetch({.url = old, .method = "POST"}).status, 301);
+  // What is asked for in secret stays so.
+  EXPECT_NE(HttpFetch({.url = "https://" + secure.Address()}).error, "");
+}
+
 TEST_F(HttpTest, FailuresAreErrors) {
   HttpRequest bad[] = {{.url = root + "/none"},
                        {.url = "no url"},

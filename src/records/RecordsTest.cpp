@@ -210,6 +210,8 @@ TEST_F(RecordsTest, PlantsProduceUpToTheirCapacity) {
                           plant + R"(,"tarn":{"4":{"idTarn":4}}})"),
                      true);
   EXPECT_EQ(raid->totalResource(), 20 + 130);
+  raid->raidStartTime = 0;  // a revenge that hasn't begun
+  EXPECT_EQ(raid->totalResource(), 20 + 130);
   EXPECT_TRUE(raid->mainTarn());
   // Another town takes its place, with another plant.
   raid->UpdateValues(Json(R"({"plant":{"3":{"idPlant":3}}})"), true);

@@ -59,11 +59,13 @@ int32_t TarnEPBaseRaidData::totalResource() const {
   const float safe = hall->SafeResourceRate * static_cast<float>(mainPlant->capacity);
   int32_t total =
       Truncate(hall->StorageRaidRate * std::max(0.f, static_cast<float>(resource) - safe));
+  // A revenge has no time of its own before it begins.
+  const int64_t until = raidStartTime != 0 ? raidStartTime : TarnHandler::serverTime();
   for (const auto& [index, slot] : mainPlant->productSlot) {
     if (slot->level < 1 || slot->productTime <= 0) continue;
     auto row = Datatable::GetPlantProduction(mainPlant->idPlant, slot->level);
     if (!row) continue;
-    const auto elapsed = static_cast<float>(raidStartTime - slot->productTime);
+    const auto elapsed = static_cast<float>(until - slot->productTime);
     total += std::min(Truncate(static_cast<float>(row->ProductionPower) * elapsed / 3600000.f),
                       row->Capacity);
   }

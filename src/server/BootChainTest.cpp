@@ -22,6 +22,7 @@
 #include "practice/ScriptedServer.h"
 #include "records/DeviceSaveManager.h"
 #include "server/ClientHooks.h"
+#include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 
 namespace Tarn {
@@ -59,8 +60,8 @@ class BootChainTest : public testing::Test {
                    {{"rellServerInfo", Map{{"serverURL", server_.url()}, {"type", type}}}});
   }
   void ListServers(const std::string& seed) {
-    server_.Answer("serverList",
-                   {{"serverList", Map{{"resServerUrl", server_.url()}}}, {"seed", seed}});
+    const Map list{{"resServerUrl", server_.url()}, {"chatServerUrl", nullptr}, {"offset", 9}};
+    server_.Answer("serverList", {{"serverList", list}, {"seed", seed}});
   }
   // The list is the one loaded last.
   void LoadList(const std::string& list) {
@@ -147,6 +148,7 @@ TEST_F(BootChainTest, AnUnchangedListLoadsNothing) {
   Route(), Route();
   ZU::Global::InitResourceData();
   EXPECT_THAT(Said("ready"), ElementsAre("[", "]", "ready"));
+  EXPECT_EQ(TarnHandler::timeOffset(), 9 * 3600000);  // without a chat, too
 }
 
 TEST_F(BootChainTest, AnUnchangedListWhoseTablesAreMissingIsLoaded) {

@@ -453,6 +453,16 @@ TEST_F(TownScreenTest, AnAttackThatIsToldTwiceCanBeClosed) {
   EXPECT_FALSE(IsShown("BaseLootingPopup"));
 }
 
+TEST_F(TownScreenTest, DuringAnAttackTheWorkshopAsksOnce) {
+  Town(R"({"workRoom": {"1": {"status": 2, "idTransmute": 1, "endTime": 1}}})");
+  server.Answer("updateWorkRoomSlotList", {}, "27007");
+  Show<WorkRoomPanel>()->ShowPanelByManager({}, {});
+  Step(1);
+  EXPECT_THAT(Sent(), ElementsAre("updateWorkRoomSlotList"));
+  Step(2);
+  EXPECT_THAT(Sent(), IsEmpty());
+}
+
 TEST_F(TownScreenTest, ARevengeThatWasBegunIsLostOnTheWayIn) {
   Show<BaseButtonItem>();
   const Value raids = Json(R"({"7": {"uidBaseRaid": 7}})");

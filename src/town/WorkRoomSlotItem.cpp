@@ -99,7 +99,8 @@ Routine WorkRoomSlotItem::CheckTime() {
   TarnHandler::doUpdateWorkRoomSlotList()
       ->SetSuccessAction({this, &WorkRoomSlotItem::OnUpdatePanelUI})
       ->SetFailureAction(Bound(this, [this](const std::string& error) {
-        TarnHandler::DefaultRequestFailure(error, {this, &WorkRoomSlotItem::AskAgain});
+        if (!error.empty())  // else the town is raided, and the player leaves it
+          TarnHandler::DefaultRequestFailure(error, {this, &WorkRoomSlotItem::AskAgain});
       }));
 }
 // Work that is done would stay on its bench otherwise.

@@ -134,7 +134,8 @@ GameResult PreGameHandler::DecideResult(GameResult result) {
   switch (epCategory()) {
     case PVP_BASE_BATTLE:
     case PVP_BASE_REVENGE:
-      isRaidTimeOver = TarnHandler::serverTime() >= epData->baseRaid->raidServerEndTime();
+      isRaidTimeOver = epData->baseRaid->raidStartTime != 0 &&
+                       TarnHandler::serverTime() >= epData->baseRaid->raidServerEndTime();
       return !isRaidTimeOver && bossObj &&
                      bossObj->hpPercent() <= 1 - Datatable::settingData->RaidWinHP
                  ? Win

@@ -330,6 +330,9 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
        "expect 60 points", "resultRaceBattle"},
       {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %",
        "resultBaseRaid"},
+      // The same town, without a time that ends it.
+      {PVP_BASE_REVENGE, board, R"("baseRaid": {"raidStartTime": 0})", 3, GameResult::Lose,
+       "expect %", "resultRevengeRaid"},
       {PVP_ARENA_BATTLE, arena, R"("pvp": )" + heroes, 2, GameResult::Win, "expect + 10",
        "resultArenaBot", InStageInfoType::Arena},
       {PVP_DUEL_BATTLE, duel, R"("pvp": )" + heroes, 2, GameResult::Win, "expect (m_DuelObject)",
