@@ -22,9 +22,9 @@ SCENE_DATA(CoreEnchantResultListItem,
                   m_SuccessColorType, m_CoreListItemPrefab),
            IN(m_ResultObject, m_ResutText, m_BonusRateText),
            SET(m_SuccessEffectGenerator.m_PlayOnAwake, true),
-           SET(m_SuccessEffectGenerator.m_EffectPrefab, {"QXAnimationItem"}),
+           SET(m_SuccessEffectGenerator.m_EffectPrefab, {"HeroEffect"}),
            SET(m_FailEffectGenerator.m_PlayOnAwake, true),
-           SET(m_FailEffectGenerator.m_EffectPrefab, {"QXAnimationItem"}))
+           SET(m_FailEffectGenerator.m_EffectPrefab, {"HeroEffect"}))
 SCENE_DATA(CoreEnchantResultPopup,
            FIELDS(m_CoreListItemParent, m_CoreNameText, m_BGIconParentTransform, m_ScrollRect,
                   m_CostLinker, m_ResultInfoObject, m_SkipButton, m_ShowAnimationItemCount,
@@ -75,6 +75,7 @@ ResultRow CoreEnchantResultListItem::ShowAnimation(Action<> onEndAnimation) {
   m_OnEndAnimation = std::move(onEndAnimation);
   ShowCore(true);
   const auto& effect = m_IsFail ? m_FailEffectGenerator : m_SuccessEffectGenerator;
+  effect->SetOnCompleteAction(nullptr);  // the popup may have closed while it played
   effect->SetOnCompleteAction({this, &CoreEnchantResultListItem::OnEndAnimation});
   effect->object()->SetActive(true);
   return this;

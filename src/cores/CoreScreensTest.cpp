@@ -267,13 +267,20 @@ TEST_F(CoreScreensTest, ALockedCoreLeavesTheChoice) {
 TEST_F(CoreScreensTest, ResultsAreShownForTheMaterialsThatWereSent) {
   const auto core = store->core->inventory.at(1);
   CoreEnchantResultPopupData data{
-      .beforeBaseData = core, .afterBaseData = core, .materialCoreDatas = {core}};
-  data.results.resize(2);
-  layer->ShowPopup(TemplateOf<CoreEnchantResultPopup>(), {data});
+      .beforeBaseData = core, .afterBaseData = core, .materialCoreDatas = {core, core}};
+  data.results.resize(3);
+  const auto open = [&] { layer->ShowPopup(TemplateOf<CoreEnchantResultPopup>(), {data}); };
+  // One after the other, even if the popup was closed before the last one.
+  for (int32_t i = 0; i < 2; ++i) {
+    layer->HideAllPopup();
+    open();
+    Step(1.5);
+    EXPECT_FALSE(IsShown("m_ResultInfoObject"));
+  }
   Step(1);
   EXPECT_TRUE(IsShown("m_ResultInfoObject"));
   data.results.clear();
-  layer->ShowPopup(TemplateOf<CoreEnchantResultPopup>(), {data});
+  open();
   EXPECT_TRUE(IsShown("m_ResultInfoObject"));
 }
 

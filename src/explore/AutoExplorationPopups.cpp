@@ -28,7 +28,7 @@ SCENE_DATA(AutoExplorationStartPopup, FIELDS(m_SearchCountText, m_SearchCountSli
            HANDLERS(OnClickSettingBtn, OnClickStartBtn, OnClickDefaultHideAction),
            LABEL(self, AUTO_EXPLORATION_START_POPUP_TITLE), LABEL(OnClickSettingBtn, SETTING_TITLE),
            HEADING(m_SearchCountText, AUTO_EXPLORATION_START_POPUP_COUNT),
-           LABEL(OnClickStartBtn, AUTO_EXPLORATION_START_POPUP_START),
+           LABEL(OnClickStartBtn, AUTO_EXPLORATION_START_POPUP_START), EXPECTED(OnClickStartBtn),
            LABEL(OnClickDefaultHideAction, COMMON_CLOSE))
 SCENE_DATA(
     AutoExplorationSettingPopup,

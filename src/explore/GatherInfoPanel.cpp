@@ -243,23 +243,26 @@ void GatherInfoPanel::RemoveItem(const Row& row) {
 // ----- the button for all that are finished -----
 
 void GatherInfoPanel::CheckEmptyMessage() {
-  const bool isEmpty = m_ScrollRect->count() == 0;
-  m_EmptyMessageObject->SetActive(isEmpty);
-  if (isEmpty) m_AllCompleteGrayScaleGroup->SetActive(true);
+  m_EmptyMessageObject->SetActive(m_ScrollRect->count() == 0);
   CheckAllComplete();
+}
+void GatherInfoPanel::SetAnyComplete(bool isComplete) {
+  m_AllCompleteGrayScaleGroup->SetActive(!isComplete);
+  const auto button = m_AllCompleteGrayScaleGroup->object()->GetInChildren<QXButton>(true);
+  button->object()->SetTag(isComplete ? "Expected" : "");
 }
 void GatherInfoPanel::CheckAllComplete() {
   for (int32_t i = 0; i < m_ScrollRect->count(); ++i) {
     const auto row = m_ScrollRect->Item(i).As<GatherListItem>();
     if (row->isComplete()) {
-      m_AllCompleteGrayScaleGroup->SetActive(false);
+      SetAnyComplete(true);
       m_AllCompleteCheckTime = 0;
       return;
     }
     if (m_AllCompleteCheckTime == 0 || row->remainTime() < m_AllCompleteCheckTime)
       m_AllCompleteCheckTime = row->remainTime();
   }
-  m_AllCompleteGrayScaleGroup->SetActive(true);
+  SetAnyComplete(false);
   StopRoutine("WaitCheckAllComplete");
   if (m_AllCompleteCheckTime >= 1 && m_ScrollRect->count() > 0)
     StartRoutine(WaitCheckAllComplete());

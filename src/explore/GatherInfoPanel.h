@@ -86,6 +86,7 @@ class GatherInfoPanel : public Panel {
   void RemoveItem(const Row& row);
   void CheckEmptyMessage();
   void CheckAllComplete();
+  void SetAnyComplete(bool isComplete);
   Routine WaitCheckAllComplete();
   void OnClickCompleteButton(int32_t idHero, Row row);
   void OnClickInstantlyCompleteButton(int32_t idHero, Row row);

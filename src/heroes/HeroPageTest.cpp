@@ -313,6 +313,10 @@ TEST_F(HeroPageTest, TheListOfMaterialsForgetsWhatWasTakenOff) {
   Touch("m_CoreSlotItem/m_CancelButton");
   Touch("SetSelectCoreUI");
   EXPECT_FALSE(IsShown("m_CoreList/m_SelectImage"));
+  Touch("m_CoreList/CoreListItem");
+  store->core->inventory.UpdateValues(ZU::Util::JsonDecode(R"({"1": {"lockup": 1}})"), false);
+  EXPECT_FALSE(IsShown("m_CoreSlotItem/m_CancelButton"));
+  Touch("SetSelectCoreUI");
 
   // Another tab closes it, so that the back key is for what the player opens there.
   Touch("m_TabItems[0]");

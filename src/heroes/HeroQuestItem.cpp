@@ -31,7 +31,8 @@ SCENE_DATA(HeroQuestItem,
            BIND(m_Obj_Lock, OnClickBtn_Lock),
            LABEL(OnClickImg_Icon, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(m_Obj_GiveUp, QUEST_GIVEUP), LABEL(m_Obj_Lock, COMMON_LOCK),
-           LABEL(m_Obj_Progress, QUEST_PROGRESS), LABEL(m_Obj_Reward, QUEST_GETREWARD))
+           LABEL(m_Obj_Progress, QUEST_PROGRESS), LABEL(m_Obj_Reward, QUEST_GETREWARD),
+           EXPECTED(m_Obj_Reward))
 
 void HeroQuestItem::OnCreated() {
   m_Col_AreaTextOrg = m_Text_AreaName->color();

@@ -37,7 +37,7 @@ SCENE_DATA(UICharacterEvolutionHandler,
            BIND(m_CostButtonLinker, OnClickEvolution), LABEL(m_CostButtonLinker, COMMON_EVOLUTION),
            LABEL(m_CoreSlotItem.m_SlotButton, CORE_MATERIAL),
            LABEL(SetSelectCoreUI, CORE_SELECT_CORE),
-           HEADING(m_MaterialCoreListItem, "You have no free core of"),
+           HEADING(m_MaterialCoreListItem, "Needs a core of"),
            WITH(m_MaterialCoreListItem, UITextSetter),
            SET(m_MaterialCoreListItem.UITextSetter.textParams, {"Core"}),
            HEADING(m_AfterNoneMaxEvoObject, "→"),
@@ -219,7 +219,12 @@ Ref<CoreInfoPopup> UICharacterEvolutionHandler::ShowCoreInfoPopup(const CoreInfo
 void UICharacterEvolutionHandler::HideCoreInfoPopup() {
   if (const auto popups = GlobalPopupManager::Inst()) popups->HidePopup(m_RightCoreInfoPopupPrefab);
 }
-void UICharacterEvolutionHandler::UpdateCoreData(int32_t key, Rec<TarnCoreData>) {
+void UICharacterEvolutionHandler::UpdateCoreData(int32_t key, Rec<TarnCoreData> data) {
+  // The chosen core can be locked in the popup that tells about it.
+  if (key == m_IdSelectCore && data && data->isLock()) {
+    SelectCore(0);
+    if (!m_CoreListObject->active()) SetNormalUI();
+  }
   if (!m_CoreListObject->ActiveInScene()) return;
   if (const auto cell = m_CoreList->GetCoreListItemById(key)) cell->UpdateUI();
 }

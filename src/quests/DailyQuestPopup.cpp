@@ -1,5 +1,7 @@
 #include "quests/DailyQuestPopup.h"
 
+#include <algorithm>
+
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
 #include "data/Texts.h"
@@ -106,8 +108,13 @@ void DailyQuestPopup::OnClickReset() {
     m_OnResetDailyQuest();
     Store().RemoveDailyQuest({this, &DailyQuestPopup::ShowPopup});
   });
+  const bool hasReward = std::ranges::any_of(Store().dailyQuest, [](const auto& quest) {
+    return Store().IsCompleteDailyQuest(quest.first);
+  });
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP)
+      ->ShowTwoButtonPopup(
+          hasReward ? Translate("Get new quests? A reward that you haven't taken would be lost.")
+                    : Datatable::GetUIText(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP))
       ->SetClickOKButtonAction(
           Bound(this, [onReset] { TarnHandler::doResetDailyQuest()->SetSuccessAction(onReset); }));
 }

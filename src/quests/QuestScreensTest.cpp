@@ -14,6 +14,7 @@ namespace Tarn {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class QuestScreensTest : public ExploreTest {
@@ -60,6 +61,11 @@ TEST_F(QuestScreensTest, TheStripTellsClaimsAndFindsQuests) {
   store->heroes.UpdateValue(8, nullptr);
   Touch("QuestSlotItem[1]");
   EXPECT_EQ(messages.back(), "No quest");
+  // Nobody takes the quest of a hero whom he hasn't got.
+  store->areas.UpdateValue(kArea, Map{{"count", 1}});
+  GlobalPopupManager::Inst()->ShowPopup(TemplateOf<SubQuestInfoPopup>(), {801});
+  Touch("m_AcceptButtonObject");
+  Touch("OnClickDefaultHideAction");  // it is still open
 
   Count(701, 2, 0);
   EXPECT_EQ(strip->slots()[0]->slotType(), QuestSlotType::Exist);
@@ -174,8 +180,11 @@ TEST_F(QuestScreensTest, QuestsOfTheDayAreDealtAndTaken) {
   Platform::Clock::Jump(61);  // the device has slept
   Step(1);
   EXPECT_TRUE(IsShown("m_NotiObject"));
+  SetRunning(R"({"901": 1})");
+  store->clientData->dailyQuestData.UpdateValue(901, Map{{"val0", 2}});
   Touch("OnClickReset");
   Step(0.5);
+  EXPECT_THAT(Text("m_BodyTexts"), HasSubstr("reward"));  // which would be lost
   Touch("OK");
   EXPECT_THAT(Sent(), ElementsAre("resetDailyQuest"));
 }

@@ -123,7 +123,8 @@ void SubQuestInfoPopup::SetSubQuest() {
   m_TitleText->SetText(row->Name());
   SetRewards();
   const auto hero = Store().GetHeroData(row->HeroID);
-  const bool isHeroFit = hero && hero->level >= row->HeroLv && hero->evo >= row->HeroEvo;
+  const bool isHeroFit =
+      hero && !hero->isLocked && hero->level >= row->HeroLv && hero->evo >= row->HeroEvo;
   const bool isAreaOpen = row->Area == 0 || Store().IsExistAreaByArea(row->Area);
   SetButtons(Store().IsProgressSubQuest(m_IDSubQuest), Store().IsCompleteSubQuest(m_IDSubQuest),
              isAreaOpen && isHeroFit);
