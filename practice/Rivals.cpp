@@ -14,10 +14,17 @@ Map Attacker(const World& world) {
   for (const int64_t id : {1002, 1003}) heroes[Key(id)] = NewHero(world, id, 1, kAttacker.level);
   return {{"nickname", kAttacker.nickname},
           {"level", kAttacker.level},
-          {"grade", 2},
+          {"grade", PvpGradeOf(world, kAttacker.point)},
           {"hero", std::move(heroes)},
           {"core", Map()},
           {"researchSkill", Map()}};
+}
+
+int64_t PvpGradeOf(const World& world, int64_t point) {
+  int64_t best = 1;
+  for (const auto& [_, row] : world.Rows("PvpGrade"))
+    if (point >= Cell(row, "AccumPoint")) best = std::max(best, Cell(row, "Grade"));
+  return best;
 }
 
 int64_t OpponentIn(const Call& c, const char* table) {

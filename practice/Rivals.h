@@ -32,6 +32,9 @@ constexpr int64_t RankOf(int64_t point, int64_t factor) {
   return rank;
 }
 
+// The grade of heroes' battles that the points earn.
+int64_t PvpGradeOf(const World& world, int64_t point);
+
 // Of the teams in the table, the strongest whom the player's best hero equals in level; 0 without
 // any.
 int64_t OpponentIn(const Call& c, const char* table);

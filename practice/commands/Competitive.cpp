@@ -160,7 +160,7 @@ const Command requestPvpHeroLog("requestPvpHeroLog", "", [](Call& c) {
               List{Map{{"_id", 1},
                        {"uidUser", kAttacker.uidUser},
                        {"userNick", kAttacker.nickname},
-                       {"userGrade", 2},
+                       {"userGrade", PvpGradeOf(c.world, kAttacker.point)},
                        {"userHero", Map{{"1002", Fighter(kAttacker.level, false)},
                                         {"1003", Fighter(kAttacker.level, true)}}},
                        {"enemyNick", c.Name()},

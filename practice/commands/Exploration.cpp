@@ -250,6 +250,7 @@ class Board {
     team.AsMap()["nickname"] = isRival ? rival.nickname : "Rook";
     if (isRival) {
       team.AsMap()["level"] = rival.level;
+      team.AsMap()["grade"] = PvpGradeOf(world_, rival.point);
       Map heroes;
       for (const auto& [id, known] : team.Find("hero")->AsMap()) {
         Map hero = known.AsMap();

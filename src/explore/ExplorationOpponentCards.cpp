@@ -85,7 +85,7 @@ SCENE_DATA(ExplorationRaceCardItem,
            WITH(allyRaceIconImage, RaceSpriteBehaviour),
            SET(allyRaceIconImage.RaceSpriteBehaviour.raceIconSpirtesSetPrefab, "RaceIcons"),
            LABEL(m_backgroundImage, RaceBattle), LABEL(m_clearImage, "Beaten"),
-           EXPLAINED_AS(self, "Four foes come one after the other, for points."))
+           EXPLAINED_AS(self, "Foes come one after the other, for points."))
 
 void ExplorationRaceCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

@@ -17,7 +17,7 @@ SCENE_DATA(ExplorationStageCardItem,
            FIELDS(m_backgroundImage, m_faceImage, m_frameImage, m_headerIconImage, m_levelText,
                   m_gradeText, feverStarGroup, m_titleText, m_itemSlotItemList, m_clearImage),
            IN(feverStarGroup, feverStarGroupImageList), WITH(feverStarGroup, QXGrayScaleGroup),
-           SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"),
+           SET(feverStarGroupImageList.sprite, "Icon_FeverStar_Small"), SET(m_itemSlotItemList, 6),
            LABEL(m_clearImage, "Beaten"))
 
 void ExplorationStageCardItem::SetData(Rec<TarnEPData> epData) {

@@ -58,13 +58,13 @@ std::string NPCCraftButton::Explanation() const {
     case CRAFT_TYPE::BREWING:
       return Translate("Herbs become elixirs, which make searches better for a while.");
     case CRAFT_TYPE::SPELL_SCRIBING:
-      return Translate("Cloth becomes paper for inscriptions, and scrolls for your searches.");
+      return Translate("Makes scrolls of your material.");
     case CRAFT_TYPE::ALCHEMY_MIX:
-      return Translate("Two materials become a better one.");
+      return Translate("Materials become a better one.");
     case CRAFT_TYPE::ALCHEMY_EXTRACT:
-      return Translate("Old equipment becomes material.");
+      return Translate("What you can spare becomes material.");
     case CRAFT_TYPE::INSCRIPTION:
-      return Translate("Writes a rune on a hero, who is stronger from then on.");
+      return Translate("Makes a hero stronger, for good.");
     default:
       return {};
   }

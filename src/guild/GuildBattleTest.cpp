@@ -258,7 +258,7 @@ class GuildAttackTest : public GuildBattleTest {
 };
 
 TEST_F(GuildAttackTest, TheOldestTargetComesFirst) {
-  Targets(R"({"a": {"name": "Late", "liveSlotCount": 1, "actionTime": 300},
+  Targets(R"({"a": {"name": "Late", "liveSlotCount": 15, "totalSlotCount": 15, "actionTime": 300},
               "b": {"name": "Early", "liveSlotCount": 2, "totalSlotCount": 3, "actionTime": 100}})");
   server.Answer("getTargetGuildDetailInfo",
                 {{"guildBattleTargetInfo",
@@ -268,6 +268,7 @@ TEST_F(GuildAttackTest, TheOldestTargetComesFirst) {
               ElementsAre(R"(getTargetGuildList {"gid":"g1"})",
                           R"(getTargetGuildDetailInfo {"gid":"g1","targetGid":"b"})"));
   EXPECT_EQ(Text("m_GuildNameText"), "Early");
+  EXPECT_THAT(ScreenText(), testing::HasSubstr("Late 1 2 3 4 5 6 7 8 9 10 11 12 13 14 15]"));
   EXPECT_EQ(Text("m_IndexText"), "2");  // the last one that stands defends
   Touch("GuildBattleTargetListItem/OnClickItem");
   EXPECT_THAT(Sent(), IsEmpty());  // it is shown already

@@ -35,8 +35,7 @@ SCENE_DATA(InscriptionInfoPopup,
            LABEL(OnClickTooltip, BASE_NAVIGATION_BUTTON_TYPE_INFO),
            LABEL(m_EnchantClearButton, CORE_LIST_EDIT_INIT), LABEL(OnClickHide, COMMON_CLOSE),
            HEADING(m_MileageGauge, NPC_INSCRIPTION_MILEAGE),
-           HEADING(m_TooltipItem, "Its next level, from the keeper of runes:"),
-           PAYS(OnClickDoEnchant))
+           HEADING(m_TooltipItem, "Its next level, written in the areas:"), PAYS(OnClickDoEnchant))
 
 static constexpr int32_t kSpellScroll = 101;
 

@@ -35,7 +35,7 @@ SCENE_DATA(ArenaSubPageMain,
            BIND(m_StartButtonGrayScaleGroup, OnClickStartButton),
            LABEL(m_StartButtonGrayScaleGroup, BATTLE_TOWER_ATTACK_GAMEFORMEDIT),
            HEADING(m_GameFormEditCharSlotParent, GAMEFORMEDIT_NORMAL_TITLE),
-           HEADING(m_DailyArenaCurrencyText, "Medals today"),
+           HEADING(m_DailyArenaCurrencyText, ITEM_TYPE_ARENA_CURRENCY),
            HEADING(m_DailyGoldText, "Gold today"))
 
 static int32_t EliteCount() { return Datatable::settingData->MaxEliteHeroNum; }

@@ -254,9 +254,9 @@ SCENE_DATA(LobbyMainPanel, FIELDS(m_DifficultyButtons, m_ShortcutParent),
            LABEL(dailyDungeonButton, DailyDungeon),
            LABEL(m_DifficultyButtons[0].m_ButtonObject, LOBBY_MAIN_NORMAL),
            LABEL(m_DifficultyButtons[1].m_ButtonObject, LOBBY_MAIN_HARD),
-           EXPLAINED_AS(m_DifficultyButtons[0].m_ButtonObject, "The areas by day."),
+           EXPLAINED_AS(m_DifficultyButtons[0].m_ButtonObject, "Where everybody begins."),
            EXPLAINED_AS(m_DifficultyButtons[1].m_ButtonObject,
-                        "The same areas by night: stronger enemies, better finds."))
+                        "The same areas: stronger enemies, better finds."))
 
 void LobbyMainPanel::OnEnabled() {
   Store().updateBuffEventDelegate.Add(this, &LobbyMainPanel::UpdateData);

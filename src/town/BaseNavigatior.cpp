@@ -135,7 +135,7 @@ std::string BaseNavigationButtonItem::Explanation() const {
     case BaseNavigationButtonType::TarnTowerSetting:
       return Translate("See and raise those who defend your town.");
     case BaseNavigationButtonType::Craft:
-      return Translate("Makes material for equipment and scrolls.");
+      return Translate("Makes better things of your material.");
     case BaseNavigationButtonType::GuildDonation:
       return Translate("Give material to your guild, for guild points.");
     case BaseNavigationButtonType::Info:

@@ -66,6 +66,7 @@ SCENE_DATA(BasePanel, HANDLERS(OnClickBackCancelButton), SET(OnClickBackCancelBu
            PlaceBuildings(s), ON(m_BaseLaboratoryItem, m_BaseBuildingItems[5]),
            WITH(m_BaseBuildingItems[0], HallCheckItem),
            WITH(m_BaseBuildingItems[6], WorkingRoomCheckItem),
+           HEADING(m_BaseBuildingItems[0].m_EnableLvText, "needs player"),
            BIND(m_BaseBuildingItems[0], OnClickTypeButton, BUILDING::HALL),
            BIND(m_BaseBuildingItems[1], OnClickBaseItem),
            BIND(m_BaseBuildingItems[2], OnClickBaseItem),

@@ -75,7 +75,7 @@ const Element kElements[] = {
     {"ArenaCurrency", {Field::ArenaCurrency, Field::CashRed}},
     {"WebEvent", {}, UITextEnum::COMMON_EVENT},
     {"WebEventSpecial"},
-    {"DailyQuest", {}, UITextEnum::DAILY_QUEST_TITLE, "New ones every day: gold, experience."},
+    {"DailyQuest", {}, UITextEnum::DAILY_QUEST_TITLE, "New ones every day, for rewards."},
     {"GuildPoint", {Field::GuildPoint}},
     {"GuildCoin", {Field::GuildCoin}},
     {"WorldBossButton", {}, UITextEnum::WORLD_BOSS_TITLE},
