@@ -123,6 +123,8 @@ TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
 
 TEST_F(CommandsTest, ARevengeIsToldWithWhoFought) {
   const List team{1001, 0};
+  account->own["pvpHeroPoint"] = 100;
+  account->user.AsMap()["pvpHeroMaxGrade"] = 5;  // in an earlier week
   EXPECT_EQ(Ask("resultRevengePvpHero", Map{{"uidLog", 1},
                                             {"battleResult", 1},
                                             {"damage", 1},
@@ -135,8 +137,23 @@ TEST_F(CommandsTest, ARevengeIsToldWithWhoFought) {
   const List attacks = told().Find("battleLog")->AsList();
   ASSERT_EQ(attacks.size(), 1u);
   EXPECT_EQ(attacks[0].Find("userHero")->AsMap().size(), 1u);
+  EXPECT_EQ(Cell(attacks[0], "userGrade"), 2);
   Ask("pvpHeroDeckInfo", Map{{"uidUser", account->uidUser}});
   EXPECT_EQ(*told().Find("attackDeck"), Value(team));
+}
+
+TEST_F(CommandsTest, WhoIsMetHasTheTeamThatTheRankingShows) {
+  Merge(account->user, Map{{"hero", Map{{"1001", Map{{"level", 9}}}}}});
+  Value met;
+  for (int i = 0; i < 12; ++i) {
+    EXPECT_EQ(Ask("searchArea", Map{{"idSearch", 101}}), Value());
+    for (const auto& [_, card] : At(User("area"), {101, "eps"}).AsMap())
+      if (const Value* pvp = card.Find("pvp"); pvp && *pvp->Find("nickname") == Value("Mika"))
+        met = *pvp;
+  }
+  ASSERT_TRUE(met.isMap());
+  Ask("pvpHeroDeckInfo", Map{{"uidUser", 903}});
+  EXPECT_EQ(*met.Find("hero"), *messages.AsList()[0].Find("param")->Find("hero"));
 }
 
 TEST_F(CommandsTest, AClockThatWasAheadTakesNothingAway) {

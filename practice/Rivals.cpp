@@ -9,15 +9,23 @@
 
 namespace Practice {
 
-Map Attacker(const World& world) {
+Map TeamOf(const World& world, const Rival& rival) {
   Map heroes;
-  for (const int64_t id : {1002, 1003}) heroes[Key(id)] = NewHero(world, id, 1, kAttacker.level);
-  return {{"nickname", kAttacker.nickname},
-          {"level", kAttacker.level},
-          {"grade", PvpGradeOf(world, kAttacker.point)},
+  for (int64_t id = 1001; id < 1001 + rival.heroes; ++id)
+    heroes[Key(id)] = NewHero(world, id, 2, rival.level, 2);
+  return {{"nickname", rival.nickname},
+          {"level", rival.level},
+          {"grade", PvpGradeOf(world, rival.point)},
           {"hero", std::move(heroes)},
           {"core", Map()},
           {"researchSkill", Map()}};
+}
+
+Map Attacker(const World& world) {
+  Map team = TeamOf(world, kAttacker), heroes;
+  for (const int64_t id : {1002, 1003}) heroes[Key(id)] = NewHero(world, id, 1, kAttacker.level);
+  team["hero"] = std::move(heroes);
+  return team;
 }
 
 int64_t PvpGradeOf(const World& world, int64_t point) {

@@ -16,6 +16,8 @@ struct Rival {
 };
 constexpr Rival kRivals[] = {
     {901, "Orla", 24, 300, 5}, {902, "Teo", 18, 180, 4}, {903, "Mika", 9, 70, 3}};
+// Whom one meets who fights him.
+Engine::Map TeamOf(const World& world, const Rival& rival);
 // The one who has beaten the player, and the team that his revenge meets.
 constexpr Rival kAttacker = kRivals[2];
 Engine::Map Attacker(const World& world);

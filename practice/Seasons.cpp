@@ -152,14 +152,13 @@ void EndPvp(Call& c) {
 // For everybody who has fought this week: each of its days that has passed since the given one.
 void PayPvpDays(Call& c, int64_t day) {
   if (Number(c.User("pvpHeroMatchCount")) == 0) return;
-  const Value* grade = nullptr;
-  for (const auto& [_, row] : c.world.Rows("PvpGrade"))
-    if (Number(c.account.own["pvpHeroPoint"]) >= Cell(row, "AccumPoint")) grade = &row;
+  const Value& grade =
+      c.world.Row("PvpGrade", PvpGradeOf(c.world, Number(c.account.own["pvpHeroPoint"])));
   const Season* week =
       c.world.calendar.Find(kPvpSeason, Number(At(c.account.own["seasons"], {"pvp", "id"})));
-  if (!grade || !week) return;
+  if (!week) return;
   for (const int64_t end = std::min(Call::Day(Call::Now()), Call::Day(week->to)); day < end; ++day)
-    MailItems(c, *grade, "DailyReward", "Hero PvP: your day");
+    MailItems(c, grade, "DailyReward", "Hero PvP: your day");
 }
 void BeginPvp(Call& c) {
   Value& point = c.account.own["pvpHeroPoint"];

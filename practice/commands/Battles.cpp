@@ -138,16 +138,17 @@ void LogAttack(Call& c, const Value& opponent, const Value& own, const Value& hi
   };
   Value& log = c.account.own["pvpAttacks"];
   if (!log.isList()) log = List();
-  log.AsList().push_back(Map{{"_id", 100 + std::ssize(log.AsList())},
-                             {"userNick", c.Name()},
-                             {"userGrade", std::max<int64_t>(Number(c.User("pvpHeroMaxGrade")), 1)},
-                             {"userHero", team(own, c.User("hero"))},
-                             {"enemyNick", *opponent.Find("nickname")},
-                             {"enemyGrade", Cell(opponent, "grade")},
-                             {"enemyHero", team(his, *opponent.Find("hero"))},
-                             {"pvpResult", isWin ? 1 : 0},
-                             {"point", point},
-                             {"time", Call::Now()}});
+  log.AsList().push_back(
+      Map{{"_id", 100 + std::ssize(log.AsList())},
+          {"userNick", c.Name()},
+          {"userGrade", PvpGradeOf(c.world, Number(c.account.own["pvpHeroPoint"]))},
+          {"userHero", team(own, c.User("hero"))},
+          {"enemyNick", *opponent.Find("nickname")},
+          {"enemyGrade", Cell(opponent, "grade")},
+          {"enemyHero", team(his, *opponent.Find("hero"))},
+          {"pvpResult", isWin ? 1 : 0},
+          {"point", point},
+          {"time", Call::Now()}});
 }
 
 const Command resultBaseRaid("resultBaseRaid", "idSearch epNum hpPercent saveDeck", [](Call& c) {

@@ -198,10 +198,8 @@ Map Team(Call& c, DECK_TYPE type, std::initializer_list<const char*> names) {
   }
   for (const auto& r : kRivals) {
     if (r.uidUser != c.Int("uidUser")) continue;
-    for (int64_t idHero = 1001; idHero < 1001 + r.heroes; ++idHero) {
-      deck.AsList().push_back(idHero);
-      heroes.AsMap()[Key(idHero)] = NewHero(c.world, idHero, 2, r.level, 2);
-    }
+    heroes = TeamOf(c.world, r)["hero"];
+    for (const auto& [id, hero] : heroes.AsMap()) deck.AsList().push_back(Cell(hero, "idHero"));
   }
   Map team{{"hero", std::move(heroes)}, {"core", std::move(cores)}, {"researchSkill", research}};
   for (const char* name : names) team[name] = deck;

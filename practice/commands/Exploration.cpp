@@ -240,25 +240,16 @@ class Board {
     }
   }
 
+  // Those of the rankings come to who can measure up to them.
   void AddRival() {
     if (team_ == 0) return;
+    constexpr int64_t kAbove = 6;
     Value team = ZU::Util::JsonDecode(world_.Row("DummyDuel", team_).Find("Data")->AsText());
-    // Those of the rankings come to who can measure up to them.
-    constexpr int64_t kAbove = 6, kForStar = 8;
     const Rival& rival = kRivals[turn_ / 4 % std::size(kRivals)];
-    const bool isRival = rival.level <= Cell(team, "level") + kAbove;
-    team.AsMap()["nickname"] = isRival ? rival.nickname : "Rook";
-    if (isRival) {
-      team.AsMap()["level"] = rival.level;
-      team.AsMap()["grade"] = PvpGradeOf(world_, rival.point);
-      Map heroes;
-      for (const auto& [id, known] : team.Find("hero")->AsMap()) {
-        Map hero = known.AsMap();
-        hero["level"] = rival.level, hero["evo"] = 1 + rival.level / kForStar;
-        heroes[id] = std::move(hero);
-      }
-      team.AsMap()["hero"] = std::move(heroes);
-    }
+    if (rival.level <= Cell(team, "level") + kAbove)
+      team = TeamOf(world_, rival);
+    else
+      team.AsMap()["nickname"] = "Rook";
     Add(EP_CATEGORY::PVP_HERO_BATTLE, 0, 0)["pvp"] = std::move(team);
   }
 
