@@ -63,8 +63,7 @@ SCENE_DATA(CoreInfoForPopupItem,
            EXPLAINED_AS(m_StatChange, "Another stat takes the place of one."),
            EXPLAINED_AS(m_ChangeEvoElementButton,
                         "The core is gone, and you get material that goes by its stars."),
-           EXPLAINED_AS(m_SmeltButton,
-                        "Smelting stones raise the stats of a unique core. Enchant it afterwards."),
+           EXPLAINED_AS(m_SmeltButton, "Raises the stats of a unique core. Enchant it afterwards."),
            EXPLAINED_AS(m_DecompositionButton, "The core is gone, and you get materials for it."))
 
 using Datatable::GetUIText;

@@ -51,7 +51,7 @@ SCENE_DATA(ExplorationEnterMatchItem,
            FIELDS(m_LockObject, m_CloudAnimationItem, m_UnlockAnimationItem, m_DuelNormalObject,
                   m_IconSpriteSet),
            IN(m_DuelNormalObject, m_DuelRewardCountImages), SET(m_DuelRewardCountImages, 10),
-           LABEL(m_DuelNormalObject, "Duel rewards today"),
+           LABEL(m_DuelNormalObject, DUEL_DAILY_REWARD),
            SET(m_UnlockAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Unlock", 0.3}}),
            SET(m_CloudAnimationItem.m_Animator.clips, {{"Idle", 0}, {"Move", 0.3}}),
            EXPLAINED_AS(m_EnterButton, "Fight other players here, with your best heroes."))

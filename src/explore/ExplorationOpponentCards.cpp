@@ -35,7 +35,7 @@ SCENE_DATA(ExplorationPVPCardItem,
            WITH(successiveWinsGobject, QXGrayScaleGroup),
            SET(m_SuccessiveWinsText.valueText.enabled, false),  // the same again, as an outline
            HEADING(m_SuccessiveWinsText, "Wins in a row"), LABEL(m_clearImage, "Beaten"),
-           EXPLAINED_AS(self, "What another player defends. Beat it for points and rewards."))
+           EXPLAINED_AS(self, "What another player defends. Beat it for points or rewards."))
 
 void ExplorationPVPCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));
@@ -131,7 +131,7 @@ SCENE_DATA(ExplorationGuildTargetCardItem,
            ON(m_GrayScaleGroup, self), LABEL(self, LOBBY_MAIN_GUILD_TARGET),
            HEADING(m_GuildLevelText, COMMON_LV), LABEL(m_ClearObject, "Your guild knows"),
            LABEL(m_BetaSeasonObject, COMMON_BETA),
-           EXPLAINED_AS(self, "The guild that yours fights this season."))
+           EXPLAINED_AS(self, "Tell your guild of it, and all of you can fight it."))
 
 void ExplorationGuildTargetCardItem::SetData(Rec<TarnEPData> epData) {
   Super::SetData(std::move(epData));

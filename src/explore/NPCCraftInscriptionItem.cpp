@@ -38,7 +38,7 @@ SCENE_DATA(
     SET(m_EnchantStarImages, 5), LABEL(m_EnchantStarImages, "★"), SET(self.rect, "topleft 280x200"),
     BIND(m_ThisButton, OnClickThisButton), HEADING(m_UnlockLevelText, COMMON_REQUIRE_LV),
     LABEL(m_EmptyObject, HERO_COSTUME_NOT_ACQUIRE),
-    EXPLAINED_AS(self, "They make the hero stronger. People in the areas write them."))
+    EXPLAINED_AS(self, "What people in the areas write on a hero makes him stronger."))
 SCENE_DATA(NPCCraftInscriptionLevelUpInfoItem,
            FIELDS(m_NameText, m_TimeText, m_LevelText, m_StatIncreaseText, m_MaterialItemSlots,
                   m_HeroItem),

@@ -56,7 +56,7 @@ Ref<NPCCraftButton> NPCCraftButton::SetData(int32_t craftType, int32_t index) {
 std::string NPCCraftButton::Explanation() const {
   switch (m_Type) {
     case CRAFT_TYPE::BREWING:
-      return Translate("Herbs become elixirs, which make searches better for a while.");
+      return Translate("Makes elixirs, which make searches better for a while.");
     case CRAFT_TYPE::SPELL_SCRIBING:
       return Translate("Makes scrolls of your material.");
     case CRAFT_TYPE::ALCHEMY_MIX:

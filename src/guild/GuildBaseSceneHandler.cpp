@@ -20,7 +20,7 @@ SCENE_DATA(GuildBasePanel, HANDLERS(OnClickBtnGuildAtk),
            HUD(BackButton, ChatButton, GuildCoin, GuildResource),
            SET(self.HudController.m_TitleTextEnum, UITextEnum::GUILD_BASE),
            LABEL(OnClickBtnGuildAtk, GUILD_ENEMY_TITLE),
-           EXPLAINED_AS(OnClickBtnGuildAtk, "The guild that yours fights this season."))
+           EXPLAINED_AS(OnClickBtnGuildAtk, "The guilds that yours fights this season."))
 
 static void OpenAttacks() {
   PanelManager::inst()->PushPanel(PanelType::GuildBattle, false, {GuildBattleTabType::BattleJoin});

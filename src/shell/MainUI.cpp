@@ -79,7 +79,7 @@ SCENE_DATA(
     LABEL(OnClickBtnPostList, POST_TITLE), LABEL(OnClickBtnPvpUI, PVP_TITLE),
     LABEL(OnClickBtnWorldBoss, WORLD_BOSS_TITLE), LABEL(OnRaceBattleButtonClick, RaceBattle),
     EXPLAINED_AS(OnClickBtnPostList, "Gifts and what you have won wait here until you take them."),
-    EXPLAINED_AS(OnClickBtnGuildAttack, "The guild that yours fights this season."),
+    EXPLAINED_AS(OnClickBtnGuildAttack, "The guilds that yours fights this season."),
     EXPLAINED_AS(OnClickBtnGameSetting, "Sound, notices, language, your account, and how to play."),
     EXPLAINED_AS(OnClickBtnNotice, "What is new in the game."),
     EXPLAINED_AS(OnClickBtnInventory, "All that you own, to use, sell or make things of."),

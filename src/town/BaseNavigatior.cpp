@@ -131,7 +131,7 @@ std::string BaseNavigationButtonItem::Explanation() const {
     case BaseNavigationButtonType::Defense:
       return Translate("Tarns and towers here keep raiders from your material.");
     case BaseNavigationButtonType::Laboratory:
-      return Translate("Research makes all your heroes stronger.");
+      return Translate("Research makes your heroes stronger.");
     case BaseNavigationButtonType::TarnTowerSetting:
       return Translate("See and raise those who defend your town.");
     case BaseNavigationButtonType::Craft:

@@ -71,7 +71,7 @@ const Element kElements[] = {
      "Mail, inventory, settings, and fights with other players."},
     {"PVPButton", {}, UITextEnum::PVP_TITLE},
     {"Ethereum", {Field::Ethereum}, {}, "The finest ether. It buys what money can't."},
-    {"HotTimeButton", {}, {}, "Now and then everything brings more for a while."},
+    {"HotTimeButton", {}, {}, "Now and then some things bring more, or cost less, for a while."},
     {"ArenaCurrency", {Field::ArenaCurrency, Field::CashRed}},
     {"WebEvent", {}, UITextEnum::COMMON_EVENT},
     {"WebEventSpecial"},
