@@ -14,10 +14,14 @@ class Animator;
 
 namespace Tarn {
 
+class CharacterBase;
+
 // A text that rises from a place on the battlefield: damage, healing, buffs, messages.
 class UIDamageText : public Component {
   SCENE_CLASS(UIDamageText, Component)
  public:
+  Ref<CharacterBase> unit;  // whom it is about
+
   void SetNumber(DamageFontType fontType, DamageFontColorType colorType, int64_t number);
   void SetText(BuffTextColorType colorType, const std::string& text);
   void AppendText(BuffTextColorType colorType, const std::string& text);  // as a line of its own

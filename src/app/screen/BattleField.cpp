@@ -19,6 +19,7 @@
 #include "engine/TextRuns.h"
 #include "engine/Time.h"
 #include "engine/Utf8.h"
+#include "ui/UITextSetter.h"
 
 namespace App {
 namespace {
@@ -72,10 +73,6 @@ class Viewport {
 Viewport view;
 Area field;  // where units may stand
 
-void WriteMiddle(Picture& picture, int x, int y, std::string_view text, Tint color, bool bold) {
-  picture.Write(x - WidthOf(text) / 2, y, text, color, bold);
-}
-
 // Whole words, without the byname: "Gorehorn, the Gatebreaker", "Oru the Gatekeeper".
 std::string ShortName(const CharacterBase& unit) {
   std::string name = PlainText(unit.GetName());
@@ -93,7 +90,8 @@ std::string ShortName(const CharacterBase& unit) {
 std::string SkillOf(const CharacterBase& unit) {
   const auto skill = unit.IsPlayingSkillAnimationClip() ? unit.GetCurActiveSkill(true)
                                                         : Row<Datatable::ActiveSkill>();
-  return skill && skill != unit.GetSkillData(0) ? PlainText(skill->Name()) + "!" : "";
+  if (!skill || skill == unit.GetSkillData(0)) return "";
+  return (unit.isDangerSkill() ? Translate("Danger:") + " " : "") + PlainText(skill->Name()) + "!";
 }
 
 // With signs: whom the boss is after, and who is stronger or weaker now. Heroes with cards have the
@@ -106,18 +104,23 @@ std::string Signed(const CharacterBase& unit, const std::string& name) {
   return (isAimedAt ? "↓" : "") + name + (has(true) ? "▲" : "") + (has(false) ? "▼" : "");
 }
 
-void PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at) {
+// Tells how wide it has become: skills can have longer names than their users.
+Area PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at, const Area& area) {
   const bool isOwn = unit.gameCharType == GameCharacterType::MyCharacter;
   const std::string skill = SkillOf(unit);
   const std::string name = Signed(unit, skill.empty() ? ShortName(unit) : skill);
-  WriteMiddle(picture, at.x + at.width / 2, at.y, name,
-              skill.empty()          ? isOwn ? kOwn : kEnemy
-              : unit.isDangerSkill() ? Theme::kNews
-                                     : Theme::kFocus,
-              unit.IsPlayingSkillAnimationClip());
+  const int width = WidthOf(name), middle = at.x + at.width / 2;
+  const int x = std::clamp(middle - width / 2, area.x, std::max(area.right() - width, area.x));
+  picture.Write(x, at.y, name,
+                skill.empty()          ? isOwn ? kOwn : kEnemy
+                : unit.isDangerSkill() ? Theme::kNews
+                                       : Theme::kFocus,
+                unit.IsPlayingSkillAnimationClip());
   Box bar = Box::Bar(unit.hpPercent(), isOwn ? kOwnHP : kEnemyHP);
   bar.at = {0, 0, kBarWidth, 1};
   Paint(bar, at.x + (at.width - kBarWidth) / 2, at.y + 1, picture, {});
+  const int left = std::min(x, at.x);
+  return {left, at.y, std::max(x + width, at.right()) - left, at.height};
 }
 
 // Who stands behind somebody is shown beside him.
@@ -150,29 +153,39 @@ double AgeOf(const SceneObject& text) {
 Box BoxOf(const Text& said) {
   Box text;
   text.kind = Box::Kind::Text;
-  // Critical heals have the colour of critical hits; their font tells them apart.
-  const bool isHeal = said.font() && said.font()->name().ends_with("Heal");
-  for (auto& run : RunsOf((isHeal ? "+" : "") + said.text()))
+  // What only the font or a colour would tell: "+830", and critical "777!".
+  const std::string font = said.font() ? said.font()->name() : "";
+  for (auto& run : RunsOf((font.ends_with("Heal") ? "+" : "") + said.text() +
+                          (font.starts_with("Critical") ? "!" : "")))
     text.text.push_back({run.text, TintOf(run.color.value_or(said.color())), true});
   return text;
 }
 
-// Each with the unit that it is about: over it while there is room, else beside it.
+bool AreApart(const Area& a, const Area& b, int by) {
+  return Area{a.x - by, a.y, a.width + 2 * by, a.height}.Cut(b).empty();
+}
+
+// Each with the unit that it is about: over it while there is room, else beside it, but not so near
+// to another one that it seems to be about that.
 void PaintTexts(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts,
                 const std::vector<CharacterBase*>& units, const std::vector<Area>& places) {
   std::vector<Area> written;
-  const auto isFree = [&](const Area& place) {
-    auto isApart = [&](const Area& other) { return other.Cut(place).empty(); };
-    return place.Cut(area) == place && std::ranges::all_of(written, isApart) &&
-           std::ranges::all_of(places, isApart);
-  };
   for (auto* o : texts) {
     const auto said = o->Get<Text>();
     if (!said) continue;
-    const Vector2 from = Viewport::Flat(o->Get<UIDamageText>()->worldPosition());
-    const auto nearest = std::ranges::min_element(
-        units, {}, [&](auto* u) { return glm::distance(Viewport::Flat(u->position()), from); });
-    const Area& unit = places[static_cast<size_t>(nearest - units.begin())];
+    const auto floating = o->Get<UIDamageText>();
+    const auto about = std::ranges::find(units, floating->unit.get());
+    const Area* own =
+        about == units.end() ? nullptr : &places[static_cast<size_t>(about - units.begin())];
+    // The blow that felled somebody is read where he stood.
+    const auto [fellX, fellY] = CellOf(floating->worldPosition());
+    const Area unit = own ? *own : Area{fellX, fellY, 0, 0};
+    const auto isFree = [&](const Area& at) {
+      return at.Cut(area) == at &&
+             std::ranges::all_of(written, [&](auto& other) { return AreApart(other, at, 1); }) &&
+             std::ranges::all_of(
+                 places, [&](auto& other) { return AreApart(other, at, &other == own ? 0 : 2); });
+    };
     Box text = BoxOf(*said);
     Arrange(text, area.width);
     const int width = text.at.width, height = text.at.height,
@@ -187,7 +200,7 @@ void PaintTexts(Picture& picture, const Area& area, const std::vector<SceneObjec
                            {x, unit.bottom(), width, height}};
     const auto found = std::ranges::find_if(wishes, isFree);
     if (found == std::end(wishes)) continue;
-    written.push_back({found->x - 1, found->y, width + 2, height});
+    written.push_back(*found);
     Paint(text, found->x, found->y, picture, {});
   }
 }
@@ -214,34 +227,29 @@ Vector2 DragFrom(Vector3 place, int right, int down) {
 void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts) {
   PaintGround(picture, area);
 
-  std::vector<CharacterBase*> units, fallen, all;  // some are still to come
+  std::vector<CharacterBase*> units, all;  // some are still to come
   for (auto side : {GameCharacterType::MyCharacter, GameCharacterType::EnemyCharacter})
-    for (auto& unit : BattleScene::Inst().GetCharacterList(side)) {
-      if (!unit) continue;
-      if (!unit->isDead) all.push_back(unit.get());
-      if (unit->object()->ActiveInScene()) (unit->isDead ? fallen : units).push_back(unit.get());
-    }
+    for (auto& unit : BattleScene::Inst().GetCharacterList(side))
+      if (unit && !unit->isDead) {
+        all.push_back(unit.get());
+        if (unit->object()->ActiveInScene()) units.push_back(unit.get());
+      }
   view.Follow(all);
 
   // Room for a name and the numbers over it.
   field = {area.x + kNameWidth / 2 + 1, area.y + 1, area.width - kNameWidth - 2, area.height - 2};
-  if (field.width < 2 || field.height < 2 || units.empty()) return;
-  for (auto* o : units.front()->object()->parent()->children())
-    if (o->active() && o->Get<Projectile>()) {
-      const auto [x, y] = view.Cell(o->position(), field);
-      picture.Put(x, y, U'•', {Theme::kFocus, 0x131b18});
-    }
+  if (field.width < 2 || field.height < 2) return;
+  if (!units.empty())
+    for (auto* o : units.front()->object()->parent()->children())
+      if (o->active() && o->Get<Projectile>()) {
+        const auto [x, y] = view.Cell(o->position(), field);
+        picture.Put(x, y, U'•', {Theme::kFocus, 0x131b18});
+      }
   std::ranges::sort(units, {}, [](auto* u) { return Viewport::Flat(u->position()).y; });
   std::vector<Area> places;
-  for (auto* u : units) {
-    places.push_back(PlaceFor(*u, area, places));
-    PaintUnit(picture, *u, places.back());
-  }
-  // The blow that felled somebody is read where he stood, not over his neighbour.
-  for (auto* u : fallen) {
-    const auto [x, y] = CellOf(u->position());
-    units.push_back(u), places.push_back({x, y, 0, 0});
-  }
+  for (auto* u : units) places.push_back(PlaceFor(*u, area, places));
+  for (size_t i = 0; i < units.size(); ++i)
+    places[i] = PaintUnit(picture, *units[i], places[i], area);
   PaintTexts(picture, area, texts, units, places);
 }
 

@@ -1,6 +1,8 @@
 // What a player does on the battlefield.
 #include "app/screen/BattleField.h"
 
+#include <gmock/gmock.h>
+
 #include "account/AccountDataStore.h"
 #include "app/screen/Hand.h"
 #include "battle/BattleServices.h"
@@ -73,27 +75,51 @@ TEST_F(BattleFieldTest, SupportsComeInWhereTheirMarkIsMoved) {
   EXPECT_NE(state.choice.In(seen)->kind, Control::Kind::Mark);
 }
 
-struct BattleTextTest : BattleTest {};
+struct BattleTextTest : BattleTest {
+  std::string Draw(const std::vector<SceneObject*>& texts = {}) {
+    Picture picture(100, 9, {});
+    PaintBattle(picture, {0, 0, 100, 9}, texts);
+    return picture.Text();
+  }
+};
 
-TEST_F(BattleTextTest, ABlowIsReadWhereItsVictimFell) {
-  for (const float z : {0.f, 4.f, 20.f}) Add(z == 0 ? kMine : kEnemy, {0, 0, z});
+TEST_F(BattleTextTest, ANumberIsReadAtItsVictim) {
+  for (const float z : {0.f, 5.f, 20.f}) Add(z == 0 ? kMine : kEnemy, {0, 0, z});
   Play();
   auto& victim = *battle->sides[ToInt(kEnemy)].front();
   const auto text = MakeCopy(TemplateOf<UIDamageText>());
+  text->unit = &victim;
   text->SetWorldPos({}, {}, victim.position());
-  const auto placeOf = [&](DamageFontType font, std::string_view said) {
+  const auto expectAt = [&](DamageFontType font, std::string_view said, Vector3 place) {
     text->SetNumber(font, DamageFontColorType::MyCritical, 777);
-    Picture picture(80, 9, {});
-    PaintBattle(picture, {0, 0, 80, 9}, {text->object()});
-    const std::string shown = picture.Text();
+    const std::string shown = Draw({text->object()});
     const size_t at = shown.find(said);
-    return at == shown.npos ? -1 : WidthOf(shown.substr(0, at).substr(shown.rfind('\n', at) + 1));
+    ASSERT_NE(at, shown.npos) << shown;
+    EXPECT_NEAR(WidthOf(shown.substr(0, at).substr(shown.rfind('\n', at) + 1)), CellOf(place).first,
+                4)
+        << shown;
   };
-  const int before = placeOf(DamageFontType::CriticalDamage, " 777");
-  EXPECT_GE(before, 0);
-  EXPECT_GE(placeOf(DamageFontType::CriticalHeal, "+777"), 0);
+  expectAt(DamageFontType::Damage, " 777 ", victim.position());
+  expectAt(DamageFontType::CriticalHeal, "+777!", victim.position());
+  // Thrown back, while somebody else takes his place.
+  const Vector3 struckAt = victim.position();
+  victim.object()->SetPosition({0, 0, 13});
+  battle->sides[ToInt(kMine)].front()->object()->SetPosition(struckAt);
+  expectAt(DamageFontType::CriticalDamage, " 777!", victim.position());
   victim.Die();
-  EXPECT_EQ(placeOf(DamageFontType::CriticalDamage, " 777"), before);
+  expectAt(DamageFontType::CriticalDamage, " 777!", struckAt);
+}
+
+TEST_F(BattleTextTest, AWordWarnsOfADangerousSkill) {
+  Datatable::AddSampleTables(R"({"ActiveSkill": {
+      "2": {"ID": 2, "UseType": 1, "Objective": 10, "Range": 99, "DamageType": 1, "Count": 1}}})");
+  Add(kMine, {0, 0, 0});
+  Add(kEnemy, {0, 0, 5}, {.skills = {0, 2}}).SetInstantlyUseFatal(true);
+  Play();
+  Step(0.3);
+  EXPECT_THAT(Draw(), testing::HasSubstr("Danger: "));
+  Step(0.5);  // it has struck
+  EXPECT_THAT(Draw(), testing::Not(testing::HasSubstr("Danger")));
 }
 
 }  // namespace

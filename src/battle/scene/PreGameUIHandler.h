@@ -177,7 +177,7 @@ class PreGameUIHandler : public Component, public BattleDisplay {
   void Update3DPos(const Ref<SceneObject>& object, const Unit& unit, bool isCheckHeight,
                    float offset) const;
   void UpdateOverlays();
-  Ref<UIDamageText> MakeDamageText(const Template<UIDamageText>& prefab, const CharacterBase& unit,
+  Ref<UIDamageText> MakeDamageText(const Template<UIDamageText>& prefab, CharacterBase& unit,
                                    float heightRate);
   void ShowHPGauge(CharacterBase& unit);
   void UpdateBuffIconGroup(CharacterBase& unit, const UIGameBuffIconGroup& group);

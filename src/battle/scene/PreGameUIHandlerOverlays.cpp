@@ -105,8 +105,9 @@ void PreGameUIHandler::StartFocusSkill(CharacterBase& unit) {
 // ----- numbers and texts -----
 
 Ref<UIDamageText> PreGameUIHandler::MakeDamageText(const Template<UIDamageText>& prefab,
-                                                   const CharacterBase& unit, float heightRate) {
+                                                   CharacterBase& unit, float heightRate) {
   auto text = damageTexts.emplace_back(GameObjectPool::Pop(prefab, damageTextParent));
+  text->unit = &unit;
   text->SetWorldPos(worldSpaceCanvas->worldCamera(), GetUICamera(),
                     unit.position() + Vector3(0, unit.capsuleHeight * heightRate, 0));
   return text;
