@@ -106,6 +106,7 @@ size_t CharListItem::ShowBossIcons(const std::vector<Ref<QXImage>>& icons,
     if (used == icons.size()) break;
     if (!DatatableExtensions::IsFitTarget(option, hero.role(), hero.race())) continue;
     icons[used]->SetSprite(AssetBundleManager::GetBuffIcon(option->Icon));
+    // The colour of its number says whether an option helps.
     SetCaption(*icons[used], option->HeroBan != 0 ? "✗" : option->NumberColor != 0 ? "▼" : "▲");
     icons[used++]->object()->SetActive(true);
   }

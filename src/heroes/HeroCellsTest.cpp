@@ -1,10 +1,12 @@
 #include "account/HeroSupplies.h"
+#include "engine/Caption.h"
 #include "heroes/GameCharListItem.h"
 #include "heroes/HeroListItem.h"
 #include "heroes/HeroTest.h"
 #include "heroes/OwnedHeroListPopup.h"
 #include "records/TarnCore.h"
 #include "records/TarnCoreData.h"
+#include "records/WorldBossRecords.h"
 
 namespace Tarn {
 namespace {
@@ -64,6 +66,27 @@ TEST_F(HeroTest, ACardShowsOneMarkAtATime) {
   }
   card->SetCharData("", 0, Qualities::Common, 0, 0, 1, 0, 0);
   EXPECT_EQ(card->GetTooltipType(), TooltipType::Max);
+}
+
+TEST_F(HeroTest, ACardTellsWhatAWorldBossDoesToItsHero) {
+  Datatable::AddSampleTables(R"({
+    "WorldBossSeason": {"1": {"Season": 1, "WorldBossID": 1}},
+    "WorldBoss": {"1": {"ID": 1, "WorldBossOption_ID1": 1, "WorldBossOption_ID2": 2}},
+    "WorldBossOption": {
+      "1": {"ID": 1, "TargetRole": "1", "StatAdd": 0.2, "StatCal": 4, "NumberColor": 1},
+      "2": {"ID": 2, "TargetRole": "1,5", "StatAdd": 0.2, "StatCal": 3}}})");
+  const auto boss = Rec<TarnWorldBossData>::New();
+  boss->SetSeason(1);
+  auto card = Show<GameCharListItem>();
+  const auto signs = [&](int32_t idHero) {
+    card->CheckUsableData(Hero(idHero), false, boss, 0);
+    std::string all;
+    for (const char* icon : {"m_StatIcons[0]", "m_StatIcons[1]"})
+      if (IsShown(icon)) all += CaptionOf(*Player::Find(icon)->Get<Image>());
+    return all;
+  };
+  EXPECT_EQ(signs(1), "▼▲");
+  EXPECT_EQ(signs(2), "▲");
 }
 
 TEST_F(HeroTest, CoresAndEquipmentAreForWhomTheyFit) {

@@ -104,13 +104,26 @@ std::string Signed(const CharacterBase& unit, const std::string& name) {
   return (isAimedAt ? "↓" : "") + name + (has(true) ? "▲" : "") + (has(false) ? "▼" : "");
 }
 
-// Tells how wide it has become: skills can have longer names than their users.
-Area PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at, const Area& area) {
+bool AreApart(const Area& a, const Area& b, int by) {
+  return Area{a.x - by, a.y, a.width + 2 * by, a.height}.Cut(b).empty();
+}
+
+// Skills can have longer names than their users: those leave room for the names beside them.
+int StartOfName(int width, const Area& at, const Area& area, const std::vector<Area>& places) {
+  int x = at.x + (at.width - width) / 2;
+  for (const Area& other : places)
+    if (&other != &at && !AreApart(other, {x, at.y, width, 1}, 1))
+      x = other.x < at.x ? other.right() + 1 : other.x - 1 - width;
+  return std::clamp(x, area.x, std::max(area.right() - width, area.x));
+}
+
+// Tells how wide it has become.
+Area PaintUnit(Picture& picture, const CharacterBase& unit, const Area& at, const Area& area,
+               const std::vector<Area>& places) {
   const bool isOwn = unit.gameCharType == GameCharacterType::MyCharacter;
   const std::string skill = SkillOf(unit);
   const std::string name = Signed(unit, skill.empty() ? ShortName(unit) : skill);
-  const int width = WidthOf(name), middle = at.x + at.width / 2;
-  const int x = std::clamp(middle - width / 2, area.x, std::max(area.right() - width, area.x));
+  const int width = WidthOf(name), x = StartOfName(width, at, area, places);
   picture.Write(x, at.y, name,
                 skill.empty()          ? isOwn ? kOwn : kEnemy
                 : unit.isDangerSkill() ? Theme::kNews
@@ -159,10 +172,6 @@ Box BoxOf(const Text& said) {
                           (font.starts_with("Critical") ? "!" : "")))
     text.text.push_back({run.text, TintOf(run.color.value_or(said.color())), true});
   return text;
-}
-
-bool AreApart(const Area& a, const Area& b, int by) {
-  return Area{a.x - by, a.y, a.width + 2 * by, a.height}.Cut(b).empty();
 }
 
 // Each with the unit that it is about: over it while there is room, else beside it, but not so near
@@ -249,7 +258,7 @@ void PaintBattle(Picture& picture, const Area& area, const std::vector<SceneObje
   std::vector<Area> places;
   for (auto* u : units) places.push_back(PlaceFor(*u, area, places));
   for (size_t i = 0; i < units.size(); ++i)
-    places[i] = PaintUnit(picture, *units[i], places[i], area);
+    places[i] = PaintUnit(picture, *units[i], places[i], area, places);
   PaintTexts(picture, area, texts, units, places);
 }
 

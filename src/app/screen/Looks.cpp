@@ -137,12 +137,11 @@ void AddStars(const SceneObject& o, Box& own) {
   if (stars) own.inside.push_back(Box::Of(text, 0xf2c14e));
 }
 
-// With the number of its casts: "▲x2". "▲2" is a rank.
+// One that was cast once has no number.
 void AddBuff(const SceneObject& o, Marks& mine) {
-  const auto number = o.GetInChildren<Text>();
-  const std::string casts = number && !number->text().empty() ? "x" + number->text() : "";
-  mine.signs.push_back(o.name().starts_with("debuff") ? Span{"▼" + casts, 0xff7b6b}
-                                                      : Span{"▲" + casts, 0x7ddf8a});
+  const auto casts = o.GetInChildren<Text>();
+  (o.name().starts_with("debuff") ? mine.debuffs : mine.buffs).count +=
+      casts && !casts->text().empty() ? std::stoi(casts->text()) : 1;
 }
 
 }  // namespace

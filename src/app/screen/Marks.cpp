@@ -7,7 +7,8 @@
 namespace App {
 
 void Marks::Add(const Marks& o) {
-  signs.insert(signs.end(), o.signs.begin(), o.signs.end());
+  buffs.count += o.buffs.count, buffs.hasMore |= o.buffs.hasMore;
+  debuffs.count += o.debuffs.count, debuffs.hasMore |= o.debuffs.hasMore;
   states.insert(o.states.begin(), o.states.end());
   if (!quality) quality = o.quality;
   use = std::max(use, o.use);
@@ -35,7 +36,7 @@ void Marks::AddNamed(std::string_view name) {
   else if (says("Clear", "clear", "Complete", "Received", "AlreadyReceive") && !says("Not"))
     states.insert(State::Done);
   else if (says("IconLast"))
-    signs.push_back({"+", Theme::kText});  // more buffs than there is room for
+    (name.starts_with("debuff") ? debuffs : buffs).hasMore = true;
 }
 
 void Marks::ShowOn(Box& thing) const {
@@ -45,7 +46,13 @@ void Marks::ShowOn(Box& thing) const {
   if (isChosen && thing.ground) thing.ground = Theme::kChosen;
   for (const State state : states)
     thing.corner.push_back({SignOf(state).sign, SignOf(state).color});
-  thing.corner.insert(thing.corner.end(), signs.begin(), signs.end());
+  // "▲x4+". "▲4" is a rank.
+  const auto show = [&](const Buffs& b, const std::string& sign, Tint color) {
+    const std::string count = b.count > 1 ? "x" + std::to_string(b.count) : "";
+    if (b.count > 0) thing.corner.push_back({sign + count + (b.hasMore ? "+" : ""), color});
+  };
+  show(buffs, "▲", 0x7ddf8a);
+  show(debuffs, "▼", 0xff7b6b);
 }
 
 }  // namespace App

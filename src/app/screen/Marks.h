@@ -1,12 +1,17 @@
 #pragma once
 #include <set>
 #include <string_view>
-#include <vector>
 
 #include "app/screen/Control.h"
 #include "app/screen/Symbols.h"
 
 namespace App {
+
+// Casts on a hero in a battle.
+struct Buffs {
+  int count = 0;
+  bool hasMore = false;  // than there is room for
+};
 
 // What belongs to a thing without being one itself.
 struct Marks {
@@ -14,7 +19,7 @@ struct Marks {
   bool isChosen = false, isGray = false, isCounter = false;
   bool isBlank = false;  // only the object itself
   std::set<State> states = {};
-  std::vector<Span> signs = {};  // buffs
+  Buffs buffs = {}, debuffs = {};
   Control::Use use = {};
 
   void Add(const Marks& o);

@@ -137,6 +137,7 @@ void GameStatisticsTableColumnItem::SetStyle() {
   auto arrow = m_ArrowImage->object();
   arrow->SetActive(true);
   arrow->SetLocalScale({m_IsBigEndian ? -1 : 1, 1, 1});
+  SetCaption(*m_ArrowImage, m_IsBigEndian ? "▼" : "▲");
   QXExtensions::SetAnchoredPositionX(*arrow, m_TitleText->object()->anchoredPosition().x +
                                                  m_TitleText->DrawnRect().right() + ArrowTerm);
 }

@@ -197,9 +197,10 @@ static constexpr float kCountTime = 0.4f;
 
 // While hits come quickly the count doesn't end, so what depends on the total doesn't wait for it.
 void PreGameUIHandler::UpdateWorldBossTotalDamage(int64_t totalDamage) {
-  worldBossTotalText->ChangeNumberAnimation(static_cast<double>(totalDamage), kCountTime);
-  worldBossTotalText->SetColorType(totalDamage < worldBossMinDamage ? ColorType::Disable
-                                                                    : ColorType::Warning);
+  const bool isWon = totalDamage >= worldBossMinDamage;
+  worldBossTotalText->ChangeNumberAnimation(static_cast<double>(totalDamage),
+                                            isWon ? "{0:N0} ✓" : "{0:N0}", kCountTime);
+  worldBossTotalText->SetColorType(isWon ? ColorType::Warning : ColorType::Disable);
   worldBossNewRecordObj->SetActive(totalDamage > worldBossBestDamage);
 }
 
