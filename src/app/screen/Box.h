@@ -53,6 +53,7 @@ struct Box {
   bool isName = false;       // and so is this one where a popup begins with it
   bool isOneOfMany = false;  // others of its kind stand beside it
   bool isTab = false;        // Flow: tabs have lines of their own
+  bool isGray = false;       // not for use now
   bool isTall = false;       // a cell beside others that have several lines
 
   // Within the box around it, once arranged.

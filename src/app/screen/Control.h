@@ -44,7 +44,6 @@ struct Control {
   int height = 0;          // with what isn't seen of it
   Engine::Ref<Engine::SceneObject> window = {};  // the popup that it stands in
   bool isOnMap = false;
-  bool isGray = false;    // a press only says why it can't be used now
   char32_t key = 0;       // presses it
   bool isNewKey = false;  // which meant something else a moment ago
 

@@ -81,19 +81,13 @@ void FullScreen::OnFrame() {
   const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;
   nextPicture_ = now + 1 / kPictures;
+  state_.hasGrays = terminal_.hasGrays();
   seen_ = DrawScreen(terminal_.width(), terminal_.height(), state_);
   Picture shown = seen_.picture;
-  if (!terminal_.hasGrays()) MarkGray(shown);
   DrawHint(shown);
   if (isHelpOpen_) DrawHelp(shown);
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
-}
-
-void FullScreen::MarkGray(Picture& picture) const {
-  for (const Control& c : seen_.controls)
-    if (const int x = c.area.x, y = c.area.y; c.isGray && c.key && picture.at(x, y).sign == c.key)
-      picture.Put(x + 1, y, kUnusable, picture.at(x + 1, y).ink);
 }
 
 // What Enter does on pages, and in windows where something is asked, taken or expected. A mark on

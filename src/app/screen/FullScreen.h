@@ -19,7 +19,6 @@ class FullScreen {
 
  private:
   void Answer(std::string text);
-  void MarkGray(Picture& picture) const;
   void DrawHint(Picture& picture) const;
   void DrawHelp(Picture& picture);
   void DrawTold(Picture& picture) const;

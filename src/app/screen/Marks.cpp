@@ -40,7 +40,10 @@ void Marks::AddNamed(std::string_view name) {
 }
 
 void Marks::ShowOn(Box& thing) const {
-  if (isGray || states.contains(State::Locked)) Recolor(thing, Theme::kWeak);
+  if (states.contains(State::Locked))
+    Recolor(thing, Theme::kWeak);
+  else if (isGray)
+    MakeGray(thing);
   if (quality && !isGray)
     if (Span* first = FirstSpan(thing)) first->color = quality, first->bold = true;
   if (isChosen && thing.ground) thing.ground = Theme::kChosen;

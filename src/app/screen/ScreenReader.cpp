@@ -249,7 +249,7 @@ class Reader {
     else if (selectable)  // what is chosen often can't be pressed again
       Recolor(part.box, std::exchange(part.marks.isChosen, false) ? Theme::kFocus : Theme::kWeak);
     else if (part.marks.isGray && part.roles & kGray)
-      Recolor(part.box, Theme::kWeak);
+      MakeGray(part.box);
   }
   int AddControl(Control control) {
     control.thing = things_.Here();

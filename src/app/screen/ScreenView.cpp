@@ -69,6 +69,8 @@ class Composer {
         DrawBattle(seen);
       else
         PlaceControl(content_.controls[static_cast<size_t>(box.control)], seen, area.height);
+      if (box.isGray && box.ground && !state_.hasGrays)
+        view_.picture.Put(seen.x + 1, seen.y, kGrayed, {Theme::kText, box.ground});
     };
   }
   void DrawBattle(const Area& area) {
@@ -412,8 +414,7 @@ class Composer {
   void MarkControls() {
     const Control* choice = state_.choice.In(view_);
     const bool isTyping = EditedField(view_.controls);
-    for (Control& c : view_.controls) {
-      c.isGray = c.kind == Control::Kind::Button && IsGray(c.area);
+    for (const Control& c : view_.controls) {
       if (c.kind == Control::Kind::List) MarkMore(c);
       const bool isFocus = &c == choice;
       if (isFocus) Highlight(c.area);
@@ -422,17 +423,6 @@ class Composer {
       view_.picture.Put(c.area.x, c.area.y, c.key,
                         {isFocus ? Theme::kGround : Theme::kKey, ground});
     }
-  }
-  bool IsGray(const Area& area) const {
-    bool isGray = false;
-    for (int y = area.y; y < area.bottom(); ++y)
-      for (int x = area.x; x < area.right(); ++x)
-        if (const Cell& c = view_.picture.at(x, y); c.sign > ' ') {
-          if (c.ink.fore != Theme::kWeak || Encoded(c.sign) == SignOf(State::Locked).sign)
-            return false;
-          isGray = true;
-        }
-    return isGray;
   }
   // Where a list goes on.
   void MarkMore(const Control& list) {

@@ -40,6 +40,7 @@ struct ViewState {
   Choice choice;
   std::vector<SeenMessage> messages;
   std::pair<int, int> size;  // of the terminal
+  bool hasGrays = true;      // there; or a sign stands for them
   SeenPage page;
   SeenList shortened;
   int scroll = 0;      // lines, of what is in front

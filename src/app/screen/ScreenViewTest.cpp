@@ -28,6 +28,7 @@
 #include "ui/QXButton.h"
 #include "ui/QXChatScrollRect.h"
 #include "ui/QXEventTrigger.h"
+#include "ui/QXGrayScaleGroup.h"
 #include "ui/QXScrollRect.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/TooltipManager.h"
@@ -120,6 +121,11 @@ TEST_F(ScreenViewTest, ShowsWhatAPlayerReadsAndNoNames) {
   for (const char* name : {"m_", "OnBuy", "Test"}) EXPECT_THAT(text, testing::Not(HasSubstr(name)));
   stall->m_List->child(0)->Get<TestBadgedCell>()->debuffIcon->Show({}, 2, 0);
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("1 Apples  5 gold ▼x2"));
+  // What is grey has a sign where there are no greys.
+  stall->m_List->child(1)->Add<Tarn::QXGrayScaleGroup>()->SetActive(true);
+  EXPECT_THAT(Draw().picture.Text(), HasSubstr("2 Bread"));
+  state.hasGrays = false;
+  EXPECT_THAT(Draw().picture.Text(), AllOf(HasSubstr("1 Apples"), HasSubstr("2✗Bread")));
 }
 
 TEST_F(ScreenViewTest, KeysAndMousePressButtons) {

@@ -128,7 +128,7 @@ std::string Legend(bool hasGrays) {
     const StateSign& s = SignOf(static_cast<State>(i));
     add(s.sign, s.meaning);
   }
-  if (!hasGrays) add(Encoded(kUnusable), "can't be used now");
+  if (!hasGrays) add(Encoded(kGrayed), "not now, not yet, or no more");
   add("▲1", "rank");
   add("R SR SSR", "rarer and rarer");
   add("▲ ▼", "stronger or weaker in a battle");

@@ -14,8 +14,8 @@ struct StateSign {
   const char* meaning;
 };
 const StateSign& SignOf(State state);
-// Behind the key of what only says why it can't be used now, where grey looks like white.
-inline constexpr char32_t kUnusable = U'×';
+// Behind the key of what is grey, where grey looks like white.
+inline constexpr char32_t kGrayed = U'✗';
 
 // What stands for a picture where nothing can be painted.
 struct Symbol {

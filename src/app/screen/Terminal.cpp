@@ -35,7 +35,8 @@ constexpr int kFatal[] = {SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL};
 struct sigaction handlersBefore[std::size(kFatal)];
 
 void RestoreAndDie(int signal) {
-  constexpr char kNormal[] = "\033[?1000l\033[?1002l\033[?1006l\033[?1049l\033[0m\033[?25h\r\n";
+  constexpr char kNormal[] =
+      "\033[?1l\033[?1000l\033[?1002l\033[?1006l\033[?1049l\033[0m\033[?25h\r\n";
   Send(kInputBefore);
   Send(kNormal);
   tcsetattr(STDIN_FILENO, TCSANOW, &before);
@@ -63,6 +64,7 @@ void Suspend(int signal) {
 
 // The nearest of the 256 colours that terminals share: a cube of 6 steps each way, and greys.
 int ColorOf(Tint c) {
+  if (COLORS > 256) return static_cast<int>(c);  // some have them all
   const int rgb[] = {static_cast<int>(c >> 16), static_cast<int>(c >> 8 & 255),
                      static_cast<int>(c & 255)};
   static constexpr int kSteps[] = {0, 95, 135, 175, 215, 255};
@@ -83,18 +85,21 @@ int ColorOf(Tint c) {
 // One of the 8 that the simplest terminals have. What is faded is blue there, or it couldn't be
 // read.
 int SimpleColorOf(Tint c) {
+  constexpr int kFaded = 112, kDark = 72;  // no part is brighter
   const int brightest = static_cast<int>(std::max({c >> 16, c >> 8 & 255, c & 255}));
   auto bit = [&](int shift, int value) {
     const int part = static_cast<int>(c >> shift & 255);
-    return part > 110 && part * 3 > brightest * 2 ? value : 0;
+    return part > kFaded && part * 3 > brightest * 2 ? value : 0;
   };
   const int color = bit(16, COLOR_RED) | bit(8, COLOR_GREEN) | bit(0, COLOR_BLUE);
-  return color == COLOR_BLACK && brightest > 72 ? COLOR_BLUE : color;
+  return color == COLOR_BLACK && brightest > kDark ? COLOR_BLUE : color;
 }
 std::pair<int, int> SimpleColorsOf(const Ink& ink) {
   const int fore = SimpleColorOf(ink.fore), back = SimpleColorOf(ink.back);
-  if (fore != back || back == COLOR_BLACK) return {fore, back};
-  return {back == COLOR_BLUE ? COLOR_WHITE : COLOR_BLACK, back};
+  // What is red, or blue, can't be read on blue.
+  if (back == COLOR_BLUE && fore != COLOR_BLACK && !(fore & COLOR_GREEN))
+    return {COLOR_WHITE, back};
+  return {fore == back ? COLOR_BLACK : fore, back};
 }
 // Where there are none: what Enter presses is reversed. Underlined is what is selected, the length
 // of gauges, and what is red, such as enemies and prices that are too high.

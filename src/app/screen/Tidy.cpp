@@ -33,6 +33,11 @@ void Recolor(Box& box, Tint color) {
   for (Box& b : box.inside) Recolor(b, color);
 }
 
+void MakeGray(Box& box) {
+  Recolor(box, Theme::kWeak);
+  ForAll(box, [](Box& b) { b.isGray = true; });
+}
+
 constexpr const char *kOn = "[✓]", *kOff = "[ ]";
 Box CheckBox(bool isOn) { return Box::Of(isOn ? kOn : kOff); }
 bool IsCheckBox(const Box& b) {

@@ -14,6 +14,7 @@ Span* FirstSpan(Box& box);
 std::string NameOf(const Box& box);
 std::string TextOf(const Box& box, bool withControls);
 void Recolor(Box& box, Tint color);
+void MakeGray(Box& box);
 
 Box CheckBox(bool isOn);
 bool IsCheckBox(const Box& box);
