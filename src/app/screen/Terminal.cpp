@@ -85,7 +85,7 @@ int ColorOf(Tint c) {
 // One of the 8 that the simplest terminals have. What is faded is blue there, or it couldn't be
 // read.
 int SimpleColorOf(Tint c) {
-  constexpr int kFaded = 112, kDark = 72;  // no part is brighter
+  constexpr int kFaded = 118, kDark = 72;  // no part is brighter
   const int brightest = static_cast<int>(std::max({c >> 16, c >> 8 & 255, c & 255}));
   auto bit = [&](int shift, int value) {
     const int part = static_cast<int>(c >> shift & 255);
@@ -96,8 +96,7 @@ int SimpleColorOf(Tint c) {
 }
 std::pair<int, int> SimpleColorsOf(const Ink& ink) {
   const int fore = SimpleColorOf(ink.fore), back = SimpleColorOf(ink.back);
-  // What is red, or blue, can't be read on blue.
-  if (back == COLOR_BLUE && fore != COLOR_BLACK && !(fore & COLOR_GREEN))
+  if (back == COLOR_BLUE && (fore == COLOR_BLUE || fore == COLOR_MAGENTA))
     return {COLOR_WHITE, back};
   return {fore == back ? COLOR_BLACK : fore, back};
 }
