@@ -236,7 +236,9 @@ int Run(const Options& options) {
   int code = 0;
   Display display;
   auto first = Start(options);
-  while (!script.done() && !isAskedToQuit) {
+  // Not every terminal that goes says so.
+  const auto isSeen = [&] { return !fullScreen || Terminal::IsThere(); };
+  while (!script.done() && !isAskedToQuit && isSeen()) {
     if (!Platform::Device::isQuitting()) {
       // Time in which nothing could be seen doesn't count: the player couldn't react. A longer step
       // would also make a click a long press in battles, which run faster.
