@@ -1,12 +1,12 @@
 #pragma once
 // The fixture for tests of screens:
 //
-//   TEST_F(SceneTest, StartPopupCountsAndCloses) {
-//     auto popup = Show<ExplorationStartPopup>();
-//     Drag("m_CountSlider", 4);
-//     EXPECT_EQ(Text("m_CountText"), "4");
-//     Touch("OnClickStartBtn");
-//     EXPECT_FALSE(popup->isShow());
+//   TEST_F(SceneTest, ATouchSelectsATab) {
+//     auto tabs = Show<TabButtonGroup>()->Init({});
+//     Touch("m_TabItems[1]");
+//     EXPECT_EQ(tabs->SelectedIndex(), 1);
+//     EXPECT_TRUE(IsShown("m_TabItems[1]/m_SelectObject"));
+//     EXPECT_THROW(Touch("m_TabItems[9]"), Player::Refused);
 //   }
 #include <gtest/gtest.h>
 

@@ -14,7 +14,7 @@
 namespace Engine {
 
 // The visible texts, and in brackets what can be touched:
-//   Ann | Level 5 | [HeroCell[1]/m_TouchButton]
+//   Ann | Level 5 | [HeroListItem[1]/m_TouchBtn]
 //   [OnClickStart: Start]
 //   [m_CountSlider = 3 of 1 to 10]
 //   <Face_Ann>                          a picture, or an image beside a text

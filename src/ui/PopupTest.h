@@ -1,9 +1,9 @@
 #pragma once
 // The fixture for tests of popups and panels: a scene with a popup layer and the input blocker.
 //
-//   TEST_F(PopupTest, CountsAndCloses) {
-//     auto popup = Open<ExplorationStartPopup>({idDungeon, 3});
-//     Touch("OnClickStartBtn");
+//   TEST_F(PopupTest, CloseCloses) {
+//     auto popup = Open<SellItemPopup>();
+//     Touch("OnClickBtnHide");
 //     EXPECT_FALSE(popup->isShow());
 //   }
 #include "engine/SceneTest.h"
