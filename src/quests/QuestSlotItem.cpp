@@ -22,11 +22,9 @@
 
 namespace Tarn {
 
-SCENE_DATA(QuestSlotItem,
-           FIELDS(m_BackgroundRectTransform, m_Button, m_QuestNameText, m_ThumbnailItem,
-                  m_CurrentQuestEffect),
-           ON(m_BackgroundRectTransform, self), ON(m_Button, self),
-           HEADING(m_QuestNameText, QUEST_NAME), BIND(m_Button, OnClickBackground),
+SCENE_DATA(QuestSlotItem, FIELDS(m_Button, m_QuestNameText, m_ThumbnailItem, m_CurrentQuestEffect),
+           ON(m_Button, self), HEADING(m_QuestNameText, QUEST_NAME),
+           BIND(m_Button, OnClickBackground),
            EXPLAINED_AS(m_Button, "Quests that you have taken stand here until they are done."),
            WITH(self, MaxResourceObserver))
 

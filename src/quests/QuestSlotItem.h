@@ -44,7 +44,6 @@ class QuestSlotItem : public Component, public INeedCheckItems {
   Routine QuestChange(float delay);
   void EndQuestChange(bool isComplete);
 
-  Ref<SceneObject> m_BackgroundRectTransform;
   Ref<QXText> m_QuestNameText;
   Ref<QXEffectGenerator> m_CurrentQuestEffect;
   Ref<QuestSlotThumbnailItem> m_ThumbnailItem;
