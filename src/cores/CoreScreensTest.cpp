@@ -397,7 +397,7 @@ TEST_F(CoreScreensTest, HeroesWearCoresInTheSlotsThatAreOpen) {
 
 TEST_F(CoreScreensTest, TheSliderDoesntChangeWhatWasChosen) {
   store->items.Set(50, 23);
-  layer->ShowPopup(TemplateOf<SellItemPopup>(), {50});
+  const auto popup = Open<SellItemPopup>({50});
   EXPECT_EQ(Text("m_TextSellCount"), "23");
   for (int32_t i = 0; i < 9; ++i) Touch("OnClickBtnSubtrackCount");
   EXPECT_EQ(Text("m_TextSellCount"), "14");
@@ -410,6 +410,8 @@ TEST_F(CoreScreensTest, TheSliderDoesntChangeWhatWasChosen) {
   store->items.Set(50, 1'000'000'000);
   Touch("OnClickBtnMax");
   EXPECT_EQ(Text("m_CostLinkerSellPrice/m_Text_Cost"), "2,147,483,647");
+  Touch("OnClickBtnHide");
+  EXPECT_FALSE(popup->isShow());
 }
 
 TEST_F(CoreScreensTest, NothingIsMadeThatDoesntFit) {
