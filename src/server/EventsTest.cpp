@@ -110,6 +110,11 @@ TEST_F(EventsTest, TheTownAndItsRaids) {
            {"baseRaidLog", Map{{"79", Map{{"reward", 3}}}}}});
   EXPECT_TRUE(store()->IsUpdateRevengeRaidInfo(79));
   EXPECT_EQ(store()->plantLogs.at(79)->epData->baseRaid->raidStartTime, 5);
+
+  Flags();  // before it has begun
+  const Map revenge{{"uidBaseRaid", 79}, {"requestRevengeRaidTime", nullptr}};
+  Receive({{"modifyBase", Map{{"revengeRaid", revenge}}}});
+  EXPECT_THAT(Flags(), ElementsAre(ToInt(BaseDataFlag::Base)));
 }
 
 TEST_F(EventsTest, RankingsCountPlaces) {

@@ -10,12 +10,10 @@ namespace Tarn::TarnHandler {
 namespace {
 
 void evtServerList(const Map& dic) {
-  auto take = [&dic](const char* name, std::string& text) {
-    if (auto v = dic.find(name); v != dic.end())
-      text = v->second.isNull() ? "" : v->second.AsText();
-  };
-  take("resServerUrl", resourceURL);
-  take("chatServerUrl", chatServerURL);  // null where there is no chat
+  if (auto v = dic.find("resServerUrl"); v != dic.end()) resourceURL = ZU::Util::TextOf(v->second);
+  // Null where there is no chat.
+  if (auto v = dic.find("chatServerUrl"); v != dic.end())
+    chatServerURL = ZU::Util::TextOf(v->second);
   if (auto v = dic.find("offset"); v != dic.end()) {
     int32_t hours;
     ZU::Util::CastScalar(hours, v->second);

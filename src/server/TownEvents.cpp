@@ -14,6 +14,12 @@
 namespace Tarn::TarnHandler {
 namespace {
 
+// None, or null, before the revenge begins.
+void TakeRevengeTime(const Value& dic, TarnEPBaseRaidData& raid) {
+  if (const Value* time = dic.Find("requestRevengeRaidTime"); time && !time->isNull())
+    raid.raidStartTime = time->AsInt();
+}
+
 void UpdateBase(const Map& dic, bool isClear) {
   const auto store = AccountDataStore::instance();
   auto flag = BaseDataFlag::None;
@@ -29,8 +35,7 @@ void UpdateBase(const Map& dic, bool isClear) {
   if (auto raid = dic.find("revengeRaid"); raid != dic.end() && !raid->second.isNull()) {
     evtRevengeRaid(raid->second);
     // The log of the raid may come later; it is filled from this record then.
-    if (const Value* time = raid->second.Find("requestRevengeRaidTime"))
-      store->baseData->revengeRaid->raidStartTime = time->AsInt();
+    TakeRevengeTime(raid->second, *store->baseData->revengeRaid);
   }
   updateBaseDelegate(flag);
   store->UpdateAccountInfo();
@@ -59,8 +64,7 @@ void evtRevengeRaid(const Value& value) {
   auto& raid = log->epData->baseRaid;
   if (!raid) raid = Rec<TarnEPBaseRaidData>::New();
   raid->UpdateValues(dic, true);
-  if (auto time = dic.find("requestRevengeRaidTime"); time != dic.end())
-    raid->raidStartTime = time->second.AsInt();
+  TakeRevengeTime(value, *raid);
 }
 
 void AddTownEvents(ZU::MessageHandler& handler) {
