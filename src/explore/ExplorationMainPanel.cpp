@@ -207,7 +207,7 @@ void ExplorationMainPanel::AfterCardDraw(Reveal reveal) {
 }
 
 Routine ExplorationMainPanel::RunReveals(Reveal reveal) {
-  co_await NextFrame();  // after some battles the lobby shows another panel at once
+  co_await EndOfFrame();  // after some battles the lobby shows another panel at once
   while (true) {
     // Not as a part of this one: an error in it must not keep the next.
     const auto running = StartRoutine(AfterCardDrawRoutine(reveal));
