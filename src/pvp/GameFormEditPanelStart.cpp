@@ -208,16 +208,16 @@ bool GameFormEditPanel::CheckGuildBattle() {
 // ----- raids -----
 
 void GameFormEditPanel::StartBaseRaid() {
-  // The town was reserved when its card was played.
+  // The town was reserved when its card was played. The question about the shield may stand longer.
   if (CheckBaseRaidBattleTime())
     CheckShield(m_EventPoint->baseRaid->myRaidShieldTime, Bound(this, [this] {
-                  if (CheckBaseRaidBattleTarn()) MoveNext();
+                  if (CheckBaseRaidBattleTime() && CheckBaseRaidBattleTarn()) MoveNext();
                 }));
 }
 void GameFormEditPanel::StartRevengeRaid() {
   if (CheckRevengeRaidBattleTime())
     CheckShield(Store().baseData->raidShieldTime, Bound(this, [this] {
-                  if (!CheckRevengeRaidBattleTarn()) return;
+                  if (!CheckRevengeRaidBattleTime() || !CheckRevengeRaidBattleTarn()) return;
                   TarnHandler::doStartRevengeRaid(m_EventPoint->baseRaid->uidBaseRaid)
                       ->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
                 }));

@@ -197,6 +197,7 @@ TEST_F(GameFormEditPanelTest, EnterChangesWhoCantFightForOthers) {
 
 TEST_F(GameFormEditPanelTest, WoundsHealWhileThePlayerLooksOn) {
   Setting("GBHeroCoolTime", 1);
+  Setting("InstantCompleteCostOnHeroCoolTime", 1);
   OwnHeroes(6, R"({"2": {"brokenTime": )" + std::to_string(TarnHandler::serverTime()) + "}}");
   store->guildBattleTargetDic.UpdateValues(Json(R"({"g": {"name": "Owls"}})"), false);
   store->targetGuildBattleData->UpdateValues(Json(R"({"tarnSlot": {"1": {"level": 1}}})"), false);
@@ -208,6 +209,10 @@ TEST_F(GameFormEditPanelTest, WoundsHealWhileThePlayerLooksOn) {
   FindInScene<GameFormEditPanel>()->SelectGameForm(1);
   Touch("m_StartBattleBtn");
   EXPECT_THAT(messages, ElementsAre("Somebody can't fight"));
+  Choose(2);  // to heal him at once costs more than there is
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(Sent(), IsEmpty());
+  Touch("Cancel");
   Step(61);
   Touch("m_StartBattleBtn");
   EXPECT_EQ(messages.size(), 1u);
@@ -302,6 +307,12 @@ TEST_F(GameFormEditPanelTest, RaidsTowns) {
   Touch("OK");
 
   open(kNow, kNow + 100'000);
+  Step(61);
+  Touch("OK");
+  EXPECT_THAT(Sent(), ElementsAre(R"(failEp {"idSearch":1,"epNum":0})"));
+  Touch("OK");
+
+  open(kNow + 61'000, kNow + 200'000);
   EXPECT_EQ(Text("m_BodyTexts"), "Your shield will break");
   EXPECT_THAT(Sent(), IsEmpty());
   server.Answer("resultBaseRaid",
