@@ -6,6 +6,7 @@
 #include "engine/SceneData.h"
 #include "explore/ChainTouchManager.h"
 #include "explore/ExploreTest.h"
+#include "framework/Global.h"
 #include "records/TarnSearchBuff.h"
 #include "shell/WorldMap.h"
 #include "ui/HudManager.h"
@@ -34,6 +35,12 @@ SCENE_DATA(ExplorePanels, SET(m_PanelDataList, {{1, "ExplorationMainPanel"},
                                                 {3, "NextPanel"},
                                                 {9, "NextPanel"},
                                                 {33, "ExplorationMainPanel"}}))
+
+// As tutorials do, which wait for requests and what they bring.
+Routine SeeWhetherItAsks(bool& isAsking) {
+  co_await NextFrame();
+  isAsking = TarnHandler::isRequesting();
+}
 
 class ExplorationMainPanelTest : public ExploreTest {
  protected:
@@ -127,15 +134,20 @@ TEST_F(ExplorationMainPanelTest, CardsThatWouldBeLostAreAskedAbout) {
 
 TEST_F(ExplorationMainPanelTest, WithoutEnergySomeIsOffered) {
   Datatable::AddSampleTables(R"({"EnergyCost": {"1": {"Key": 1, "Cash": 10, "Amount": 50}}})");
-  std::string said;
+  AccountHooks::Popup offer;
   Practice::Replaced<decltype(AccountHooks::ShowPopup)> hook{
-      AccountHooks::ShowPopup, Free([&](const AccountHooks::Popup& p) { said = p.alias; })};
+      AccountHooks::ShowPopup, Free([&](const AccountHooks::Popup& p) { offer = p; })};
   Open(R"({"category": 14})");
   store->user->energy.count = 4;
   Touch("m_ExplorationButton/m_ButtonImage");
   Settle();
-  EXPECT_EQ(said, "notenoughenergy");
+  EXPECT_EQ(offer.alias, "notenoughenergy");
+  const auto buy = offer.onOk;
+  buy();  // without crystals
   EXPECT_THAT(Sent(), IsEmpty());
+  store->user->cash = 10;
+  buy();
+  EXPECT_THAT(Sent(), ElementsAre("energyPurchase"));
 }
 
 TEST_F(ExplorationMainPanelTest, StagesAreFoughtOnceAndThenSwept) {
@@ -197,9 +209,12 @@ TEST_F(ExplorationMainPanelTest, WhatFollowsATargetWaitsForThePlayer) {
       R"({"MainQuest": {"5": {"ID": 5, "SearchID": 1, "ObjStageID": 100}},
           "TargetGuide_Map": {"1": {"ID": 1}}})");
   std::vector<EVENT_TRIGGER> due;
+  bool isAsking = false;
   Practice::Replaced<decltype(LobbyHooks::CheckTriggers)> hook{
-      LobbyHooks::CheckTriggers,
-      Free([&](const std::vector<EVENT_TRIGGER>& triggers) { due = triggers; })};
+      LobbyHooks::CheckTriggers, Free([&](const std::vector<EVENT_TRIGGER>& triggers) {
+        due = triggers;
+        PanelManager::inst()->StartRoutine(SeeWhetherItAsks(isAsking));
+      })};
   WinStage(100, 1);
   store->mainQuests.Set(1, 5);
   server.Answer("completeMainQuest", {{"modifyUser", Json(R"({"mainQuest": {"1": null}})")}});
@@ -207,7 +222,9 @@ TEST_F(ExplorationMainPanelTest, WhatFollowsATargetWaitsForThePlayer) {
   PanelManager::inst()->PushPanel(PanelType::ExplorationMain, false, {kArea});
   PanelManager::inst()->PushPanel(PanelType::NPC);  // at once, as after a battle of the arena
   EXPECT_THAT(Sent(), IsEmpty());
-  PanelManager::inst()->PopPanel();
+  ZU::Global::PushTask([] { PanelManager::inst()->PopPanel(); });  // within a frame
+  Step(0.1);
+  EXPECT_TRUE(isAsking);
   Sent();
   GlobalPopupManager::Inst()->HideAllPopup();  // the rewards
   Step(0.5);

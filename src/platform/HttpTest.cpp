@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <future>
+#include <map>
 #include <thread>
 
 #include "engine/MainThread.h"
@@ -70,17 +71,27 @@ TEST_F(HttpTest, CarriesRequestsAndReplies) {
 }
 
 TEST_F(HttpTest, DownloadsFollowRedirects) {
-  const auto answer = [&](auto&) {
-    return Practice::Reply{301, "moved", "text/html\r\nLocation: " + root + "/new"};
-  };
   const Certificate c = Certificate::Make("127.0.0.1");
   TrustRoot(c.certificate);
-  Listener moved(answer), secure(answer, {}, 0, &c);
+  Listener secure(Answer, {}, 0, &c);
+  const std::map<std::string, std::string> places{
+      {"/plain", root + "/new"},
+      {"/secure", "https://" + secure.Address() + "/new"},
+      {"/path", "plain"},
+      {"/loop", "/loop"},
+      {"/file", "file:///etc/hosts"}};
+  const auto move = [&](const Practice::Request& r) {
+    return Practice::Reply{301, "moved", "text/html\r\nLocation: " + places.at(r.target)};
+  };
+  Listener moved(move), movedSecure(move, {}, 0, &c);
   const std::string old = "http://" + moved.Address();
-  EXPECT_EQ(HttpFetch({.url = old}).body, "GET /new  ");
-  EXPECT_EQ(HttpFetch({.url = old, .method = "POST"}).status, 301);
+  for (const char* path : {"/plain", "/secure", "/path"})
+    EXPECT_EQ(HttpFetch({.url = old + path}).body, "GET /new  ") << path;
+  for (const char* path : {"/loop", "/file"})
+    EXPECT_NE(HttpFetch({.url = old + path}).error, "") << path;
+  EXPECT_EQ(HttpFetch({.url = old + "/plain", .method = "POST"}).status, 301);
   // What is asked for in secret stays so.
-  EXPECT_NE(HttpFetch({.url = "https://" + secure.Address()}).error, "");
+  EXPECT_NE(HttpFetch({.url = "https://" + movedSecure.Address() + "/plain"}).error, "");
 }
 
 TEST_F(HttpTest, FailuresAreErrors) {
