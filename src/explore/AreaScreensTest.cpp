@@ -129,7 +129,6 @@ TEST_F(AreaScreensTest, DailyDungeonsCostTokensThatCanBeBought) {
                                    R"(, "buyCount": )" + bought + R"(, "time": 1800000000000}})"),
                               false);
   };
-  store->user->cash = 10;
   tokens("0", "0");
   panels->PushPanel(PanelType::DailyDungeonHome);
   Step(0.1);
@@ -140,7 +139,11 @@ TEST_F(AreaScreensTest, DailyDungeonsCostTokensThatCanBeBought) {
   EXPECT_FALSE(IsShown("dailyDungeonTokenSlots[0]/tokenImage"));
 
   Touch("DailyDungeonAreaCell[1]");  // closed
-  EXPECT_THAT(Sent(), IsEmpty());
+  Touch("DailyDungeonAreaCell[0]");
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(Sent(), IsEmpty());  // without crystals
+  dialogs->HideAllPopup();
+  store->user->cash = 10;
   server.Answer("dailyDungeonTokenPurchase",
                 {{"modifyUser", Json(R"({"dailyDungeonToken": {"count": 1, "buyCount": 1}})")}});
   Touch("DailyDungeonAreaCell[0]");
