@@ -35,7 +35,8 @@ SCENE_DATA(CoreEnchantResultPopup,
            LABEL(OnClickHideButton, COMMON_OK), LABEL(self, CORE_ENCHANT_RESULT_TITLE),
            LABEL(m_CostLinker, CORE_ENCHANT_ALL_COST),
            HEADING(m_BonusRateText, CORE_ENCHANT_BONUS_RATE),
-           LABEL(m_SkipButton, POPUP_REWARDRESULT_SKIP), SET(m_IsPauseEventAction, true))
+           LABEL(m_SkipButton, POPUP_REWARDRESULT_SKIP), EXPECTED(m_SkipButton),
+           SET(m_IsPauseEventAction, true))
 
 // ----- CoreEnchantResultListItem -----
 

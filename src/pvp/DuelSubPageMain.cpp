@@ -184,6 +184,7 @@ void DuelSubPageMain::SetReward() {
   }
   m_RewardNotReadyObject->SetActive(m_RewardState == NotReady);
   m_RewardReadyObject->SetActive(m_RewardState == Ready);
+  m_RewardReadyObject->parent()->SetTag(m_RewardState == Ready ? "Expected" : "");
   m_RewardReceivedObject->SetActive(m_RewardState == Received);
 }
 

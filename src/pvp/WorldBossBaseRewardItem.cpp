@@ -24,7 +24,9 @@ Ref<WorldBossBaseRewardItem> WorldBossBaseRewardItem::SetData(int32_t grade, int
   m_IsEnableReceive = user.WorldBossEnableReceive(targetCount);
   const bool isReady = m_IsEnableReceive && !m_IsAlreadyReceive;
   m_GrayScaleGroup->SetActive(!isReady);
-  object()->GetInChildren<QXButton>()->SetInteractable(isReady);
+  const auto button = object()->GetInChildren<QXButton>();
+  button->SetInteractable(isReady);
+  button->object()->SetTag(isReady ? "Expected" : "");
   m_EnableReceiveObject->SetActive(isReady);
   m_AlreadyReceiveObject->SetActive(m_IsAlreadyReceive);
   m_CountText->SetText(

@@ -111,10 +111,11 @@ void DailyQuestPopup::OnClickReset() {
   const bool hasReward = std::ranges::any_of(Store().dailyQuest, [](const auto& quest) {
     return Store().IsCompleteDailyQuest(quest.first);
   });
+  const std::string question = Datatable::GetUIText(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP);
   SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(
-          hasReward ? Translate("Get new quests? A reward that you haven't taken would be lost.")
-                    : Datatable::GetUIText(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP))
+      ->ShowTwoButtonPopup(hasReward ? Translate("A reward that you haven't taken would be lost.") +
+                                           "\n" + question
+                                     : question)
       ->SetClickOKButtonAction(
           Bound(this, [onReset] { TarnHandler::doResetDailyQuest()->SetSuccessAction(onReset); }));
 }

@@ -56,15 +56,18 @@ void GiveUp(int32_t idQuest, Action<> done) {
 void Complete(int32_t idQuest, Action<> done) {
   const QuestType type = Util::GetQuestType(idQuest);
   if (type == QuestType::None) return;
-  const auto request = type == QuestType::DailyQuest ? TarnHandler::doCompleteDailyQuest(idQuest)
-                                                     : TarnHandler::doCompleteSubQuest(idQuest);
-  request->SetSuccessAction(Free([done] {
-    SoundManager::PlayEffect(SoundEffect::QuestComplete);
-    GlobalPopupManager::Inst()->ShowPopup(TemplateOf<RewardResultListPopup>(),
-                                          {RewardResultPopupType::SubQuest});
-    Store().CheckQuest();
-    AccountHooks::CheckTrigger(EVENT_TRIGGER::FEVER_GAUGE_MAX);
-    done();
+  // The server pays by what it has been told: an upload that failed is sent again before.
+  Store().RunQuestClientDataUpdate(Free([=] {
+    const auto request = type == QuestType::DailyQuest ? TarnHandler::doCompleteDailyQuest(idQuest)
+                                                       : TarnHandler::doCompleteSubQuest(idQuest);
+    request->SetSuccessAction(Free([done] {
+      SoundManager::PlayEffect(SoundEffect::QuestComplete);
+      GlobalPopupManager::Inst()->ShowPopup(TemplateOf<RewardResultListPopup>(),
+                                            {RewardResultPopupType::SubQuest});
+      Store().CheckQuest();
+      AccountHooks::CheckTrigger(EVENT_TRIGGER::FEVER_GAUGE_MAX);
+      done();
+    }));
   }));
 }
 

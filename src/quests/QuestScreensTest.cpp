@@ -16,6 +16,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 class QuestScreensTest : public ExploreTest {
  protected:
@@ -87,9 +88,11 @@ TEST_F(QuestScreensTest, TheStripTellsClaimsAndFindsQuests) {
   EXPECT_FALSE(IsShown("m_GiveUpButtonObject"));
   EXPECT_EQ(strip->slots()[0]->idQuest(), 901);
 
-  store->clientData->dailyQuestData.UpdateValue(901, Map{{"val0", 2}});
+  store->UpdateDailyQuestAction(DAILY_QUEST_OBJECTIVE::COUNT_SEARCH, 2, 0);
   Touch("QuestSlotItem");
-  EXPECT_THAT(Sent(), ElementsAre(R"(completeDailyQuest {"idDailyQuest":901})"));
+  // The server hasn't heard of it yet.
+  EXPECT_THAT(Sent(), ElementsAre(StartsWith("setClientData"),
+                                  R"(completeDailyQuest {"idDailyQuest":901})"));
 }
 
 TEST_F(QuestScreensTest, OnlyTheStripOnTheScreenAnswers) {

@@ -32,7 +32,7 @@ SCENE_DATA(SubQuestInfoPopup,
            BIND(m_NextButtonObject, OnClickNext), HANDLERS(OnClickDefaultHideAction),
            LABEL(m_NextButtonObject, "Next"), LABEL(m_PrevButtonObject, "Previous"),
            LABEL(m_AcceptButtonObject, COMMON_ACCEPT),
-           LABEL(m_CompleteButtonObject, QUEST_GETREWARD),
+           LABEL(m_CompleteButtonObject, QUEST_GETREWARD), EXPECTED(m_CompleteButtonObject),
            LABEL(m_GiveUpButtonObject, QUEST_GIVEUP), LABEL(OnClickDefaultHideAction, COMMON_CLOSE),
            HEADING(m_ConditionText, QUEST_START_CONDITION),
            HEADING(m_ProgressText, COMMON_PROGRESS))

@@ -216,6 +216,7 @@ void RewardDefaultItem::SetOnClickListener(Action<> onClickListener) {
     touches.push_back({TouchKind::Click, [](TouchEvent&) {}});
   }
   if (button) button->SetEnabled(static_cast<bool>(OnClickListener));
+  object()->SetTag(OnClickListener ? "Expected" : "");  // it waits to be taken
 }
 void RewardDefaultItem::OnPointerLongDown() {
   if (idItem != 0) ShowItemTooltip(m_ItemFrameImage->object(), m_IsMyItem);
