@@ -111,13 +111,10 @@ void DailyQuestPopup::OnClickReset() {
   const bool hasReward = std::ranges::any_of(Store().dailyQuest, [](const auto& quest) {
     return Store().IsCompleteDailyQuest(quest.first);
   });
-  const std::string question = Datatable::GetUIText(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP);
-  SystemPopupManager::Inst()
-      ->ShowTwoButtonPopup(hasReward ? Translate("A reward that you haven't taken would be lost.") +
-                                           "\n" + question
-                                     : question)
-      ->SetClickOKButtonAction(
-          Bound(this, [onReset] { TarnHandler::doResetDailyQuest()->SetSuccessAction(onReset); }));
+  std::string question = Datatable::GetUIText(UITextEnum::DAILY_QUEST_REALY_RESET_POPUP);
+  if (hasReward) question += "\n" + Translate("A reward that you haven't taken is lost, too.");
+  SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
+      Bound(this, [onReset] { TarnHandler::doResetDailyQuest()->SetSuccessAction(onReset); }));
 }
 
 // ----- a quest -----
