@@ -119,6 +119,7 @@ void BasePlantItem::ShowAlarm(size_t background) {
 }
 void BasePlantItem::RefreshResource() {
   m_bIsGetResourcePercent = false;
+  object()->SetTag("");
   m_bIsUnlock = Store().IsExistPlant(ToInt(m_IDBuilding));
   m_Obj_Unlock->SetActive(m_bIsUnlock);
   if (!m_bIsUnlock) return;
@@ -154,6 +155,7 @@ Routine BasePlantItem::CheckResource() {
   }
   ShowAlarm(0);
   m_bIsGetResourcePercent = true;
+  object()->SetTag("Expected");
 }
 
 }  // namespace Tarn
