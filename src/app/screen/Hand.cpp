@@ -162,18 +162,20 @@ void Hand::PressByLetter(const Control& c, Choice& choice) {
   choice.Pass(c);
   Press(c, false);
 }
-// Whoever clicks on and on at one place doesn't mean the price that has come there since.
-bool Hand::IsMeant(const Control* c, int x, int y) {
+// Whoever clicks on and on at one place doesn't mean the price that has come there since. Nor has
+// he read one before the picture shows what his last press did.
+bool Hand::IsMeant(const Control* c, int x, int y, const ScreenView& seen) {
   const double last = std::exchange(clickedAt_, Time::RealNow());
+  if (!c || c->use < Control::Use::Loses) return true;
+  if (IsActing(seen)) return false;
   if (clickedAt_ >= last + kLongClick || !clicked_.area.Contains(x, y)) return true;
-  if (!c || c->use < Control::Use::Pays) return true;
   return c->use == Control::Use::PaysAgain ? c->object == clicked_.object : c->DoesSame(clicked_);
 }
 // Where it lands on a slider sets that: its bar stands between the key and the border.
 void Hand::PressByClick(const Control& c, int x, Choice& choice) {
   if (!c.MovesByArrows()) {
-    if (c.isHeld) return choice.Pass(c), Press(c, false);
-    if (!IsBeingDone(c.object)) clickEnds_ = clickedAt_ + kLongClick;
+    isMouseDown_ = !IsBeingDone(c.object);
+    if (c.isHeld) choice.Pass(c), Press(c, false);
     return;
   }
   choice.Take(c);
@@ -186,12 +188,12 @@ void Hand::PressByClick(const Control& c, int x, Choice& choice) {
 // What does nothing of its own while it is held is pressed when the mouse button comes up, and
 // tells what it is after a while; neither if something else has come meanwhile.
 void Hand::EndClick(bool isLong, const ScreenView& seen, Choice& choice) {
-  clickEnds_ = 0;
-  const auto c = std::ranges::find_if(seen.controls, [&](auto& c) { return c.DoesSame(clicked_); });
+  // To let go of a long one is no click.
+  const Control before = isLong ? std::exchange(clicked_, {}) : clicked_;
+  const auto c = std::ranges::find_if(seen.controls, [&](auto& c) { return c.DoesSame(before); });
   if (c == seen.controls.end() || !c->CanBeChosen() || seen.isUnread) return;
   isLong ? choice.Take(*c) : choice.Pass(*c);
   Press(*c, isLong);
-  if (isLong) clicked_ = {};  // to let go of it is no click
 }
 void Hand::LetGo(bool isClick) {
   if (std::exchange(isHolding_, false)) isClick ? Input::Release() : Input::Cancel();
@@ -199,13 +201,15 @@ void Hand::LetGo(bool isClick) {
 
 void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   // The same window may ask something else now.
-  if (seen.isUnread && !isMouseDown_) clicked_.object = {};
+  if (seen.isUnread) clicked_.object = {};
   // What has opened stays without being held.
   if (isHolding_ && !isMouseDown_ && (Time::RealNow() > holdEnds_ || PlaceOf(seen) != heldIn_))
     LetGo();
   OpenOnlyField(seen);
   PressEarly(seen, state.choice);
-  if (clickEnds_ > 0 && Time::RealNow() >= clickEnds_) EndClick(true, seen, state.choice);
+  if (isMouseDown_ && clicked_.object && !clicked_.isHeld &&
+      Time::RealNow() >= clickedAt_ + kLongClick)
+    EndClick(true, seen, state.choice);
   TouchWaiting(seen);
 }
 
@@ -271,22 +275,23 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   // Whoever moves away before he lets go doesn't want it, nor who does something else meanwhile.
   const bool isClick = wasMouseDown && e.kind == Release && clicked_.area.Contains(e.x, e.y);
   LetGo(isClick);
-  if (isClick && clickEnds_ > 0) EndClick(false, seen, state.choice);
+  if (isClick && !clicked_.isHeld) EndClick(false, seen, state.choice);
   if (wasMouseDown && !isClick && waiting_ == clicked_.object) waiting_ = {};
-  clickEnds_ = 0;
   if (e.kind == Release) return;
   if (const float by = ScrollOf(e.kind))
     return Scroll(seen, state, ControlAt(seen.controls, e.x, e.y, true), by);
-  const bool isPress = e.kind == TerminalEvent::Kind::Press;
-  if (isPress && !IsMeant(ControlAt(seen.controls, e.x, e.y, false), e.x, e.y)) return;
+  if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold)
+    return DoByMouse(e, seen, state.choice);
   if (seen.isUnread) return;
-  if (isPress || e.kind == Hold) return DoByMouse(e, seen, state.choice);
   if (!DoByWriting(e, seen, state.choice) && !e.isPasted) DoByKey(e, seen, state);
 }
 
 void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& choice) {
-  typingEnds_ = 0;
   const Control* hit = ControlAt(seen.controls, e.x, e.y, false);
+  const bool isMeant = e.kind == Hold || IsMeant(hit, e.x, e.y, seen);
+  if (seen.isUnread) return;
+  typingEnds_ = 0;
+  if (!isMeant) return choice.Take(*hit);  // as its key does
   const bool isOnField = seen.battle.Contains(e.x, e.y);
   clicked_ = hit ? *hit : Control{.area = {e.x, e.y, 1, 1}};
   // The mark of the supports doesn't take the place.
@@ -300,8 +305,7 @@ void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& cho
     return;
   }
   if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
-  isMouseDown_ = e.kind == TerminalEvent::Kind::Press;
-  if (isMouseDown_) return PressByClick(*hit, e.x, choice);
+  if (e.kind == TerminalEvent::Kind::Press) return PressByClick(*hit, e.x, choice);
   choice.Take(*hit);
   Press(*hit, true);
 }

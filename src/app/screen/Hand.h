@@ -26,7 +26,7 @@ class Hand {
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void PressByEnter(const Control& control, const ScreenView& seen, Choice& choice);
   void PressByLetter(const Control& control, Choice& choice);
-  bool IsMeant(const Control* clicked, int x, int y);
+  bool IsMeant(const Control* clicked, int x, int y, const ScreenView& seen);
   void PressByClick(const Control& control, int x, Choice& choice);
   void EndClick(bool isLong, const ScreenView& seen, Choice& choice);
   bool IsBeingDone(const Engine::Ref<Engine::SceneObject>& object) const;
@@ -55,7 +55,7 @@ class Hand {
   std::string early_;  // keys that wait for the one before them, or for their page
   int32_t pressedFrame_ = 0;
   double clickedAt_ = 0;
-  double waitEnds_ = 0, holdEnds_ = 0, clickEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
+  double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
   struct Slide {
     float part = 1.f / 20;  // of the slider, with each step
     int steps = 0;          // to the right since it has turned

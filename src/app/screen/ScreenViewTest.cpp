@@ -231,25 +231,30 @@ TEST_F(ScreenViewTest, AClickMeansWhatItBeganOn) {
   EXPECT_EQ(Bought(0), before);
   EXPECT_EQ(Bought(1), 1);
   // Nor does he mean a price that has come under the pointer since, who clicks on and on.
-  Click(place.x, place.y);
   const auto bread = stall->m_List->child(1)->Get<TestBadgedCell>();
-  bread->m_Name->object()->SetTag("Pays");
-  bread->object()->SetAsFirstSibling();
-  for (int i = 0; i < 3; ++i) Click(place.x, place.y);
-  EXPECT_EQ(bread->bought, 1);
-  Step(0.5);
-  Click(place.x, place.y);
+  for (const char* tag : {"Loses", "Pays"}) {
+    apples->object()->SetAsFirstSibling();
+    Click(place.x, place.y);
+    bread->m_Name->object()->SetTag(tag);
+    bread->object()->SetAsFirstSibling();
+    for (int i = 0; i < 3; ++i) Click(place.x, place.y);
+    EXPECT_EQ(bread->bought, 1) << tag;
+    Step(0.5);
+  }
+  Do({Enter});  // it is chosen, as by its key
   EXPECT_EQ(bread->bought, 2);
+  Click(place.x, place.y);
+  EXPECT_EQ(bread->bought, 3);
   // The same thing may cost more by now, and nothing at all may have stood there.
   bread->m_Price->SetText("6 gold");
   Click(place.x, place.y);
-  EXPECT_EQ(bread->bought, 2);
+  EXPECT_EQ(bread->bought, 3);
   Step(0.5);
   stall->m_List->SetActive(false);
   Click(place.x, place.y);
   stall->m_List->SetActive(true);
   Click(place.x, place.y);
-  EXPECT_EQ(bread->bought, 2);
+  EXPECT_EQ(bread->bought, 3);
 }
 
 TEST_F(ScreenViewTest, KeysThatArriveTogetherActOneAfterTheOther) {
@@ -343,6 +348,19 @@ TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   Step(0.3);
   const Area ok = std::ranges::find(view.controls, "OK", &Control::label)->area;
   for (int i = 0; i < 5; ++i) Click(ok.x, ok.y), hand.OnFrame(Draw(), state);
+  EXPECT_EQ(answers, 1);
+  Step(1);
+  // Nor do two clicks that arrive together, before the picture shows the next one.
+  popups->ShowTwoButtonPopup("Give it all away?")->SetClickOKButtonAction(Free(ask));
+  Draw();
+  Step(1);
+  ScreenView seen = Draw();
+  for (int i = 0; i < 2; ++i) {
+    hand.Do({Press, 0, ok.x, ok.y}, seen, state);
+    hand.Do({Release, 0, ok.x, ok.y}, seen, state);
+    hand.OnFrame(seen, state);
+    Step(0.01);
+  }
   EXPECT_EQ(answers, 1);
   Step(1);
   ask();  // while he begins to click again
