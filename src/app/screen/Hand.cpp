@@ -187,7 +187,8 @@ void Hand::PressByClick(const Control& c, int x, Choice& choice) {
 }
 // What does nothing of its own while it is held is pressed when the mouse button comes up, and
 // tells what it is after a while; neither if something else has come meanwhile.
-void Hand::EndClick(bool isLong, const ScreenView& seen, Choice& choice) {
+void Hand::EndClick(const ScreenView& seen, Choice& choice) {
+  const bool isLong = Time::RealNow() >= clickedAt_ + kLongClick;
   // To let go of a long one is no click.
   const Control before = isLong ? std::exchange(clicked_, {}) : clicked_;
   const auto c = std::ranges::find_if(seen.controls, [&](auto& c) { return c.DoesSame(before); });
@@ -209,7 +210,7 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   PressEarly(seen, state.choice);
   if (isMouseDown_ && clicked_.object && !clicked_.isHeld &&
       Time::RealNow() >= clickedAt_ + kLongClick)
-    EndClick(true, seen, state.choice);
+    EndClick(seen, state.choice);
   TouchWaiting(seen);
 }
 
@@ -275,7 +276,7 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   // Whoever moves away before he lets go doesn't want it, nor who does something else meanwhile.
   const bool isClick = wasMouseDown && e.kind == Release && clicked_.area.Contains(e.x, e.y);
   LetGo(isClick);
-  if (isClick && !clicked_.isHeld) EndClick(false, seen, state.choice);
+  if (isClick && !clicked_.isHeld) EndClick(seen, state.choice);
   if (wasMouseDown && !isClick && waiting_ == clicked_.object) waiting_ = {};
   if (e.kind == Release) return;
   if (const float by = ScrollOf(e.kind))

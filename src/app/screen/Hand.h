@@ -28,7 +28,7 @@ class Hand {
   void PressByLetter(const Control& control, Choice& choice);
   bool IsMeant(const Control* clicked, int x, int y, const ScreenView& seen);
   void PressByClick(const Control& control, int x, Choice& choice);
-  void EndClick(bool isLong, const ScreenView& seen, Choice& choice);
+  void EndClick(const ScreenView& seen, Choice& choice);
   bool IsBeingDone(const Engine::Ref<Engine::SceneObject>& object) const;
   void Press(const Control& control, bool isLong);
   void PressEarly(const ScreenView& seen, Choice& choice);

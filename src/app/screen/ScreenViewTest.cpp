@@ -148,6 +148,12 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   EXPECT_NE(hand.TakeWords(), "");
   Do({Release});
   EXPECT_EQ(Bought(0), 2);
+  // Also if the machine was too slow to tell it meanwhile.
+  Do({Press, 0, apples.x + 1, apples.y});
+  Step(0.5);
+  Do({Release, 0, apples.x + 1, apples.y});
+  EXPECT_NE(hand.TakeWords(), "");
+  EXPECT_EQ(Bought(0), 2);
   // So does one on a picture that tells it itself, and else passes its clicks on.
   const auto picture = SceneObject::Make("Picture", stall->m_List->child(0)->child(0));
   picture->Add<Tarn::QXEventTrigger>()->entries.push_back({TouchKind::Down, [](TouchEvent&) {}});
