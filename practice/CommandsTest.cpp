@@ -386,6 +386,15 @@ TEST_F(ServerStorageTest, TimeGoesOnAtTheNextStart) {
   EXPECT_GE(Call::Now(), last);
 }
 
+TEST_F(ServerStorageTest, TimeGoesOnWhenTheGameStartsAgain) {
+  const Server server({});
+  const int64_t before = Call::Now();
+  Platform::Clock::Advance(3600);
+  Engine::ResetWorld();
+  Platform::Clock::Advance(60);
+  EXPECT_EQ(Call::Now(), before + 3660'000);
+}
+
 TEST_F(ServerStorageTest, ABattleThatEndsWithTheServerCounts) {
   {
     Server server({.storage = folder});

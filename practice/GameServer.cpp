@@ -63,8 +63,8 @@ Command::Command(const char* name, const char* parameters, void (*run)(Call&), H
 // The server doesn't notice when the player sets the clock of his device, or starts the app anew.
 struct ServerClock {
   std::mutex lock;
-  int64_t start = Platform::Clock::UtcMillis(), passedDays = 0;
-  double last = Platform::Clock::SecondsWithSleep(), passed = 0;
+  int64_t ahead = Platform::Clock::UtcMillis() - Platform::Clock::MillisWithSleep();
+  int64_t passedDays = 0;
 };
 static ServerClock& serverClock() {
   static ServerClock c;
@@ -74,8 +74,7 @@ static ServerClock& serverClock() {
 void Call::StartClock(int64_t last) {
   auto& c = serverClock();
   std::lock_guard hold(c.lock);
-  c.start = std::max(Platform::Clock::UtcMillis(), last);
-  c.last = Platform::Clock::SecondsWithSleep(), c.passed = 0;
+  c.ahead = std::max(Platform::Clock::UtcMillis(), last) - Platform::Clock::MillisWithSleep();
 }
 void Call::SetPassedDays(int64_t days) {
   auto& c = serverClock();
@@ -85,10 +84,7 @@ void Call::SetPassedDays(int64_t days) {
 int64_t Call::Now() {
   auto& c = serverClock();
   std::lock_guard hold(c.lock);
-  const double now = Platform::Clock::SecondsWithSleep();
-  c.passed += now >= c.last ? now - c.last : now;
-  c.last = now;
-  return c.start + static_cast<int64_t>(c.passed * 1000) + c.passedDays * kDay;
+  return Platform::Clock::MillisWithSleep() + c.ahead + c.passedDays * kDay;
 }
 
 int64_t Call::Day(int64_t now) { return (now + kZone) / kDay; }

@@ -54,7 +54,7 @@ struct ClockState {
   bool manual = true;
   int64_t now = 0;  // manual mode
   steady_clock::time_point start = steady_clock::now();
-  int64_t startWithSleep = 0;
+  int64_t startWithSleep = 0, past = 0;  // past: before the last reset
   int64_t lastFrame = 0;
   int64_t jump = 0;
   std::function<int32_t(int64_t)> zone;
@@ -67,6 +67,7 @@ struct ClockState {
   std::thread thread;
 
   int64_t Now() const { return manual ? now : nanoseconds(steady_clock::now() - start).count(); }
+  int64_t WithSleep() const { return past + (manual ? now : NanosWithSleep() - startWithSleep); }
   int64_t Wall() const {
     return jump + (manual ? kManualStart + now
                           : nanoseconds(system_clock::now().time_since_epoch()).count());
@@ -139,6 +140,7 @@ void ClockState::Reset() {
   stop = false;
   for (auto& t : timers) t->armed = false;
   timers.clear();
+  past = WithSleep();
   manual = true;
   now = lastFrame = jump = 0;
   zone = nullptr;
@@ -195,15 +197,14 @@ double Seconds() {
   return static_cast<double>(state().Now()) / kSecond;
 }
 
-double SecondsWithSleep() {
-  auto& s = state();
-  std::lock_guard hold(s.lock);
-  return static_cast<double>(s.manual ? s.now : NanosWithSleep() - s.startWithSleep) / kSecond;
-}
-
 int64_t Millis() {
   std::lock_guard hold(state().lock);
   return state().Now() / 1000000;
+}
+
+int64_t MillisWithSleep() {
+  std::lock_guard hold(state().lock);
+  return state().WithSleep() / 1000000;
 }
 
 int64_t UtcMillis() {

@@ -28,9 +28,9 @@ double NextStep(double step);
 bool WaitWhileBusy(int longestMillis = 20);
 
 // ----- monotonic side: time-outs, deadlines, durations -----
-double Seconds();           // since the start
-double SecondsWithSleep();  // the same, and the time that the machine has slept
+double Seconds();  // since the start
 int64_t Millis();
+int64_t MillisWithSleep();  // goes on while the machine sleeps, and when the game starts again
 
 // ----- wall clock of the device -----
 constexpr int64_t kEpochMillis = 62135596800000;  // from the year 1 to 1970
