@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "engine/ScreenText.h"
 #include "practice/ScriptedServer.h"
 #include "records/WorldBossRecords.h"
 #include "server/ServerTime.h"
@@ -43,6 +44,19 @@ TEST_F(BaseOperatorUnitTest, ASceneThatStillWaitsForTheServerSaysSo) {
   server.listener().Misbehave(Practice::Fault::Silent, 10);  // the scene may ask, too
   TarnHandler::doGetBase();
   Play({"wait 2", "expect One moment"});
+}
+
+TEST_F(BaseOperatorUnitTest, OnlyAClockThatWasSetStartsTheGameAgain) {
+  // After a long pause the answers are lost until the player asks for them once more.
+  server.listener().Misbehave(Practice::Fault::Cut, 3, "/game");
+  Platform::Clock::Advance(3600);
+  Play({"expect The server can't be reached."});
+  Platform::Clock::Advance(100);
+  Play({"touch OK", "wait 60", "touch FoldGroupButton"});
+  EXPECT_EQ(ScreenText().find("clock"), std::string::npos);
+
+  Platform::Clock::Jump(-100);
+  Play({"expect The phone's clock was changed."});
 }
 
 TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {

@@ -30,7 +30,7 @@ namespace {
 
 Ref<GameManager> _inst;
 constexpr double kChatCloseSeconds = 120, kAskAgainSeconds = 30;
-constexpr int64_t kJumpMillis = 60000;
+constexpr int64_t kJumpMillis = 60000, kLateMillis = 10000;
 
 }  // namespace
 
@@ -111,22 +111,23 @@ void GameManager::OnPause(bool paused) {
 void GameManager::CloseChat() { ChatManager::Inst()->CloseWS(); }
 
 // A jump of the device's clock moves the computed server time. The server's answer tells a jump
-// from a long pause.
+// from a long pause, unless it is late: then nobody knows what time it was when it was given.
 Routine GameManager::CheckTimeChanged() {
-  int64_t old = Platform::Clock::LocalMillis();
+  int64_t old = Platform::Clock::LocalMillis(), gap = TarnHandler::timeGap();
   while (true) {
     const int64_t now = Platform::Clock::LocalMillis();
     TarnHandler::KeepAccountConfig();  // the player may have freed some space
     if (LoginManager::isLogined) {
       if (std::abs(now - old) > kJumpMillis) {
-        const int64_t before = TarnHandler::timeGap();
+        const int64_t asked = Platform::Clock::MillisWithSleep();
         const auto request = TarnHandler::doGetServerTime()->SetActiveDefaultFailureAction(false);
         co_await request->WaitForResponse();
-        if (request->state() != QXRequestState::Success) {
+        if (request->state() != QXRequestState::Success ||
+            Platform::Clock::MillisWithSleep() - asked > kLateMillis) {
           co_await WaitRealSeconds(kAskAgainSeconds);
           continue;
         }
-        if (std::abs(TarnHandler::timeGap() - before) > kJumpMillis) {
+        if (std::abs(TarnHandler::timeGap() - gap) > kJumpMillis) {
           // The dialog would go with a scene that is being left.
           co_await WaitUntil([] { return BaseOperatorUnit::instance()->IsLoaded(); });
           SystemPopupManager::Inst()
@@ -136,6 +137,7 @@ Routine GameManager::CheckTimeChanged() {
         }
       }
       old = now;
+      gap = TarnHandler::timeGap();
     }
     co_await WaitRealSeconds(1);
   }
