@@ -9,7 +9,6 @@
 #include "net/WSClientQX.h"
 #include "platform/Clock.h"
 #include "platform/Files.h"
-#include "practice/Folder.h"
 #include "practice/FrameLoop.h"
 #include "practice/GameServer.h"
 #include "practice/Purse.h"
@@ -65,7 +64,8 @@ struct CommandsTest : testing::Test {
   }
 
   World world = World::Read("practice/world");
-  GameServer server{world, "", ""};
+  Storage nowhere{""};
+  GameServer server{world, nowhere, ""};
   Account* account = nullptr;
   int64_t seq = 1, passed = 0;
   Value messages;
@@ -416,19 +416,40 @@ TEST_F(ServerStorageTest, ABattleThatEndsWithTheServerCounts) {
   EXPECT_EQ(server.game().Find(100001)->own["arenaResult"], Value("lose"));
 }
 
-TEST_F(ServerStorageTest, ThePlayerIsToldWhatCantBeReadOrWrittenAndPlays) {
-  const std::string chat = folder + "/chat.json";
-  Platform::Files::Write(chat, "{\"1\": [");
-  Server server({.storage = folder});
-  EXPECT_EQ(TakeTrouble().detail, chat + ".damaged");
-  EXPECT_TRUE(Platform::Files::Exists(chat + ".damaged"));
+TEST_F(ServerStorageTest, WhatIsDamagedIsPutAside) {
+  constexpr std::pair<const char*, const char*> kDamaged[] = {
+      {"days.json", ""},
+      {"platform.json", R"({"5001": {"passCode": "ab)"},
+      {"platform.json", "[]"},
+      {"game.json", "{}"},
+      {"game.json", R"([{"uidUser": 100001}])"},
+      {"chat.json", R"({"1": 7})"}};
+  for (const auto& [name, text] : kDamaged) {
+    SCOPED_TRACE(name + std::string(" ") + text);
+    const std::string file = folder + "/" + name;
+    Platform::Files::Write(file, text);
+    Platform::Files::Write(file + ".damaged", "of an earlier time");
+    const auto troubles = Server({.storage = folder}).TakeTroubles();
+    ASSERT_EQ(troubles.size(), 1u);
+    EXPECT_EQ(Platform::Files::Read(troubles[0].detail), text);
+    EXPECT_EQ(Platform::Files::Read(file + ".damaged"), "of an earlier time");
+    Platform::Files::Delete(troubles[0].detail);
+  }
+}
 
-  std::filesystem::remove_all(folder);
-  server.With([](Server& s) {
-    s.game().isLoggedIn = {};
-    s.game().Answer(LoginRequest());
-  });
-  EXPECT_TRUE(TakeTrouble().detail.starts_with(folder + "/game.json"));
+TEST_F(ServerStorageTest, WhatCouldntBeSavedIsAsSoonAsThereIsRoom) {
+  Storage storage(folder);
+  const std::string away = folder + ".away";
+  std::filesystem::rename(folder, away);
+  storage.Keep("platform.json", 1);
+  storage.Keep("game.json", 1);
+  storage.Keep("game.json", 2);
+  EXPECT_EQ(storage.TakeTroubles().size(), 1u);
+  std::filesystem::rename(away, folder);
+  storage.Keep("chat.json", 3);
+  for (const auto& [name, value] : {std::pair{"platform", "1"}, {"game", "2"}, {"chat", "3"}})
+    EXPECT_EQ(Platform::Files::Read(folder + "/" + name + ".json"), value);
+  EXPECT_TRUE(storage.TakeTroubles().empty());
 }
 
 }  // namespace

@@ -11,9 +11,9 @@
 #include "engine/Log.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
-#include "practice/Folder.h"
 #include "practice/Purse.h"
 #include "practice/Seasons.h"
+#include "practice/Storage.h"
 #include "practice/World.h"
 #include "records/TarnRewardData.h"
 
@@ -153,23 +153,26 @@ void Call::SendAttendance() {
 
 // ----- GameServer -----
 
-GameServer::GameServer(const World& world, std::string file, std::string address)
-    : world_(world), file_(std::move(file)), address_(std::move(address)) {
-  const Value saved = Kept(file_);
-  if (!saved.isList()) return;
-  for (const Value& v : saved.AsList()) {
-    Account a{v.Find("uidUser")->AsInt(),
-              v.Find("idPlayer")->AsInt(),
-              {},
-              *v.Find("user"),
-              *v.Find("base"),
-              v.Find("own")->AsMap()};
-    accounts_[a.uidUser] = std::move(a);
-  }
+GameServer::GameServer(const World& world, Storage& storage, std::string address)
+    : world_(world), storage_(storage), address_(std::move(address)) {
+  storage_.Read("game.json", [this](const Value& saved) {
+    std::map<int64_t, Account> all;
+    for (const Value& v : saved.AsList()) {
+      const Map& a = v.AsMap();
+      const int64_t uid = a.at("uidUser").AsInt();
+      all[uid] = {uid,
+                  a.at("idPlayer").AsInt(),
+                  {},
+                  a.at("user").AsMap(),
+                  a.at("base").AsMap(),
+                  a.at("own").AsMap()};
+    }
+    accounts_ = std::move(all);
+  });
 }
 
 void GameServer::Save() const {
-  if (file_.empty()) return;
+  if (!storage_.isKept()) return;
   List all;
   for (const auto& [uid, a] : accounts_)
     all.push_back(Map{{"uidUser", uid},
@@ -177,8 +180,7 @@ void GameServer::Save() const {
                       {"user", a.user},
                       {"base", a.base},
                       {"own", a.own}});
-  // Where it fails he is told, and plays on: the next time it may work.
-  Engine::Guard("practice server", [&] { Keep(file_, std::move(all)); });
+  storage_.Keep("game.json", std::move(all));
 }
 
 Account* GameServer::Find(int64_t uidUser) {

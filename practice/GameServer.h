@@ -10,6 +10,7 @@
 
 namespace Practice {
 
+class Storage;
 struct World;
 
 // What one player has. `user` and `base` are as the server sends them.
@@ -97,8 +98,7 @@ struct Command {
 // Answers requests of the game's protocol, without transport.
 class GameServer {
  public:
-  // Accounts are kept in the file, when one is named, and are there again at the next start.
-  GameServer(const World& world, std::string file, std::string address);
+  GameServer(const World& world, Storage& storage, std::string address);
 
   // The messages that answer a request. What was wrong with it is logged and counted.
   Value Answer(const Value& request);
@@ -118,7 +118,7 @@ class GameServer {
   void Run(const Map& request, List& events);
 
   const World& world_;
-  std::string file_;
+  Storage& storage_;
   std::string address_;
   std::map<int64_t, Account> accounts_;
   std::vector<std::pair<std::string, Value>> answers_;  // the last ones, for requests sent again

@@ -8,6 +8,7 @@
 #include "practice/GameServer.h"
 #include "practice/GuildBattle.h"
 #include "practice/Purse.h"
+#include "practice/Storage.h"
 #include "practice/World.h"
 #include "records/GuildBattleData.h"
 #include "stats/StatCalculator.h"
@@ -53,7 +54,8 @@ struct GuildServerTest : testing::Test {
   }
 
   const World world = World::Read("practice/world");
-  GameServer server{world, "", ""};
+  Storage nowhere{""};
+  GameServer server{world, nowhere, ""};
   int64_t seq = 0;
   std::map<std::string, Value> seen;
 };

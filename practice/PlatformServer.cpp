@@ -7,7 +7,7 @@
 #include "framework/Hash.h"
 #include "framework/Json.h"
 #include "platform/Clock.h"
-#include "practice/Folder.h"
+#include "practice/Storage.h"
 
 namespace Practice {
 
@@ -45,25 +45,25 @@ std::string IdentityOf(const Map& param) {
 
 }  // namespace
 
-PlatformServer::PlatformServer(std::string file) : file_(std::move(file)) {
-  const Value saved = Kept(file_);
-  if (!saved.isMap()) return;
-  for (const auto& [id, p] : saved.AsMap()) {
-    players_[std::stoll(id)] = {TextIn(p.AsMap(), "passCode"),
-                                {},
-                                TextsIn(p.Find("identities")),
-                                TextsIn(p.Find("purchases"))};
-  }
+PlatformServer::PlatformServer(Storage& storage) : storage_(storage) {
+  storage_.Read("platform.json", [this](const Value& saved) {
+    std::map<int64_t, Player> all;
+    for (const auto& [id, p] : saved.AsMap())
+      all[std::stoll(id)] = {p.AsMap().at("passCode").AsText(),
+                             {},
+                             TextsIn(p.Find("identities")),
+                             TextsIn(p.Find("purchases"))};
+    players_ = std::move(all);
+  });
 }
 
 void PlatformServer::Save() const {
-  if (file_.empty()) return;
   Map all;
   for (const auto& [id, p] : players_)
     all[std::to_string(id)] = Map{{"passCode", p.passCode},
                                   {"identities", AsMap(p.identities)},
                                   {"purchases", AsMap(p.purchases)}};
-  Keep(file_, std::move(all));
+  storage_.Keep("platform.json", std::move(all));
 }
 
 bool PlatformServer::IsLoggedIn(int64_t uidRell, const std::string& token) const {

@@ -8,12 +8,13 @@
 
 namespace Practice {
 
+class Storage;
+
 // The login and billing server of the platform. It knows guests, and everybody who signs in with an
 // account of a known kind.
 class PlatformServer {
  public:
-  // Accounts are kept in the file, when one is named.
-  explicit PlatformServer(std::string file);
+  explicit PlatformServer(Storage& storage);
 
   // The messages that answer a request.
   Engine::Value Answer(const Engine::Value& request);
@@ -37,7 +38,7 @@ class PlatformServer {
   Player& Buyer(const Engine::Map& param);
   void Save() const;
 
-  std::string file_;
+  Storage& storage_;
   std::map<int64_t, Player> players_;
   int complaints_ = 0;
 };

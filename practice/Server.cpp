@@ -10,9 +10,7 @@
 #include "framework/Json.h"
 #include "framework/LCG.h"
 #include "platform/Clock.h"
-#include "platform/Files.h"
 #include "platform/StoreBilling.h"
-#include "practice/Folder.h"
 #include "practice/GuildBattle.h"
 
 namespace Practice {
@@ -31,9 +29,16 @@ struct Server::Chat {
     std::map<std::string, std::string> channels;  // id by kind
     Arena::Player player;                         // where it is the arena's socket
   };
+  Storage& storage;
   std::set<std::shared_ptr<Member>> members;
   Map history;  // what was said in each guild
-  std::string file;
+
+  explicit Chat(Storage& storage) : storage(storage) {
+    storage.Read("chat.json", [this](const Value& said) {
+      for (const auto& [_, lines] : said.AsMap()) lines.AsList();
+      history = said.AsMap();
+    });
+  }
 
   static void Send(Member& m, const Value& message) {
     std::string frame = ZU::Util::Compress(ZU::Util::JsonEncode(message));
@@ -48,7 +53,7 @@ struct Server::Chat {
     List& lines = said.AsList();
     lines.push_back(message);
     if (std::ssize(lines) > kMost) lines.erase(lines.begin());
-    Engine::Guard("practice chat", [&] { Keep(file, history); });
+    storage.Keep("chat.json", history);
     for (const auto& member : members)
       if (member->channels["guild"] == gid) Send(*member, message);
   }
@@ -123,16 +128,12 @@ struct Server::Chat {
   }
 };
 
-Server::Days::Days(const std::string& storage) {
-  if (!storage.empty()) {
-    Platform::Files::MakeFolder(storage);
-    file = storage + "/days.json";
-  }
+Server::Days::Days(Storage& storage) : storage(storage) {
   int64_t last = 0;
-  if (!file.empty() && Platform::Files::Exists(file)) {
-    const Value saved = ZU::Util::JsonDecode(Platform::Files::Read(file));
+  storage.Read("days.json", [&](const Value& saved) {
+    saved.AsMap();
     began = Cell(saved, "began"), passed = Cell(saved, "passed"), last = Cell(saved, "last");
-  }
+  });
   Call::StartClock(last);
   Call::SetPassedDays(passed);
   if (began == 0) began = Call::Now() - 60'000;  // seasons run from the first moment on
@@ -143,10 +144,8 @@ void Server::Days::Pass(int64_t days) {
   Save();
 }
 void Server::Days::Save() const {
-  if (file.empty()) return;
   const int64_t last = Call::Now() - passed * kDay;
-  Platform::Files::Write(
-      file, ZU::Util::JsonEncode(Map{{"began", began}, {"passed", passed}, {"last", last}}));
+  storage.Keep("days.json", Map{{"began", began}, {"passed", passed}, {"last", last}});
 }
 
 // Friends who are told a port need a moment to meet in the arena.
@@ -156,16 +155,11 @@ static World ReadWorld(const Server::Options& options, int64_t began) {
 }
 
 Server::Server(const Options& options)
-    : days_(options.storage), world_(ReadWorld(options, days_.began)) {
-  auto file = [&](const char* name) {
-    return options.storage.empty() ? "" : options.storage + "/" + name;
-  };
+    : storage_(options.storage), days_(storage_), world_(ReadWorld(options, days_.began)) {
   for (const auto& [_, row] : world_.Rows("Inapp"))
     Platform::StoreBilling::Prices()[row.Find("ItemIDGoogle")->AsText()] =
         "$" + row.Find("Price")->AsText();
-  chat_ = std::make_unique<Chat>();
-  chat_->file = file("chat.json");
-  if (const Value said = Kept(chat_->file); said.isMap()) chat_->history = said.AsMap();
+  chat_ = std::make_unique<Chat>(storage_);
   guildChat = [this](const std::string& gid, const Value& message) {
     chat_->TellGuild(gid, message);
   };
@@ -175,8 +169,8 @@ Server::Server(const Options& options)
                                          options.port);
   std::lock_guard hold(lock_);
   world_.address = address_ = listener_->Address();
-  platform_ = std::make_unique<PlatformServer>(file("platform.json"));
-  game_ = std::make_unique<GameServer>(world_, file("game.json"), address_);
+  platform_ = std::make_unique<PlatformServer>(storage_);
+  game_ = std::make_unique<GameServer>(world_, storage_, address_);
   game_->isLoggedIn = [this](int64_t id, const std::string& token) {
     return platform_->IsLoggedIn(id, token);
   };
@@ -185,7 +179,7 @@ Server::Server(const Options& options)
 Server::~Server() {
   listener_.reset();
   guildChat = {};
-  Engine::Guard("practice server", [this] { days_.Save(); });
+  days_.Save();
   Call::SetPassedDays(0);  // the clock is that of all servers
 }
 

@@ -7,6 +7,7 @@
 #include "practice/GameServer.h"
 #include "practice/Listener.h"
 #include "practice/PlatformServer.h"
+#include "practice/Storage.h"
 #include "practice/World.h"
 
 namespace Practice {
@@ -40,6 +41,7 @@ class Server {
   void AddOpponent();                   // a player who waits in the arena
   void IgnoreInArena(std::string cmd);  // gets no answer from now on
   void PassDays(int64_t days) { days_.Pass(days); }
+  auto TakeTroubles() { return storage_.TakeTroubles(); }
   std::string maintenance;  // the router says so, with this text; empty for none
 
  private:
@@ -49,12 +51,13 @@ class Server {
   void Open(std::shared_ptr<Socket> socket);
 
   std::mutex lock_;
+  Storage storage_;
   // The world's time goes on where it was at the last start.
   struct Days {
-    explicit Days(const std::string& storage);
+    explicit Days(Storage& storage);
     void Pass(int64_t days);
     void Save() const;
-    std::string file;
+    Storage& storage;
     int64_t began = 0, passed = 0;
   } days_;
   World world_;

@@ -29,7 +29,6 @@
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Files.h"
-#include "practice/Folder.h"
 #include "practice/Server.h"
 #include "records/DeviceSaveManager.h"
 #include "ui/UITextSetter.h"
@@ -229,8 +228,8 @@ int Run(const Options& options) {
     }
   }
 
-  auto tell = [&](const std::string& text, std::FILE* out) {
-    fullScreen ? fullScreen->Tell(text) : void(std::fprintf(out, "%s\n", text.c_str()));
+  auto tell = [&](const std::string& text, std::FILE* out, double atLeast = 0) {
+    fullScreen ? fullScreen->Tell(text, atLeast) : void(std::fprintf(out, "%s\n", text.c_str()));
   };
 
   int code = 0;
@@ -252,8 +251,11 @@ int Run(const Options& options) {
     }
     for (auto& url : Platform::Device::TakeOpenedURLs())
       tell(Tarn::Translate("The browser opens") + " " + url, stdout);
-    if (const auto trouble = Practice::TakeTrouble(); !trouble.text.empty())
-      tell(Tarn::Translate(trouble.text) + " " + trouble.detail, stderr);
+    std::string troubles;
+    if (practiceServer)
+      for (const auto& t : practiceServer->TakeTroubles())
+        troubles += Tarn::Translate(t.text) + " " + t.detail + "\n";
+    if (!troubles.empty()) tell(troubles, stderr, 4);  // it may come in the midst of a battle
     if (typed) typed->GiveTo(script);
     try {
       if (script.Run()) display.Touched();

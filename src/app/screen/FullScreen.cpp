@@ -37,17 +37,18 @@ FullScreen::FullScreen(Script& commands) : commands_(commands), seen_(Nothing())
 }
 FullScreen::~FullScreen() { SayTo({}); }
 
-void FullScreen::Tell(std::string text) {
+void FullScreen::Tell(std::string text, double atLeast) {
   told_ = Engine::PlainText(text);
   for (size_t at; (at = told_.find("\n\n")) != told_.npos;) told_.erase(at, 1);
   if (told_.ends_with('\n')) told_.pop_back();
-  toldUntil_ = Platform::Clock::Seconds() +
-               std::max(kReadingTime, static_cast<double>(told_.size()) / kReadingSpeed);
+  const double now = Platform::Clock::Seconds();
+  toldUntil_ = now + std::max(kReadingTime, static_cast<double>(told_.size()) / kReadingSpeed);
+  unreadUntil_ = now + atLeast;
 }
 
 void FullScreen::StartAgain() {
   state_ = {}, hand_ = {}, seen_ = Nothing();
-  nextPicture_ = toldUntil_ = 0;  // those were of the old clock
+  nextPicture_ = toldUntil_ = unreadUntil_ = 0;  // those were of the old clock
 }
 
 void FullScreen::Answer(std::string text) {
@@ -58,8 +59,9 @@ void FullScreen::Answer(std::string text) {
 void FullScreen::OnFrame() {
   while (const auto event = terminal_.NextEvent()) {
     // What explains a thing lies in front, on the screen or in the game.
-    const bool isExplained = Platform::Clock::Seconds() < toldUntil_ || Engine::Input::Pressing();
-    if (event->kind != TerminalEvent::Kind::Release) toldUntil_ = 0;  // it has been read
+    const double now = Platform::Clock::Seconds();
+    const bool isExplained = now < toldUntil_ || Engine::Input::Pressing();
+    if (event->kind != TerminalEvent::Kind::Release && now >= unreadUntil_) toldUntil_ = 0;
     if (event->kind == TerminalEvent::Kind::Help) {
       hand_.Do(*event, seen_, state_);  // it lets go
       isHelpOpen_ = !isHelpOpen_;

@@ -14,8 +14,9 @@ class FullScreen {
   ~FullScreen();
 
   void OnFrame();
-  void StartAgain();            // along with the app
-  void Tell(std::string text);  // for some seconds
+  void StartAgain();  // along with the app
+  // For some seconds. Any key ends it, but not in the first `atLeast` seconds.
+  void Tell(std::string text, double atLeast = 0);
 
  private:
   void Answer(std::string text);
@@ -31,7 +32,7 @@ class FullScreen {
   Hand hand_;
   double nextPicture_ = 0;
   std::string told_;
-  double toldUntil_ = 0;
+  double toldUntil_ = 0, unreadUntil_ = 0;
   bool isHelpOpen_ = false;
   std::string command_, answer_;
   int scroll_ = 0;  // lines of the answer
