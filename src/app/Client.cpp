@@ -17,6 +17,7 @@
 
 #include "app/Script.h"
 #include "app/screen/FullScreen.h"
+#include "data/Texts.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
@@ -252,7 +253,7 @@ int Run(const Options& options) {
     for (auto& url : Platform::Device::TakeOpenedURLs())
       tell(Tarn::Translate("The browser opens") + " " + url, stdout);
     std::string troubles;
-    if (practiceServer)
+    if (practiceServer && !Tarn::Datatable::dtML->empty())  // the language is known
       for (const auto& t : practiceServer->TakeTroubles())
         troubles += Tarn::Translate(t.text) + " " + t.detail + "\n";
     if (!troubles.empty()) tell(troubles, stderr, 4);  // it may come in the midst of a battle
