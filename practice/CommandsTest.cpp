@@ -71,6 +71,16 @@ struct CommandsTest : testing::Test {
   Value messages;
 };
 
+TEST_F(CommandsTest, PlayersWhoBeginAtTheSameMomentAreTwo) {
+  Value request = LoginRequest();
+  const auto login = [&] {
+    return Cell(*server.Answer(request).AsList()[0].Find("param"), "uidUser");
+  };
+  EXPECT_EQ(login(), 100001);
+  request.AsMap()["param"].AsMap()["idPlayer"] = 2;
+  EXPECT_EQ(login(), 100002);
+}
+
 TEST_F(CommandsTest, SeasonsEndWithRewardsAndBeginAnew) {
   const auto present = [&](int64_t kind) {
     const int64_t now = Call::Now();

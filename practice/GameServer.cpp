@@ -204,12 +204,10 @@ void GameServer::Login(Call& c) {
 }
 
 Value GameServer::Answer(const Value& request) {
-  const Map& map = request.AsMap();
-  const Value* token = request.Find("seqToken");
-  std::string key = std::to_string(map.at("seq").AsInt());
-  if (token) key += "/" + ZU::Util::TextOf(*token);
+  // Players who begin at the same moment count their requests alike.
   for (const auto& [known, answer] : answers_)
-    if (known == key) return answer;
+    if (known == request) return answer;
+  const Map& map = request.AsMap();
 
   List messages;
   Value error;
@@ -224,7 +222,7 @@ Value GameServer::Answer(const Value& request) {
   }
   messages.push_back(Map{{"type", "ans"}, {"seq", map.at("seq")}, {"err", std::move(error)}});
   if (answers_.size() > 20) answers_.erase(answers_.begin());
-  answers_.emplace_back(key, messages);
+  answers_.emplace_back(request, messages);
   Save();
   if (answered) answered(map.at("cmd").AsText());
   return messages;

@@ -121,7 +121,7 @@ class GameServer {
   Storage& storage_;
   std::string address_;
   std::map<int64_t, Account> accounts_;
-  std::vector<std::pair<std::string, Value>> answers_;  // the last ones, for requests sent again
+  std::vector<std::pair<Value, Value>> answers_;  // the last ones, for requests sent again
   std::map<std::string, std::string, std::less<>> refused_;
   int complaints_ = 0;
 };
