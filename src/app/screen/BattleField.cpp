@@ -175,7 +175,7 @@ Box BoxOf(const Text& said) {
 }
 
 // Each with the unit that it is about: over it while there is room, else beside it, but not so near
-// to another one that it seems to be about that.
+// to another one, nor right over its name, that it seems to be about that.
 void PaintTexts(Picture& picture, const Area& area, const std::vector<SceneObject*>& texts,
                 const std::vector<CharacterBase*>& units, const std::vector<Area>& places) {
   std::vector<Area> written;
@@ -192,8 +192,11 @@ void PaintTexts(Picture& picture, const Area& area, const std::vector<SceneObjec
     const auto isFree = [&](const Area& at) {
       return at.Cut(area) == at &&
              std::ranges::all_of(written, [&](auto& other) { return AreApart(other, at, 1); }) &&
-             std::ranges::all_of(
-                 places, [&](auto& other) { return AreApart(other, at, &other == own ? 0 : 2); });
+             std::ranges::all_of(places, [&](auto& other) {
+               if (&other == own) return AreApart(other, at, 0);
+               return AreApart(other, at, 2) &&
+                      AreApart({other.x, other.y - 1, other.width, 1}, at, 0);
+             });
     };
     Box text = BoxOf(*said);
     Arrange(text, area.width);

@@ -110,6 +110,21 @@ TEST_F(BattleTextTest, ANumberIsReadAtItsVictim) {
   expectAt(DamageFontType::CriticalDamage, " 777!", struckAt);
 }
 
+TEST_F(BattleTextTest, ANumberDoesNotRiseOverWhoStandsBehind) {
+  Add(kEnemy, {0.1f, 0, 0});
+  auto& victim = Add(kEnemy, {0, 0, 0});
+  Play();
+  const auto text = MakeCopy(TemplateOf<UIDamageText>());
+  text->unit = &victim;
+  text->SetNumber(DamageFontType::Damage, DamageFontColorType::MyCritical, 777);
+  for (int seconds = 0; seconds < 2; ++seconds) {
+    const std::string shown = Draw({text->object()});
+    ASSERT_THAT(shown, testing::HasSubstr("777"));
+    EXPECT_GT(shown.find("777"), shown.find("█")) << shown;
+    Step(1);
+  }
+}
+
 TEST_F(BattleTextTest, AWordWarnsOfADangerousSkill) {
   Datatable::AddSampleTables(R"({"ActiveSkill": {
       "2": {"ID": 2, "UseType": 1, "Objective": 10, "Range": 99, "DamageType": 1, "Count": 1}}})");
