@@ -37,6 +37,7 @@ SCENE_DATA(PurchaseRaceBoxItem, FIELDS(m_EmptyObject, m_NotEmptyObject, m_Reward
            WITH(OnClickBtn_Open, MaxResourceObserver), BIND(m_StartButton, OnClickBtn_Start),
            BIND(deleteButton, OnRemoveButtonClick), SET(self.rect, "topleft 300x400"),
            LABEL(deleteButton, Delete), LABEL(OnClickBtn_Open, PURCHASE_RACE_BOX_OPEN),
+           EXPECTED(OnClickBtn_Open),
            LABEL(OnClickBtn_InstantlyComplete, COMMON_COMPLETE_INSTANTLY),
            LABEL(m_StartButton, AUTO_EXPLORATION_START_POPUP_START), LABEL(m_EmptyObject, "Empty"),
            HEADING(m_OpenTotalTimeText, "Opens in"),

@@ -303,7 +303,9 @@ void PurchaseListItem::UpdateBuyCount() {
 }
 
 void PurchaseListItem::UpdateNoti() {
-  GoodsPurchase::ShowNoti(m_ImageNoti, m_IconNotiSpriteSet, GetGoodsNoti(m_GoodsData));
+  const NotiType noti = GetGoodsNoti(m_GoodsData);
+  GoodsPurchase::ShowNoti(m_ImageNoti, m_IconNotiSpriteSet, noti);
+  object()->SetTag(noti == NotiType::None ? "" : "Expected");  // it waits to be taken
 }
 
 }  // namespace Tarn

@@ -115,8 +115,10 @@ TEST_F(ShopGoodsTest, ARewardThatNobodyTakesEndsWithItsPackage) {
   SetLog(5, 1);
   row->SetData({}, 5);
   EXPECT_EQ(Text("m_TextFreeBtn"), "6516");
+  EXPECT_EQ(row->object()->tag(), "Expected");
   Platform::Clock::Advance(30 * 24 * 3600);
   Step(1.1);
+  EXPECT_NE(row->object()->tag(), "Expected");
   EXPECT_FALSE(IsShown("m_FreeButton"));
 }
 
