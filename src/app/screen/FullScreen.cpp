@@ -56,19 +56,28 @@ void FullScreen::Answer(std::string text) {
   scroll_ = 0;
 }
 
+// What explains a thing lies in front, on the screen or in the game. Enter closes it, too, where it
+// would take something: nobody asks what a thing is and buys it in one go.
+bool FullScreen::ClosesExplanation(const TerminalEvent& e) const {
+  if (e.kind == TerminalEvent::Kind::Press) return toldAt_.Contains(e.x, e.y);
+  if (Platform::Clock::Seconds() >= toldUntil_ && !Engine::Input::Pressing()) return false;
+  const Control* chosen = e.kind == TerminalEvent::Kind::Enter ? state_.choice.In(seen_) : nullptr;
+  return e.kind == TerminalEvent::Kind::Escape ||
+         (chosen && chosen->use >= Control::Use::Loses && !seen_.isPointing);
+}
+
 void FullScreen::OnFrame() {
   while (const auto event = terminal_.NextEvent()) {
-    // What explains a thing lies in front, on the screen or in the game.
-    const double now = Platform::Clock::Seconds();
-    const bool isExplained = now < toldUntil_ || Engine::Input::Pressing();
-    if (event->kind != TerminalEvent::Kind::Release && now >= unreadUntil_) toldUntil_ = 0;
+    const bool isClosing = ClosesExplanation(*event);
+    if (event->kind != TerminalEvent::Kind::Release && Platform::Clock::Seconds() >= unreadUntil_)
+      toldUntil_ = 0;
     if (event->kind == TerminalEvent::Kind::Help) {
       hand_.Do(*event, seen_, state_);  // it lets go
       isHelpOpen_ = !isHelpOpen_;
       Answer(Tarn::Translate(kHelp) + Legend(terminal_.hasGrays()) + Tarn::Translate(kCommands));
     } else if (isHelpOpen_) {
       TypeCommand(*event);
-    } else if (event->kind == TerminalEvent::Kind::Escape && isExplained) {
+    } else if (isClosing) {
       state_.CloseMessages();
       hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
     } else {
@@ -88,6 +97,7 @@ void FullScreen::OnFrame() {
   Picture shown = seen_.picture;
   DrawHint(shown);
   if (isHelpOpen_) DrawHelp(shown);
+  toldAt_ = {};
   if (now < toldUntil_) DrawTold(shown);
   terminal_.Show(shown);
 }
@@ -140,12 +150,13 @@ void FullScreen::DrawHint(Picture& picture) const {
 }
 
 // In a box at the lower end of the screen, or at the upper one if what is chosen stands there.
-void FullScreen::DrawTold(Picture& picture) const {
+void FullScreen::DrawTold(Picture& picture) {
   Box text = Box::Of(told_);
   Arrange(text, picture.width() - 4);
   Area frame{0, 0, text.at.width + 4, std::min(text.at.height + 2, picture.height())};
   frame.x = (picture.width() - frame.width) / 2, frame.y = picture.height() - frame.height;
   if (const Control* c = state_.choice.In(seen_); c && !c->area.Cut(frame).empty()) frame.y = 0;
+  toldAt_ = frame;
   picture.Fill(frame, {Theme::kText, Theme::kPopup});
   picture.Frame(frame, {Theme::kFocus, Theme::kPopup});
   const Area all = picture.SetClip({frame.x + 2, frame.y + 1, frame.width - 4, frame.height - 2});

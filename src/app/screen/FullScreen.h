@@ -22,7 +22,8 @@ class FullScreen {
   void Answer(std::string text);
   void DrawHint(Picture& picture) const;
   void DrawHelp(Picture& picture);
-  void DrawTold(Picture& picture) const;
+  void DrawTold(Picture& picture);
+  bool ClosesExplanation(const TerminalEvent& e) const;
   void TypeCommand(const TerminalEvent& e);
 
   Script& commands_;
@@ -33,6 +34,7 @@ class FullScreen {
   double nextPicture_ = 0;
   std::string told_;
   double toldUntil_ = 0, unreadUntil_ = 0;
+  Area toldAt_ = {};  // in the last picture
   bool isHelpOpen_ = false;
   std::string command_, answer_;
   int scroll_ = 0;  // lines of the answer
