@@ -118,7 +118,9 @@ std::string WithSigns(std::string explanation, const Control& c) {
   if (!explanation.empty()) return explanation;
   // Whoever holds a plain button may want to press it, or only to know what it costs.
   return Tarn::Translate(c.kind == Control::Kind::Slider ? "Left and right move this."
-                                                         : "Enter or a click presses this.");
+                         : c.use < Control::Use::Loses
+                             ? "Enter or a click presses this."
+                             : "Enter closes this. Then Enter or a click presses the button.");
 }
 
 }  // namespace
