@@ -83,6 +83,11 @@ void SeasonPanel::TimeTextInit() {
     m_RemainTimeTextLinker->SetText("");
 }
 
+void SeasonPanel::OnEndTime() {
+  TimeTextInit();
+  if (Season().IsBoardPostTime(true)) Refresh();  // the results are there now
+}
+
 void SeasonPanel::OnClickTabButton(int32_t index) {
   for (size_t i = 0; i < m_SubPages.size(); ++i)
     m_SubPages[i]->object()->SetActive(static_cast<int32_t>(i) == index);

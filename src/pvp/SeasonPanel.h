@@ -22,7 +22,7 @@ class SeasonPanel : public Panel {
   void UpdateUI();
   virtual void MyInfoInit() = 0;
   void TimeTextInit();
-  void OnEndTime() { TimeTextInit(); }
+  void OnEndTime();
   void OnClickTabButton(int32_t index);
   void OnClickShopButton();
 

@@ -134,6 +134,19 @@ TEST_F(SeasonPanelsTest, TheWorldBossPanelFollowsTheLastSeason) {
   EXPECT_TRUE(IsShown("m_NextSeasonTitleText"));
 }
 
+TEST_F(SeasonPanelsTest, WhoWaitsForTheResultsSeesThem) {
+  auto& season = *AccountDataStore::instance()->duelSeasonInfo;
+  const int64_t now = TarnHandler::serverTime();
+  season.startDate = 0, season.endDate = now;
+  season.resetDate = now + 5000, season.boardPostDate = now + 60000;
+  Open<DuelPanel>();
+  Touch("m_TabButtonGroup/m_TabItems[1]");
+  EXPECT_FALSE(IsShown("ArenaRankingListItem"));
+  Step(6);
+  Wait();
+  EXPECT_TRUE(IsShown("ArenaRankingListItem"));
+}
+
 TEST_F(SeasonPanelsTest, ARankingThatWasRefusedIsAskedForAgain) {
   const auto check = [this](const char* command, const char* cell, const auto& open) {
     server.With([&](auto& s) { s.game().Refuse(command, "27007"); });
