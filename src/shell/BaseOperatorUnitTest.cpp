@@ -6,6 +6,8 @@
 #include "account/AccountDataStore.h"
 #include "engine/ScreenText.h"
 #include "practice/ScriptedServer.h"
+#include "records/SeasonInfo.h"
+#include "records/TarnClientData.h"
 #include "records/WorldBossRecords.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
@@ -76,6 +78,19 @@ TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {
   };
   EXPECT_EQ(visit(-1000), 1);
   EXPECT_EQ(visit(1000), 2);  // and once more when it ends
+}
+
+TEST_F(BaseOperatorUnitTest, ResultsOfDuelsAreShownWhileTheArenaIsOn) {
+  const auto store = AccountDataStore::instance();
+  store->clientData->isOpenArena = true;
+  const auto ui = FindInScene<MainUI>();
+  ui->OnClickBtnDuel();
+  Play({"expect There is no season now."});
+  auto& season = *store->duelSeasonInfo;
+  season.endDate = season.resetDate = TarnHandler::serverTime();
+  season.boardPostDate = season.endDate + 3600000;
+  ui->OnClickBtnDuel();
+  Play({"expect Ranking shown for"});
 }
 
 }  // namespace

@@ -259,10 +259,11 @@ static void SayWhenDuelsBegin() {
             Util::GetFormattedTime(static_cast<int32_t>(wait / 1000), 20);
   AccountHooks::ShowMessage(text);
 }
-// Both share a place on the map: the season decides which one it is.
+// Both share a place on the map: the season decides which one it is. Results are shown for longer.
 void MainUI::OnClickBtnDuel() {
   if (!IsArenaOpen()) return OnClickBtnArena();  // says what to do first
-  if (Store().GetArenaDuelType() != ARENADUEL_TYPE::DUEL) return SayWhenDuelsBegin();
+  const auto& season = *Store().duelSeasonInfo;
+  if (!season.IsOnSeason() && !season.IsBoardPostTime(false)) return SayWhenDuelsBegin();
   Open(PanelType::Duel);
 }
 void MainUI::OnClickBtnArena() {
