@@ -84,18 +84,19 @@ int ColorOf(Tint c) {
 }
 // One of the 8 that the simplest terminals have. What is faded is blue there, or it couldn't be
 // read.
-int SimpleColorOf(Tint c) {
-  constexpr int kFaded = 118, kDark = 72;  // no part is brighter
+constexpr int kDarkGround = 72, kDarkSign = 58;  // no part is brighter
+int SimpleColorOf(Tint c, int dark = kDarkGround) {
+  constexpr int kFaded = 118;
   const int brightest = static_cast<int>(std::max({c >> 16, c >> 8 & 255, c & 255}));
   auto bit = [&](int shift, int value) {
     const int part = static_cast<int>(c >> shift & 255);
     return part > kFaded && part * 3 > brightest * 2 ? value : 0;
   };
   const int color = bit(16, COLOR_RED) | bit(8, COLOR_GREEN) | bit(0, COLOR_BLUE);
-  return color == COLOR_BLACK && brightest > kDark ? COLOR_BLUE : color;
+  return color == COLOR_BLACK && brightest > dark ? COLOR_BLUE : color;
 }
 std::pair<int, int> SimpleColorsOf(const Ink& ink) {
-  const int fore = SimpleColorOf(ink.fore), back = SimpleColorOf(ink.back);
+  const int fore = SimpleColorOf(ink.fore, kDarkSign), back = SimpleColorOf(ink.back);
   if (back == COLOR_BLUE && (fore == COLOR_BLUE || fore == COLOR_MAGENTA))
     return {COLOR_WHITE, back};
   return {fore == back ? COLOR_BLACK : fore, back};
