@@ -307,6 +307,7 @@ void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& cho
       MoveMark(*c, e.x - c->area.x - c->area.width / 2, e.y - c->area.y, 1);
     return;
   }
+  if (!hit && seen.isPointing) return PointOut();
   if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
   if (e.kind == TerminalEvent::Kind::Press) return PressByClick(*hit, e.x, choice);
   choice.Take(*hit);
@@ -364,6 +365,8 @@ void Hand::DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   }
 }
 
+void Hand::PointOut() { words_ = Tarn::Translate("Press what is bright first."); }
+
 // One key, or those of a syllable.
 void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state) {
   if (keys.empty()) return;
@@ -382,7 +385,7 @@ void Hand::PressKeys(const std::string& keys, const ScreenView& seen, ViewState&
   }
   state.choice.ForgetPrice();  // the next Enter isn't for what was chosen before
   if (seen.isPointing) {
-    words_ = Tarn::Translate("Press what is bright first.");
+    PointOut();
   } else if (!state.keys.WasKnown(keys.front(), now) || (hasAsked && from_ != PlaceOf(seen))) {
     early_ = keys;  // who knows the page that he opens needn't wait for it
   }

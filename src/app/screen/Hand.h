@@ -23,6 +23,7 @@ class Hand {
   void DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& choice);
   bool DoByWriting(const TerminalEvent& e, const ScreenView& seen, Choice& choice);  // if he does
   void DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state);
+  void PointOut();  // that a tutorial waits for one thing
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void PressByEnter(const Control& control, const ScreenView& seen, Choice& choice);
   void PressByLetter(const Control& control, Choice& choice);

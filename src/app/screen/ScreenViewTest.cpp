@@ -633,6 +633,8 @@ TEST_F(ScreenViewTest, WhatTheTutorialPointsAtCanBePressed) {
   Draw();
   Step(0.4);
   EXPECT_THAT(Draw().picture.Text(), HasSubstr("The last one"));
+  Click(0, 0);
+  EXPECT_NE(hand.TakeWords(), "");  // why nothing else can
   Do({TerminalEvent::Kind::Enter});
   EXPECT_EQ(row->bought, 1);
   // And so can what lies over it: the connection may be lost meanwhile.
