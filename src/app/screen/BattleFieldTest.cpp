@@ -73,6 +73,20 @@ TEST_F(BattleFieldTest, SupportsComeInWhereTheirMarkIsMoved) {
   const ScreenView seen = look();
   ASSERT_TRUE(state.choice.In(seen));
   EXPECT_NE(state.choice.In(seen)->kind, Control::Kind::Mark);
+
+  // A hero comes in where the field is clicked, but not far away from the boss.
+  const auto heroes = [] {
+    return BattleScene::Inst().GetCharacterList(GameCharacterType::MyCharacter);
+  };
+  const auto isIn = [&] {
+    return std::ranges::any_of(heroes(), [](auto& h) { return h->object()->active(); });
+  };
+  Play({"touch OnClickTouchSkill[1]", "expect Here"});
+  press({Press, 0, 1, 1});
+  Play({"expect Nobody can stand there."});
+  EXPECT_FALSE(isIn());
+  press({Press, 0, look().battle.width / 2, look().battle.height / 2});
+  EXPECT_TRUE(isIn());
 }
 
 struct BattleTextTest : BattleTest {

@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "account/AccountHooks.h"
 #include "app/screen/BattleField.h"
 #include "app/screen/Hangul.h"
 #include "app/screen/Lists.h"
 #include "battle/BattleServices.h"
 #include "data/Texts.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Selectable.h"
@@ -410,14 +413,17 @@ void Hand::MoveSlider(Slider& slider, int by) {
 // Tells whether there is any.
 bool Hand::PlaceHero(const Controls& controls, Vector2 point) {
   const std::string label = Tarn::Datatable::GetUIText(Tarn::UITextEnum::BATTLE_PLAY_DEPLOY);
-  bool isThere = false;
+  bool isThere = false, isTaken = false;
   for (const Control& c : controls)
     if (c.CanBeChosen() && c.label == label) {
       Input::Press(c.object);
       Input::Move(point);
       Input::Release();
       isThere = true;
+      const auto canvas = c.object->GetInParents<Canvas>();
+      isTaken |= ContainsScreenPoint(*c.object, point, canvas->worldCamera());
     }
+  if (isThere && !isTaken) Tarn::Say(Tarn::UITextEnum::BATTLE_PLAY_CANNOT_DEPLOY);
   return isThere;
 }
 // Where it may not stand it stays behind: of so many steps the nearest that it can take counts.
