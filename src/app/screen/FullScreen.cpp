@@ -191,7 +191,7 @@ void FullScreen::DrawHelp(Picture& picture) {
 
 void FullScreen::TypeCommand(const TerminalEvent& e) {
   using enum TerminalEvent::Kind;
-  if (e.kind == Escape || (e.kind == Enter && command_.empty())) {
+  if (e.kind == Escape || ((e.kind == Enter || e.kind == Press) && command_.empty())) {
     isHelpOpen_ = false;
     command_.clear();
   } else if (e.kind == PageUp || e.kind == Up || e.kind == WheelUp) {
