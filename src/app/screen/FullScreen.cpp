@@ -80,8 +80,8 @@ void FullScreen::OnFrame() {
     } else if (isClosing) {
       state_.CloseMessages();
       hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
-    } else {
-      hand_.Do(*event, seen_, state_);
+    } else if (event->kind != TerminalEvent::Kind::Press || !hintAt_.Contains(event->x, event->y)) {
+      hand_.Do(*event, seen_, state_);  // nobody means what the hint covers
     }
   }
   hand_.OnFrame(seen_, state_);
@@ -117,7 +117,7 @@ static std::string EnterHint(const Control& chosen, const std::vector<Control>& 
   hint.erase(hint.find_last_not_of(' ') + 1);
   return hint;
 }
-void FullScreen::DrawHint(Picture& picture) const {
+void FullScreen::DrawHint(Picture& picture) {
   const bool isTyping = EditedField(seen_.controls);
   const std::string help =
       " " + Tarn::Translate(isTyping ? "Enter done   Esc empty   F1 help" : "F1 help") + " ";
@@ -137,8 +137,9 @@ void FullScreen::DrawHint(Picture& picture) const {
   if (isAsked && !isPrice && !chosen->window)
     while (last > bottom - kMenu && !isFree(start, last)) --last;
   const bool isSaid = isAsked && (isPrice || chosen->window || isFree(start, last));
+  hintAt_ = isSaid ? Area{start, last, width + 3, 1} : Area{};
   if (isSaid) {
-    picture.Fill({start, last, width + 3, 1}, {Theme::kText, Theme::kGround});
+    picture.Fill(hintAt_, {Theme::kText, Theme::kGround});
     picture.Fill({start + 1, last, width + 2, 1}, {Theme::kGround, Theme::kFocus});
     picture.Write(start + 2, last, enter.substr(0, FittingIn(width, enter)), Theme::kGround);
   } else {

@@ -20,7 +20,7 @@ class FullScreen {
 
  private:
   void Answer(std::string text);
-  void DrawHint(Picture& picture) const;
+  void DrawHint(Picture& picture);
   void DrawHelp(Picture& picture);
   void DrawTold(Picture& picture);
   bool ClosesExplanation(const TerminalEvent& e) const;
@@ -34,7 +34,7 @@ class FullScreen {
   double nextPicture_ = 0;
   std::string told_;
   double toldUntil_ = 0, unreadUntil_ = 0;
-  Area toldAt_ = {};  // in the last picture
+  Area toldAt_ = {}, hintAt_ = {};  // in the last picture
   bool isHelpOpen_ = false;
   std::string command_, answer_;
   int scroll_ = 0;  // lines of the answer
