@@ -396,6 +396,19 @@ TEST_F(ServerStorageTest, TimeGoesOnAtTheNextStart) {
   EXPECT_GE(Call::Now(), last);
 }
 
+TEST_F(ServerStorageTest, TimeGoesOnAfterAClockWasFarAhead) {
+  const auto start = [this] {
+    const Server server({.storage = folder});
+    return Call::Now();
+  };
+  Platform::Clock::Jump(400 * 86400);
+  const int64_t first = start();
+  Platform::Clock::Jump(-400 * 86400);
+  start();
+  Platform::Clock::Advance(3 * 86400);
+  EXPECT_GT(start(), first + 2 * kDay);
+}
+
 TEST_F(ServerStorageTest, TimeGoesOnWhenTheGameStartsAgain) {
   const Server server({});
   const int64_t before = Call::Now();

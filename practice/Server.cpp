@@ -1,5 +1,6 @@
 #include "practice/Server.h"
 
+#include <algorithm>
 #include <functional>
 #include <set>
 #include <stdexcept>
@@ -134,7 +135,10 @@ Server::Days::Days(Storage& storage) : storage(storage) {
     saved.AsMap();
     began = Cell(saved, "began"), passed = Cell(saved, "passed"), last = Cell(saved, "last");
   });
-  Call::StartClock(last);
+  // The days that the device's clock was ahead stay, or time would stand still until it gets there.
+  const int64_t ahead = std::max<int64_t>(last - Platform::Clock::UtcMillis(), 0) / kDay;
+  passed += ahead;
+  Call::StartClock(last - ahead * kDay);
   Call::SetPassedDays(passed);
   if (began == 0) began = Call::Now() - 60'000;  // seasons run from the first moment on
   Pass(0);
