@@ -125,7 +125,10 @@ void PreGameHandler::CheckEP(Action<> cb) {
   if (device->IsSavedInStageInfoData()) CheckEPData(FindCard(device->LoadInStageInfoData()));
   if (!epData) return InitFailed();
 
-  m_AutoBattleType = isDuelBattle() ? AutoBattleType::All : AutoBattleType::Off;
+  // Nobody sits at an automatic search to use the skills. It fights in no arena and no race.
+  const bool isSearching =
+      AutoExplorationManager::IsPlaying() && !isArenaBattle() && !isRaceBattle();
+  m_AutoBattleType = isDuelBattle() || isSearching ? AutoBattleType::All : AutoBattleType::Off;
   battleSpeedIndex = isArenaBattle() ? 0 : device->LoadGameBattleSpeed();
   if (battleSpeedIndex >= std::ssize(Datatable::dtBattleSpeed) - 1 &&
       !Datatable::IsUnlockContents(UNLOCK_CONTENTS::MAXIMUM_BATTLE_SPEED))
