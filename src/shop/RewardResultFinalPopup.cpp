@@ -10,7 +10,7 @@
 namespace Tarn {
 
 SCENE_DATA(RewardResultFinalPopup, FIELDS(m_TouchScreenObj, m_BtnsObj),
-           IN(m_BtnsObj, m_OneMoreBtnObj, OnClickBtn_Close), SET(m_IsUseDefaultBackground, false),
+           IN(m_BtnsObj, OnClickBtn_Close, m_OneMoreBtnObj), SET(m_IsUseDefaultBackground, false),
            BIND(m_TouchScreenObj, OnClickBtn_TouchScreen),
            BIND(m_OneMoreBtnObj, OnClickBtn_OneMore), LABEL(m_OneMoreBtnObj, BATTLE_RESULT_ONEMORE),
            LABEL(m_TouchScreenObj, COMMON_TOUCHSCREEN), LABEL(OnClickBtn_Close, COMMON_CLOSE),
