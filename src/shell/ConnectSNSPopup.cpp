@@ -21,11 +21,15 @@ SCENE_DATA(ConnectSNSPopup,
 void ConnectSNSPopup::Show(const Args& values) {
   Super::Show(values);
   m_GuestAlert = !values.empty() && values[0].As<bool>();
+  InitUI();
+  CompleteShowAnimation();
+}
+
+void ConnectSNSPopup::InitUI() {
   Clear();
   m_ConnectList = SNSConnectItem::MakeRows(m_ConnectItemPrefab, m_ConnectItemsParent,
                                            {this, &ConnectSNSPopup::ConnectSNS});
   UpdateUI();
-  CompleteShowAnimation();
 }
 
 void ConnectSNSPopup::UpdateUI() {
