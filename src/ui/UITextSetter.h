@@ -61,7 +61,7 @@ class UIHeading : public Component {
        ROLE_HEAL)
 
 // What letters and Enter do with a button (docs/architecture.md). An object has one tag: the last
-// of these holds, and "Lasting" is one, too.
+// of these holds, and "Lasting" and "Single" are some, too.
 //   PAYS(OnClickBuy)            takes something at once, without a further question
 //   PAYS_AGAIN(OnClickLevelUp)  the same, but it stays chosen: one wants that several times
 //   EXPECTED(OnClickStart)      comes next

@@ -52,8 +52,10 @@ static Control::Sort SortOf(const SceneObject& cell, const SceneObject* page) {
   if (const std::string& name = cell.name();
       name.find("Button") != name.npos && name.find("Buttons[") == name.npos)
     return Control::Sort::Button;
-  for (const SceneObject* o = &cell; o && o != page; o = o->parent().get())
+  for (const SceneObject* o = &cell; o && o != page; o = o->parent().get()) {
     if (o->tag() == "Lasting") return Control::Sort::Lasting;
+    if (o->tag() == "Single") return Control::Sort::Button;
+  }
   return Control::Sort::Thing;
 }
 

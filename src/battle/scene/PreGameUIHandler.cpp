@@ -136,7 +136,9 @@ SCENE_DATA(
     KIND(touchSkillEffectItem, QXAnimationItem),
     SET(touchSkillEffectItem.m_Animator.clips, {{"Focus", 0.7}}),
     WITH(damageTextParent, CanvasGroup), WITH(gameCharHPParent, CanvasGroup),
-    WITH(searchBuffParent, CanvasGroup), OFF(touchSkillEffectItem, arrow3DImage))
+    WITH(searchBuffParent, CanvasGroup),
+    SET(searchBuffMainItemPrefab.m_SearchBuffTypeItemParent.tag, "Single"),
+    OFF(touchSkillEffectItem, arrow3DImage))
 
 bool PreGameUIHandler::IsPlaying() const { return handler->gameState() == GameState::Play; }
 
