@@ -11,8 +11,6 @@
 
 namespace App {
 
-constexpr double kReaction = 0.3;  // seconds
-
 // What Enter means before the player has chosen anything: what the place is for, or else its end.
 constexpr size_t kExpected = 0, kNothing = std::string_view::npos;
 static size_t MeaningOf(const Control& c) {

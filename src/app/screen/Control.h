@@ -6,6 +6,9 @@
 
 namespace App {
 
+// In less than this nobody answers what he sees, nor knows that a key has changed.
+inline constexpr double kReaction = 0.3;  // seconds
+
 // Something that a player can do with his hand.
 struct Control {
   enum class Kind : uint8_t {

@@ -48,7 +48,7 @@ void FullScreen::Tell(std::string text, double atLeast) {
 
 void FullScreen::StartAgain() {
   state_ = {}, hand_ = {}, seen_ = Nothing();
-  nextPicture_ = toldUntil_ = unreadUntil_ = 0;  // those were of the old clock
+  nextPicture_ = toldUntil_ = unreadUntil_ = helpedUntil_ = 0;  // those were of the old clock
 }
 
 void FullScreen::Answer(std::string text) {
@@ -56,32 +56,29 @@ void FullScreen::Answer(std::string text) {
   scroll_ = 0;
 }
 
-// What explains a thing lies in front, on the screen or in the game. Enter closes it, too, where it
-// would take something: nobody asks what a thing is and buys it in one go.
-bool FullScreen::ClosesExplanation(const TerminalEvent& e) const {
-  if (e.kind == TerminalEvent::Kind::Press) return toldAt_.Contains(e.x, e.y);
-  if (Platform::Clock::Seconds() >= toldUntil_ && !Engine::Input::Pressing()) return false;
-  const Control* chosen = e.kind == TerminalEvent::Kind::Enter ? state_.choice.In(seen_) : nullptr;
-  return e.kind == TerminalEvent::Kind::Escape ||
-         (chosen && chosen->use >= Control::Use::Loses && !seen_.isPointing);
-}
-
 void FullScreen::OnFrame() {
+  const double now = Platform::Clock::Seconds();
+  const auto isTelling = [&] { return now >= unreadUntil_ && now < toldUntil_; };
+  if (isHelpOpen_) helpedUntil_ = now + kReaction;
+  if (isHelpOpen_ || isTelling()) hand_.LetRead();
   while (const auto event = terminal_.NextEvent()) {
-    const bool isClosing = ClosesExplanation(*event);
-    if (event->kind != TerminalEvent::Kind::Release && Platform::Clock::Seconds() >= unreadUntil_)
-      toldUntil_ = 0;
-    if (event->kind == TerminalEvent::Kind::Help) {
-      hand_.Do(*event, seen_, state_);  // it lets go
-      isHelpOpen_ = !isHelpOpen_;
-      Answer(Tarn::Translate(kHelp) + Legend(terminal_.hasGrays()) + Tarn::Translate(kCommands));
-    } else if (isHelpOpen_) {
+    using enum TerminalEvent::Kind;
+    const bool isClick = event->kind == Press || event->kind == Hold;
+    if (isClick && (isHelpOpen_ || now < helpedUntil_ || toldAt_.Contains(event->x, event->y) ||
+                    hintAt_.Contains(event->x, event->y)))
+      hand_.Miss(event->x, event->y);  // nobody means what these cover
+    else if (event->kind == Escape && isTelling())
+      hand_.Do({Release}, seen_, state_);  // it only closes that
+    else if (!isHelpOpen_)
+      hand_.Do(*event, seen_, state_);
+    if (event->kind != Release && now >= unreadUntil_) toldUntil_ = 0;
+
+    if (isHelpOpen_) {
       TypeCommand(*event);
-    } else if (isClosing) {
-      state_.CloseMessages();
-      hand_.Do({TerminalEvent::Kind::Release}, seen_, state_);
-    } else if (event->kind != TerminalEvent::Kind::Press || !hintAt_.Contains(event->x, event->y)) {
-      hand_.Do(*event, seen_, state_);  // nobody means what the hint covers
+    } else if (event->kind == Help) {
+      isHelpOpen_ = true;
+      hand_.LetRead();
+      Answer(Tarn::Translate(kHelp) + Legend(terminal_.hasGrays()) + Tarn::Translate(kCommands));
     }
   }
   hand_.OnFrame(seen_, state_);
@@ -89,7 +86,6 @@ void FullScreen::OnFrame() {
   // Whoever looks elsewhere hears what he would feel on a phone.
   const int vibrations = Platform::Device::vibrations();
   if (vibrations > std::exchange(vibrations_, vibrations)) terminal_.Ring();
-  const double now = Platform::Clock::Seconds();
   if (now < nextPicture_) return;
   nextPicture_ = now + 1 / kPictures;
   state_.hasGrays = terminal_.hasGrays();
@@ -192,7 +188,8 @@ void FullScreen::DrawHelp(Picture& picture) {
 
 void FullScreen::TypeCommand(const TerminalEvent& e) {
   using enum TerminalEvent::Kind;
-  if (e.kind == Escape || ((e.kind == Enter || e.kind == Press) && command_.empty())) {
+  if (e.kind == Escape || e.kind == Help ||
+      ((e.kind == Enter || e.kind == Press) && command_.empty())) {
     isHelpOpen_ = false;
     command_.clear();
   } else if (e.kind == PageUp || e.kind == Up || e.kind == WheelUp) {

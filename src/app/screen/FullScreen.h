@@ -23,7 +23,6 @@ class FullScreen {
   void DrawHint(Picture& picture);
   void DrawHelp(Picture& picture);
   void DrawTold(Picture& picture);
-  bool ClosesExplanation(const TerminalEvent& e) const;
   void TypeCommand(const TerminalEvent& e);
 
   Script& commands_;
@@ -33,7 +32,7 @@ class FullScreen {
   Hand hand_;
   double nextPicture_ = 0;
   std::string told_;
-  double toldUntil_ = 0, unreadUntil_ = 0;
+  double toldUntil_ = 0, unreadUntil_ = 0, helpedUntil_ = 0;
   Area toldAt_ = {}, hintAt_ = {};  // in the last picture
   bool isHelpOpen_ = false;
   std::string command_, answer_;

@@ -81,6 +81,16 @@ Ref<SceneObject> ClosingWhenTouched(const std::vector<Control>& controls) {
   return {};
 }
 
+// Tells whether there was one to touch.
+bool CloseMessage(const ScreenView& seen, ViewState& state) {
+  state.CloseMessages();
+  const auto message = ClosingWhenTouched(seen.controls);
+  if (message) Input::Touch(message);
+  return !!message;
+}
+
+bool Takes(const Control* c) { return c && c->use >= Control::Use::Loses; }
+
 // What is called so tells more when it is pressed.
 bool IsInfo(const Control& control) {
   using enum Tarn::UITextEnum;
@@ -168,10 +178,11 @@ void Hand::PressByLetter(const Control& c, Choice& choice) {
   Press(c, false);
 }
 // Whoever clicks on and on at one place doesn't mean the price that has come there since. Nor has
-// he read one before the picture shows what his last press did.
+// he read one before the picture shows what his last press did, or seen what he would close.
 bool Hand::IsMeant(const Control* c, int x, int y, const ScreenView& seen) {
   const double last = std::exchange(clickedAt_, Time::RealNow());
-  if (!c || c->use < Control::Use::Loses) return true;
+  if (!c) return !seen.isPopup || clickedAt_ >= cameAt_ + kReaction;
+  if (!Takes(c)) return true;
   if (IsActing(seen)) return false;
   if (clickedAt_ >= last + kLongClick || !clicked_.area.Contains(x, y)) return true;
   return c->use == Control::Use::PaysAgain ? c->object == clicked_.object : c->DoesSame(clicked_);
@@ -211,6 +222,9 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   // What has opened stays without being held.
   if (isHolding_ && !isMouseDown_ && (Time::RealNow() > holdEnds_ || PlaceOf(seen) != heldIn_))
     LetGo();
+  if (IsTold(seen)) LetRead();
+  if (const auto place = PlaceOf(seen); place && place != place_)
+    place_ = place, cameAt_ = Time::RealNow();
   OpenOnlyField(seen);
   PressEarly(seen, state.choice);
   if (isMouseDown_ && clicked_.object && !clicked_.isHeld &&
@@ -274,7 +288,19 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
   field.Type(text);
 }
 
+void Hand::Miss(int x, int y) {
+  LetGo();
+  isMouseDown_ = false;
+  clicked_ = Control{.area = {x, y, 1, 1}}, clickedAt_ = Time::RealNow();
+}
+void Hand::LetRead() { unreadUntil_ = Time::RealNow() + kReaction; }
+bool Hand::IsTold(const ScreenView& seen) const {
+  return !words_.empty() || (isHolding_ && !isMouseDown_) || ClosingWhenTouched(seen.controls);
+}
+
 void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
+  const bool isTold = IsTold(seen);
+  if (isTold) LetRead();
   if (e.kind != Enter && (e.kind != Sign || !IsActing(seen))) early_.clear();
   if (e.kind != Left && e.kind != Right) slide_ = {};
   const bool wasMouseDown = std::exchange(isMouseDown_, false);
@@ -286,8 +312,17 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   if (e.kind == Release) return;
   if (const float by = ScrollOf(e.kind))
     return Scroll(seen, state, ControlAt(seen.controls, e.x, e.y, true), by);
-  if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold)
+  if (e.kind == TerminalEvent::Kind::Press || e.kind == Hold) {
+    // On an explanation itself, not on what that covers. News only cover what takes something.
+    if (state.HasMessageAt(e.x, e.y) &&
+        (CloseMessage(seen, state) || Takes(ControlAt(seen.controls, e.x, e.y, false))))
+      return Miss(e.x, e.y);
     return DoByMouse(e, seen, state.choice);
+  }
+  if (isTold && e.kind != Enter) {
+    CloseMessage(seen, state);
+    if (e.kind == Escape) return;
+  }
   if (seen.isUnread) return;
   if (!DoByWriting(e, seen, state.choice) && !e.isPasted) DoByKey(e, seen, state);
 }
@@ -297,7 +332,7 @@ void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& cho
   const bool isMeant = e.kind == Hold || IsMeant(hit, e.x, e.y, seen);
   if (seen.isUnread) return;
   typingEnds_ = 0;
-  if (!isMeant) return choice.Take(*hit);  // as its key does
+  if (!isMeant) return hit ? choice.Take(*hit) : void();  // as its key does
   const bool isOnField = seen.battle.Contains(e.x, e.y);
   clicked_ = hit ? *hit : Control{.area = {e.x, e.y, 1, 1}};
   // The mark of the supports doesn't take the place.
@@ -311,7 +346,7 @@ void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& cho
     return;
   }
   if (!hit && seen.isPointing) return PointOut();
-  if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : Input::BackKey();
+  if (!hit) return seen.front.Contains(e.x, e.y) || !seen.isPopup ? void() : GoBack(seen, choice);
   if (e.kind == TerminalEvent::Kind::Press) return PressByClick(*hit, e.x, choice);
   choice.Take(*hit);
   Press(*hit, true);
@@ -333,16 +368,18 @@ bool Hand::DoByWriting(const TerminalEvent& e, const ScreenView& seen, Choice& c
   return true;
 }
 
+void Hand::GoBack(const ScreenView& seen, Choice& choice) {
+  choice.Leave(seen);
+  from_ = PlaceOf(seen), earlyEnds_ = Time::RealNow() + kEarly;
+  Input::BackKey();
+}
+
 void Hand::DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
   Choice& choice = state.choice;
   const Control* chosen = choice.In(seen);
   switch (e.kind) {
     case Escape:
-      if (const auto message = ClosingWhenTouched(seen.controls))
-        return state.CloseMessages(), Input::Touch(message);
-      choice.Leave(seen);
-      from_ = PlaceOf(seen), earlyEnds_ = Time::RealNow() + kEarly;
-      return Input::BackKey();
+      return GoBack(seen, choice);
     case Tab:
       return choice.Step(seen, 1);
     case BackTab:
@@ -356,6 +393,8 @@ void Hand::DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
+      if (Takes(chosen) && !seen.isPointing && Time::RealNow() < unreadUntil_)
+        return void(CloseMessage(seen, state));
       // Who presses it right after another key hasn't seen yet what that has done.
       if (chosen && !IsActing(seen) && early_.empty() && !choice.isNew())
         PressByEnter(*chosen, seen, choice);

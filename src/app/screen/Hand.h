@@ -13,6 +13,11 @@ namespace App {
 class Hand {
  public:
   void Do(const TerminalEvent& e, ScreenView& seen, ViewState& state);
+  // A click on what lies over the game.
+  void Miss(int x, int y);
+  // Something is explained to the player. Until a moment later Enter takes nothing: it only closes
+  // that.
+  void LetRead();
   // Between events: a key can't be held, so a long press ends by itself.
   void OnFrame(const ScreenView& seen, ViewState& state);
   // What the last long press has to say, once.
@@ -23,7 +28,9 @@ class Hand {
   void DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& choice);
   bool DoByWriting(const TerminalEvent& e, const ScreenView& seen, Choice& choice);  // if he does
   void DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state);
-  void PointOut();  // that a tutorial waits for one thing
+  void GoBack(const ScreenView& seen, Choice& choice);
+  bool IsTold(const ScreenView& seen) const;  // in the game
+  void PointOut();                            // that a tutorial waits for one thing
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void PressByEnter(const Control& control, const ScreenView& seen, Choice& choice);
   void PressByLetter(const Control& control, Choice& choice);
@@ -51,11 +58,13 @@ class Hand {
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   Engine::Ref<Engine::SceneObject> from_;     // where the last key pressed something
   Engine::Ref<Engine::SceneObject> heldIn_;   // where the long press began
+  Engine::Ref<Engine::SceneObject> place_;    // in front
   Control clicked_;                           // by a mouse button, last; or only its place
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
   int32_t pressedFrame_ = 0;
-  double clickedAt_ = 0;
+  double clickedAt_ = 0, cameAt_ = 0;  // the last click, and the place in front
+  double unreadUntil_ = 0;
   double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
   struct Slide {
     float part = 1.f / 20;  // of the slider, with each step

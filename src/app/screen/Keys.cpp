@@ -32,7 +32,6 @@ using namespace Engine;
 using enum Tarn::UITextEnum;
 using Sort = Control::Sort;
 
-constexpr double kReaction = 0.3;  // seconds in which nobody can know yet that a key has changed
 constexpr size_t kFavourites = 10;
 
 // Who may have which keys, the best one first. What leaves a window shares its letter with nothing.
@@ -344,6 +343,9 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
   std::erase_if(pages_, [](auto& page) { return !page.first; });
   std::erase_if(controls, [](const Control* c) { return !TakesKey(*c); });
   Round round(*this, controls, now);
+  // Beside what stays open while one goes elsewhere, the page has all its keys.
+  const auto front = window ? window->Get<Tarn::PopupUI>() : nullptr;
+  const bool isAside = front && front->isIgnoreHidePopupByBackButtonManager();
   // What lies in front is dealt completely before what lies behind it.
   for (const int depth : {0, 1, 2}) {
     std::vector<Control*> here;
@@ -352,7 +354,7 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     });
     round.DealLasting(here);
     const std::string keptForRows = round.DealRows(here);
-    if (depth == 0) round.DealRest(here, keptForRows);
+    if (depth == 0 || isAside) round.DealRest(here, keptForRows);
   }
 }
 

@@ -320,7 +320,10 @@ class Composer {
   void DrawLayer(const Layer& layer, bool isFront) {
     Picture& p = view_.picture;
     const Area& frame = layer.place;
-    if (isFront) view_.isPopup = true;
+    if (isFront) {  // what stays open beside the page isn't closed by a click there
+      const auto popup = layer.object ? layer.object->Get<Tarn::PopupUI>() : nullptr;
+      view_.isPopup = !popup || !popup->isIgnoreHidePopupByBackButtonManager();
+    }
     window_ = layer.object;
     if (layer.kind == Layer::Kind::Popup) {
       popups_.push_back(frame);

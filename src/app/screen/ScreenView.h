@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <map>
 
 #include "app/screen/Choice.h"
@@ -46,6 +47,9 @@ struct ViewState {
   int scroll = 0;      // lines, of what is in front
   int chosenLine = 0;  // there, whether it is seen or not
 
+  bool HasMessageAt(int x, int y) const {
+    return std::ranges::any_of(messages, [&](auto& m) { return m.layer.place.Contains(x, y); });
+  }
   // What closes now has been read.
   void CloseMessages() {
     for (SeenMessage& m : messages) m.until = 0;

@@ -372,6 +372,36 @@ TEST_F(ScreenViewTest, NothingAnswersAQuestionBeforeItCanBeRead) {
   ask();  // while he begins to click again
   for (int i = 0; i < 5; ++i) Click(ok.x, ok.y), hand.OnFrame(Draw(), state);
   EXPECT_EQ(answers, 1);
+  // Who leaves it by a click beside it has left it for an Enter that arrives along with that, too.
+  Show<Tarn::BackButtonManager>();
+  Step(1);
+  Do({Sign, 'o'});
+  seen = Draw();
+  ASSERT_TRUE(seen.isPopup);
+  hand.Do({Press, 0, 1, 22}, seen, state);
+  Do({Enter});
+  EXPECT_EQ(answers, 1);
+  EXPECT_FALSE(Draw().isPopup);
+}
+
+class TestOtherMenu : public TestMenu {
+  SCENE_CLASS(TestOtherMenu, TestMenu)
+};
+SCENE_DATA(TestOtherMenu)
+
+TEST_F(ScreenViewTest, ClicksBesideWindowsCloseOneAfterTheOther) {
+  Show<Tarn::BackButtonManager>();
+  const auto popups = Show<Tarn::PopupManager>();
+  const Ref<Tarn::PopupUI> first = popups->ShowPopup(TemplateOf<TestMenu>()),
+                           second = popups->ShowPopup(TemplateOf<TestOtherMenu>());
+  for (const auto& popup : {second, first}) {
+    hand.OnFrame(Draw(), state);
+    Click(1, 22);  // the second of two, before it can be seen what the first has opened
+    Step(0.6);
+    EXPECT_TRUE(popup->isShow());
+    Click(1, 22);
+    EXPECT_FALSE(popup->isShow());
+  }
 }
 
 // Who knows the way types it without a look.
@@ -508,6 +538,26 @@ TEST_F(ScreenViewTest, MessagesKeepAPlaceWhereTheyCoverNothing) {
   }
 }
 
+TEST_F(ScreenViewTest, AClickOnAMessageDoesNotPayWhatItCovers) {
+  for (int i = 0; i < 60; ++i) {
+    const auto cell = MakeCopy(stall->m_CellPrefab, stall->m_List);
+    cell->m_Name->SetText("A large piece of cheese");
+    cell->m_Name->object()->SetTag("Pays");
+  }
+  // Its picture stays for a while when it has gone.
+  for (const bool isThere : {true, false}) {
+    const auto news = Show<TestNews>();
+    Draw();
+    Step(0.5);
+    news->object()->SetActive(isThere);
+    ASSERT_THAT(Draw().picture.Text(), HasSubstr("The market closes"));
+    const Area at = state.messages.front().layer.place;
+    Click(at.x + 3, at.y + 1);
+    for (int i = 0; i < stall->m_List->childCount(); ++i) EXPECT_EQ(Bought(i), 0) << isThere;
+    Destroy(news->object());
+  }
+}
+
 class TestRiddle : public Component, public Tarn::Explained {
   SCENE_CLASS(TestRiddle, Component)
  public:
@@ -528,10 +578,19 @@ TEST_F(ScreenViewTest, EscFirstClosesWhatExplains) {
   const auto back = Show<Tarn::BackButtonManager>();
   SceneObject::Make("account")->Add<Tarn::AccountDataStore>();
   Tarn::Datatable::AddBuiltInText(200302, "It costs less");
-  Show<Tarn::TooltipManager>()->ShowTooltip(
-      Tarn::TooltipType::Info, {}, {},
-      {Tarn::InfoTooltipType::FindExtraExploration, Tarn::InfoTooltipWidthType::Small});
-  ASSERT_THAT(Draw().picture.Text(), HasSubstr("It costs less"));
+  const auto tooltips = Show<Tarn::TooltipManager>();
+  const auto explain = [&] {
+    tooltips->ShowTooltip(
+        Tarn::TooltipType::Info, {}, {},
+        {Tarn::InfoTooltipType::FindExtraExploration, Tarn::InfoTooltipWidthType::Small});
+    ASSERT_THAT(Draw().picture.Text(), HasSubstr("It costs less"));
+  };
+  explain();
+  // So does a click on it, which isn't for what it covers.
+  const Area text = state.messages.front().layer.place;
+  Click(text.x, text.y);
+  EXPECT_THAT(Draw().picture.Text(), testing::Not(HasSubstr("It costs less")));
+  explain();
   // A question that has come since lies over it.
   Tarn::Datatable::AddBuiltInText(1, "OK");
   const auto question = Show<Tarn::SystemPopupManager>()->ShowTwoButtonPopup("Is that all?");
