@@ -396,17 +396,26 @@ TEST_F(ServerStorageTest, TimeGoesOnAtTheNextStart) {
   EXPECT_GE(Call::Now(), last);
 }
 
-TEST_F(ServerStorageTest, TimeGoesOnAfterAClockWasFarAhead) {
+TEST_F(ServerStorageTest, TimeGoesOnWhateverTheClockOfTheDeviceWas) {
+  constexpr double kOneDay = 86400, kMany = 400 * kOneDay;
   const auto start = [this] {
     const Server server({.storage = folder});
     return Call::Now();
   };
-  Platform::Clock::Jump(400 * 86400);
   const int64_t first = start();
-  Platform::Clock::Jump(-400 * 86400);
-  start();
-  Platform::Clock::Advance(3 * 86400);
-  EXPECT_GT(start(), first + 2 * kDay);
+  Platform::Clock::Jump(-kMany);
+  EXPECT_GE(start(), first);
+  Platform::Clock::Jump(kMany);
+  Platform::Clock::Advance(3 * kOneDay);
+  EXPECT_EQ(start(), first + 3 * kDay);
+
+  Platform::Clock::Jump(kMany);
+  const int64_t far = start();
+  Platform::Clock::Jump(-kMany);
+  for (int evening = 0; evening < 3; ++evening) {
+    EXPECT_EQ(start(), far + evening * kDay);
+    Platform::Clock::Advance(kOneDay);
+  }
 }
 
 TEST_F(ServerStorageTest, TimeGoesOnWhenTheGameStartsAgain) {

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstdio>
+#include <limits>
 #include <stdexcept>
 
 #include "data/types/DeckTypes.h"
@@ -35,6 +36,10 @@ constexpr Columns kColumns[] = {
     {"GoodsSchedule", {"Start", "End"}},
     {"Goods", {"SaleStartDate", "SaleEndDate"}}};
 
+// The client has 32 bits for them.
+Value Seconds(int64_t millis) {
+  return std::min<int64_t>((millis + kZone) / 1000, std::numeric_limits<int32_t>::max());
+}
 std::string DateText(int64_t millis) {
   const auto d = ZU::Util::DateTime::FromMillis(millis + kZone);
   char text[32];
@@ -66,8 +71,7 @@ void Calendar::SetDates(const std::string& table, Map& rows, int64_t now) {
         dates[i] =
             began_ + round * every + std::llround(days[i].AsDouble() * static_cast<double>(kDay));
         if (const char* column = columns->names.at(i))
-          row[column] =
-              columns->isSeconds ? Value((dates[i] + kZone) / 1000) : Value(DateText(dates[i]));
+          row[column] = columns->isSeconds ? Seconds(dates[i]) : Value(DateText(dates[i]));
       }
       for (const char* number : {"Season", "Key"})
         if (row.contains(number)) row[number] = id;

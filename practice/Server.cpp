@@ -134,22 +134,26 @@ Server::Days::Days(Storage& storage) : storage(storage) {
   storage.Read("days.json", [&](const Value& saved) {
     saved.AsMap();
     began = Cell(saved, "began"), passed = Cell(saved, "passed"), last = Cell(saved, "last");
+    ahead = Cell(saved, "ahead");
   });
-  // The days that the device's clock was ahead stay, or time would stand still until it gets there.
-  const int64_t ahead = std::max<int64_t>(last - Platform::Clock::UtcMillis(), 0) / kDay;
-  passed += ahead;
+  // The device's clock was ahead before, or is behind now. Until it has caught up, the days that it
+  // misses are added, or time would stand still.
+  const int64_t missing = (last - Platform::Clock::UtcMillis()) / kDay;
+  ahead = missing > 0 ? std::max(ahead, missing) : 0;
   Call::StartClock(last - ahead * kDay);
-  Call::SetPassedDays(passed);
+  Call::SetPassedDays(passed + ahead);
   if (began == 0) began = Call::Now() - 60'000;  // seasons run from the first moment on
   Pass(0);
 }
 void Server::Days::Pass(int64_t days) {
-  Call::SetPassedDays(passed += days);
+  passed += days;
+  Call::SetPassedDays(passed + ahead);
   Save();
 }
 void Server::Days::Save() const {
   const int64_t last = Call::Now() - passed * kDay;
-  storage.Keep("days.json", Map{{"began", began}, {"passed", passed}, {"last", last}});
+  storage.Keep("days.json",
+               Map{{"began", began}, {"passed", passed}, {"last", last}, {"ahead", ahead}});
 }
 
 // Friends who are told a port need a moment to meet in the arena.

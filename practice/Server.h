@@ -58,7 +58,7 @@ class Server {
     void Pass(int64_t days);
     void Save() const;
     Storage& storage;
-    int64_t began = 0, passed = 0;
+    int64_t began = 0, passed = 0, ahead = 0;
   } days_;
   World world_;
   std::string address_;
