@@ -20,8 +20,7 @@ static size_t MeaningOf(const Control& c) {
 }
 
 static bool IsCancel(const Control& c) { return c.window && c.key == 'n'; }
-// Also what Esc does where nothing is asked.
-static bool IsLeaving(const Control& c) {
+bool IsLeaving(const Control& c) {
   const size_t meaning = MeaningOf(c);
   return !c.object || (meaning != kExpected && meaning != kNothing);
 }

@@ -10,6 +10,9 @@ struct ScreenView;
 // A popup, or the panel behind all; a battle has none.
 Engine::Ref<Engine::SceneObject> PlaceOf(const ScreenView& seen);
 
+// "Close" and the like; also what Esc does where nothing is asked.
+bool IsLeaving(const Control& c);
+
 // What the arrows choose and Enter presses.
 //
 // What begins on the same line is a row. Left and right go along the row; up and down go to the

@@ -60,7 +60,7 @@ void FullScreen::OnFrame() {
   const double now = Platform::Clock::Seconds();
   const auto isTelling = [&] { return now >= unreadUntil_ && now < toldUntil_; };
   if (isHelpOpen_) helpedUntil_ = now + kReaction;
-  if (isHelpOpen_ || isTelling()) hand_.LetRead();
+  if (isHelpOpen_ || now < toldUntil_) hand_.LetRead();
   while (const auto event = terminal_.NextEvent()) {
     using enum TerminalEvent::Kind;
     const bool isClick = event->kind == Press || event->kind == Hold;

@@ -178,10 +178,12 @@ void Hand::PressByLetter(const Control& c, Choice& choice) {
   Press(c, false);
 }
 // Whoever clicks on and on at one place doesn't mean the price that has come there since. Nor has
-// he read one before the picture shows what his last press did, or seen what he would close.
-bool Hand::IsMeant(const Control* c, int x, int y, const ScreenView& seen) {
+// he read one before the picture shows what his last press did, or seen a window that has just come
+// and that he would close.
+bool Hand::IsMeant(const Control* c, int x, int y, const ScreenView& seen, const Choice& choice) {
   const double last = std::exchange(clickedAt_, Time::RealNow());
-  if (!c) return !seen.isPopup || clickedAt_ >= cameAt_ + kReaction;
+  if (!c || IsLeaving(*c))
+    return !seen.isPopup || !choice.isNew() || seen.window == clicked_.window;
   if (!Takes(c)) return true;
   if (IsActing(seen)) return false;
   if (clickedAt_ >= last + kLongClick || !clicked_.area.Contains(x, y)) return true;
@@ -223,8 +225,6 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   if (isHolding_ && !isMouseDown_ && (Time::RealNow() > holdEnds_ || PlaceOf(seen) != heldIn_))
     LetGo();
   if (IsTold(seen)) LetRead();
-  if (const auto place = PlaceOf(seen); place && place != place_)
-    place_ = place, cameAt_ = Time::RealNow();
   OpenOnlyField(seen);
   PressEarly(seen, state.choice);
   if (isMouseDown_ && clicked_.object && !clicked_.isHeld &&
@@ -291,7 +291,8 @@ void Hand::TypeInto(InputField& field, const TerminalEvent& e) {
 void Hand::Miss(int x, int y) {
   LetGo();
   isMouseDown_ = false;
-  clicked_ = Control{.area = {x, y, 1, 1}}, clickedAt_ = Time::RealNow();
+  // The next click of a quick hand may land a little beside it.
+  clicked_ = Control{.area = {x - 3, y - 1, 7, 3}}, clickedAt_ = Time::RealNow();
 }
 void Hand::LetRead() { unreadUntil_ = Time::RealNow() + kReaction; }
 bool Hand::IsTold(const ScreenView& seen) const {
@@ -329,10 +330,10 @@ void Hand::Do(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
 
 void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& choice) {
   const Control* hit = ControlAt(seen.controls, e.x, e.y, false);
-  const bool isMeant = e.kind == Hold || IsMeant(hit, e.x, e.y, seen);
+  const bool isMeant = e.kind == Hold || IsMeant(hit, e.x, e.y, seen, choice);
   if (seen.isUnread) return;
   typingEnds_ = 0;
-  if (!isMeant) return hit ? choice.Take(*hit) : void();  // as its key does
+  if (!isMeant) return Takes(hit) ? choice.Take(*hit) : void();  // as its key does
   const bool isOnField = seen.battle.Contains(e.x, e.y);
   clicked_ = hit ? *hit : Control{.area = {e.x, e.y, 1, 1}};
   // The mark of the supports doesn't take the place.

@@ -34,7 +34,7 @@ class Hand {
   void PressKeys(const std::string& keys, const ScreenView& seen, ViewState& state);
   void PressByEnter(const Control& control, const ScreenView& seen, Choice& choice);
   void PressByLetter(const Control& control, Choice& choice);
-  bool IsMeant(const Control* clicked, int x, int y, const ScreenView& seen);
+  bool IsMeant(const Control* clicked, int x, int y, const ScreenView& seen, const Choice& choice);
   void PressByClick(const Control& control, int x, Choice& choice);
   void EndClick(const ScreenView& seen, Choice& choice);
   bool IsBeingDone(const Engine::Ref<Engine::SceneObject>& object) const;
@@ -58,12 +58,11 @@ class Hand {
   Engine::Ref<Engine::SceneObject> opened_;   // the field that was opened by itself
   Engine::Ref<Engine::SceneObject> from_;     // where the last key pressed something
   Engine::Ref<Engine::SceneObject> heldIn_;   // where the long press began
-  Engine::Ref<Engine::SceneObject> place_;    // in front
   Control clicked_;                           // by a mouse button, last; or only its place
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
   int32_t pressedFrame_ = 0;
-  double clickedAt_ = 0, cameAt_ = 0;  // the last click, and the place in front
+  double clickedAt_ = 0;
   double unreadUntil_ = 0;
   double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
   struct Slide {
