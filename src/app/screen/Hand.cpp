@@ -179,7 +179,7 @@ void Hand::PressByLetter(const Control& c, Choice& choice) {
 }
 // Whoever clicks on and on at one place doesn't mean the price that has come there since. Nor has
 // he read one before the picture shows what his last press did, or seen a window that has just come
-// and that he would close.
+// to the front and that he would close.
 bool Hand::IsMeant(const Control* c, int x, int y, const ScreenView& seen, const Choice& choice) {
   const double last = std::exchange(clickedAt_, Time::RealNow());
   if (!c || IsLeaving(*c))
@@ -333,7 +333,10 @@ void Hand::DoByMouse(const TerminalEvent& e, const ScreenView& seen, Choice& cho
   const bool isMeant = e.kind == Hold || IsMeant(hit, e.x, e.y, seen, choice);
   if (seen.isUnread) return;
   typingEnds_ = 0;
-  if (!isMeant) return Takes(hit) ? choice.Take(*hit) : void();  // as its key does
+  if (!isMeant) {
+    LetRead();
+    return Takes(hit) ? choice.Take(*hit) : void();  // as its key does
+  }
   const bool isOnField = seen.battle.Contains(e.x, e.y);
   clicked_ = hit ? *hit : Control{.area = {e.x, e.y, 1, 1}};
   // The mark of the supports doesn't take the place.

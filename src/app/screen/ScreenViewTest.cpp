@@ -244,6 +244,7 @@ TEST_F(ScreenViewTest, AClickMeansWhatItBeganOn) {
     bread->m_Name->object()->SetTag(tag);
     bread->object()->SetAsFirstSibling();
     for (int i = 0; i < 3; ++i) Click(place.x, place.y);
+    Do({Enter});  // he hasn't seen yet what it would do
     EXPECT_EQ(bread->bought, 1) << tag;
     Step(0.5);
   }
