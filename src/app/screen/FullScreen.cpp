@@ -5,7 +5,6 @@
 #include "app/screen/Box.h"
 #include "app/screen/Hangul.h"
 #include "app/screen/Symbols.h"
-#include "engine/Input.h"
 #include "engine/TextRuns.h"
 #include "framework/StringFormat.h"
 #include "platform/Clock.h"
@@ -58,7 +57,6 @@ void FullScreen::Answer(std::string text) {
 
 void FullScreen::OnFrame() {
   const double now = Platform::Clock::Seconds();
-  const auto isTelling = [&] { return now >= unreadUntil_ && now < toldUntil_; };
   if (isHelpOpen_) helpedUntil_ = now + kReaction;
   if (isHelpOpen_ || now < toldUntil_) hand_.LetRead();
   while (const auto event = terminal_.NextEvent()) {
@@ -67,7 +65,7 @@ void FullScreen::OnFrame() {
     if (isClick && (isHelpOpen_ || now < helpedUntil_ || toldAt_.Contains(event->x, event->y) ||
                     hintAt_.Contains(event->x, event->y)))
       hand_.Miss(event->x, event->y);  // nobody means what these cover
-    else if (event->kind == Escape && isTelling())
+    else if (event->kind == Escape && now >= unreadUntil_ && now < toldUntil_)
       hand_.Do({Release}, seen_, state_);  // it only closes that
     else if (!isHelpOpen_)
       hand_.Do(*event, seen_, state_);

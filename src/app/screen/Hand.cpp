@@ -294,7 +294,7 @@ void Hand::Miss(int x, int y) {
   // The next click of a quick hand may land a little beside it.
   clicked_ = Control{.area = {x - 3, y - 1, 7, 3}}, clickedAt_ = Time::RealNow();
 }
-void Hand::LetRead() { unreadUntil_ = Time::RealNow() + kReaction; }
+void Hand::LetRead() { readUntil_ = Time::RealNow() + kReaction; }
 bool Hand::IsTold(const ScreenView& seen) const {
   return !words_.empty() || (isHolding_ && !isMouseDown_) || ClosingWhenTouched(seen.controls);
 }
@@ -397,7 +397,7 @@ void Hand::DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
     case Down:
       return Move(seen, state, 0, e.kind == Up ? -1 : 1);
     case Enter:
-      if (Takes(chosen) && !seen.isPointing && Time::RealNow() < unreadUntil_)
+      if (Takes(chosen) && !seen.isPointing && Time::RealNow() < readUntil_)
         return void(CloseMessage(seen, state));
       // Who presses it right after another key hasn't seen yet what that has done.
       if (chosen && !IsActing(seen) && early_.empty() && !choice.isNew())

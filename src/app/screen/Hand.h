@@ -62,8 +62,7 @@ class Hand {
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
   int32_t pressedFrame_ = 0;
-  double clickedAt_ = 0;
-  double unreadUntil_ = 0;
+  double clickedAt_ = 0, readUntil_ = 0;  // the last click, and what is explained
   double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
   struct Slide {
     float part = 1.f / 20;  // of the slider, with each step

@@ -339,13 +339,11 @@ static bool TakesKey(const Control& c) {
          c.kind != Control::Kind::Hold;
 }
 
-void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, double now) {
+void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, bool isPageInUse,
+                double now) {
   std::erase_if(pages_, [](auto& page) { return !page.first; });
   std::erase_if(controls, [](const Control* c) { return !TakesKey(*c); });
   Round round(*this, controls, now);
-  // Beside what stays open while one goes elsewhere, the page has all its keys.
-  const auto front = window ? window->Get<Tarn::PopupUI>() : nullptr;
-  const bool isAside = front && front->isIgnoreHidePopupByBackButtonManager();
   // What lies in front is dealt completely before what lies behind it.
   for (const int depth : {0, 1, 2}) {
     std::vector<Control*> here;
@@ -354,7 +352,7 @@ void Keys::Deal(std::vector<Control*> controls, const Ref<SceneObject>& window, 
     });
     round.DealLasting(here);
     const std::string keptForRows = round.DealRows(here);
-    if (depth == 0 || isAside) round.DealRest(here, keptForRows);
+    if (depth == 0 || isPageInUse) round.DealRest(here, keptForRows);
   }
 }
 

@@ -14,9 +14,10 @@ namespace App {
 class Keys {
  public:
   // Gives keys to the controls that can be pressed. They come in reading order. What lies behind
-  // the window in front has only those that this one leaves.
+  // the window in front has only those that this one leaves, and most of it none unless the page is
+  // in use beside that.
   void Deal(std::vector<Control*> controls, const Engine::Ref<Engine::SceneObject>& window,
-            double now);
+            bool isPageInUse, double now);
   // Whether a key meant something a moment ago, so that whoever presses it may want just that.
   bool WasKnown(char key, double now) const;
 

@@ -320,7 +320,7 @@ class Composer {
   void DrawLayer(const Layer& layer, bool isFront) {
     Picture& p = view_.picture;
     const Area& frame = layer.place;
-    if (isFront) {  // what stays open beside the page isn't closed by a click there
+    if (isFront) {
       const auto popup = layer.object ? layer.object->Get<Tarn::PopupUI>() : nullptr;
       view_.isPopup = !popup || !popup->isIgnoreHidePopupByBackButtonManager();
     }
@@ -387,7 +387,7 @@ class Composer {
       p.Fade({0, 0, p.width(), p.height()}, Theme::kGround, 0.6f);
     }
     const std::vector<Control*> all = InReadingOrder();
-    state_.keys.Deal(all, view_.window, Engine::Time::RealNow());
+    state_.keys.Deal(all, view_.window, !view_.isPopup, Engine::Time::RealNow());
     for (Control* c : all)
       if (!c->area.empty()) view_.controls.push_back(std::move(*c));
     state_.choice.Follow(view_);

@@ -12,10 +12,10 @@ namespace App {
 // One picture of the screen, and what can be done on it.
 struct ScreenView {
   Picture picture;
-  std::vector<Control> controls;         // those that are seen, as one reads
-  int hiddenAbove = 0, hiddenBelow = 0;  // lines of what is in front
-  Area front = {};                       // the popup in front, or the page
-  bool isPopup = false;
+  std::vector<Control> controls;                 // those that are seen, as one reads
+  int hiddenAbove = 0, hiddenBelow = 0;          // lines of what is in front
+  Area front = {};                               // the popup in front, or the page
+  bool isPopup = false;                          // not one that stays open while the page is used
   bool isPointing = false;                       // at the only thing that can be pressed
   Engine::Ref<Engine::SceneObject> window = {};  // the last popup in which something can be done
   bool isUnread = false;                         // a question that has just opened
