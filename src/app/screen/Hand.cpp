@@ -185,7 +185,7 @@ bool Hand::IsMeant(const Control* c, int x, int y, const ScreenView& seen, const
   if (!c || IsLeaving(*c))
     return !seen.isPopup || !choice.isNew() || seen.window == clicked_.window;
   if (!Takes(c)) return true;
-  if (IsActing(seen)) return false;
+  if (IsActing(seen) || IsOld(seen)) return false;
   if (clickedAt_ >= last + kLongClick || !clicked_.area.Contains(x, y)) return true;
   return c->use == Control::Use::PaysAgain ? c->object == clicked_.object : c->DoesSame(clicked_);
 }
@@ -225,6 +225,7 @@ void Hand::OnFrame(const ScreenView& seen, ViewState& state) {
   if (isHolding_ && !isMouseDown_ && (Time::RealNow() > holdEnds_ || PlaceOf(seen) != heldIn_))
     LetGo();
   if (IsTold(seen)) LetRead();
+  if (IsBeingDone(pressed_)) answeredFrame_ = Time::Frame();
   OpenOnlyField(seen);
   PressEarly(seen, state.choice);
   if (isMouseDown_ && clicked_.object && !clicked_.isHeld &&
@@ -400,7 +401,8 @@ void Hand::DoByKey(const TerminalEvent& e, ScreenView& seen, ViewState& state) {
       if (Takes(chosen) && !seen.isPointing && Time::RealNow() < readUntil_)
         return void(CloseMessage(seen, state));
       // Who presses it right after another key hasn't seen yet what that has done.
-      if (chosen && !IsActing(seen) && early_.empty() && !choice.isNew())
+      if (chosen && !IsActing(seen) && early_.empty() && !choice.isNew() &&
+          !(Takes(chosen) && IsOld(seen)))
         PressByEnter(*chosen, seen, choice);
       return;
     case Sign:

@@ -44,6 +44,8 @@ class Hand {
   void LetGo(bool isClick = false);
   // The picture doesn't show yet what the last press has done.
   bool IsActing(const ScreenView& seen) const { return waiting_ || seen.frame <= pressedFrame_; }
+  // What the server has answered to the last press isn't seen yet, such as the next price.
+  bool IsOld(const ScreenView& seen) const { return seen.frame <= answeredFrame_; }
   void OpenOnlyField(const ScreenView& seen);
   void MoveSlider(Engine::Slider& slider, int by);
   void TypeInto(Engine::InputField& field, const TerminalEvent& e);
@@ -61,7 +63,7 @@ class Hand {
   Control clicked_;                           // by a mouse button, last; or only its place
   bool isWaitingLong_ = false, isMessageTouched_ = false, isHolding_ = false, isMouseDown_ = false;
   std::string early_;  // keys that wait for the one before them, or for their page
-  int32_t pressedFrame_ = 0;
+  int32_t pressedFrame_ = 0, answeredFrame_ = 0;
   double clickedAt_ = 0, readUntil_ = 0;  // the last click, and what is explained
   double waitEnds_ = 0, holdEnds_ = 0, earlyEnds_ = 0, typingEnds_ = 0;
   struct Slide {

@@ -188,6 +188,21 @@ TEST_F(ScreenViewTest, KeysAndMousePressButtons) {
   Tarn::InputBlocker::ResetBlock("the server");
   Do({Release, 0, bread.x, bread.y});
   EXPECT_EQ(Bought(1), 2);
+  // Nor does he pay the next price before the picture shows what the server has answered.
+  stall->m_List->child(1)->Get<TestBadgedCell>()->m_Name->object()->SetTag("PaysAgain");
+  Do({Sign, '2'});
+  Step(0.5);
+  Tarn::InputBlocker::SetBlock("the server");
+  ScreenView seen = Draw();
+  hand.OnFrame(seen, state);
+  Tarn::InputBlocker::ResetBlock("the server");
+  waiting->Connecting(false, false);
+  hand.Do({Enter}, seen, state);
+  hand.OnFrame(seen, state);
+  EXPECT_EQ(Bought(1), 2);
+  Step(0.1);
+  Do({Enter});
+  EXPECT_EQ(Bought(1), 3);
 }
 
 // When the mouse button comes up something else may stand there.
