@@ -31,7 +31,7 @@ SCENE_DATA(UIInventoryDetailPageHandler,
                 ITEM_MATERIAL_COUNT),
            KIND(m_ScrollRect.m_LayoutGroup, GridLayout),
            SET(m_ScrollRect.m_LayoutGroup.cellSize, {150, 150}),
-           SET(m_ScrollRect.rect, "left 800x4500"), HEADING(m_TextItemCount, COMMON_ALREADY_HAVE),
+           SET(m_ScrollRect.rect, "left 300x900"), HEADING(m_TextItemCount, COMMON_ALREADY_HAVE),
            BIND(m_SellBtnObj, OnClickBtnSellItem), BIND(m_CraftBtnObj, OnClickBtnCraftItem),
            LABEL(m_ListEmptyObj, PVP_NO_DATA), OFF(m_ListEmptyObj),
            LABEL(m_SellBtnObj, COMMON_SALE), LABEL(m_CraftBtnObj, COMMON_CRAFT),
@@ -203,8 +203,11 @@ void UIInventoryDetailPageHandler::OnClickBtnCraftItem() {
 void UIInventoryDetailPageHandler::UpdateItemAction(int32_t index) {
   UpdateUI(false);
   if (Store().GetItemCount(m_IDSelectedListItem) > 0) return UpdateInfoUI(m_IDSelectedListItem);
-  const auto count = static_cast<int32_t>(m_ItemDataList.size());
-  if (count > 0) OnClickItem(RowAt(index == count ? index - 1 : index));
+  if (m_ItemDataList.empty()) return;
+  const auto last = static_cast<int32_t>(m_ItemDataList.size()) - 1;
+  m_IDSelectedListItem = m_ItemDataList[static_cast<size_t>(std::clamp(index, 0, last))];
+  if (const auto row = GetItemByIdItem(m_IDSelectedListItem)) row->SetSelected(true);
+  UpdateInfoUI(m_IDSelectedListItem);
 }
 
 }  // namespace Tarn

@@ -1,10 +1,16 @@
 #pragma once
 #include "app/screen/Control.h"
+#include "engine/ScrollView.h"
 
 namespace App {
 
 // The lists of a scene scroll there, and make the rows that they show. A terminal sees more or
 // fewer of them than a phone.
+
+// Also while a window holds it still.
+inline bool GoesDown(const Engine::ScrollView& list) {
+  return list.vertical() || !list.horizontal();
+}
 
 // A list that had too many rows where it stood.
 struct SeenList {

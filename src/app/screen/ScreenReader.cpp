@@ -6,6 +6,7 @@
 #include <span>
 
 #include "app/screen/Covers.h"
+#include "app/screen/Lists.h"
 #include "app/screen/Looks.h"
 #include "app/screen/Roles.h"
 #include "app/screen/Things.h"
@@ -227,7 +228,7 @@ class Reader {
   static bool GoesOn(const ScrollView& view) {
     if (!view.content()) return false;
     const Vector2 more = view.content()->size() - view.viewport()->size();
-    return (view.vertical() ? more.y : more.x) > 1;
+    return (GoesDown(view) ? more.y : more.x) > 1;
   }
 
   void ReadEmpty(Part& part) {

@@ -431,7 +431,7 @@ class Composer {
   void MarkMore(const Control& list) {
     const auto view = list.object->Get<Engine::ScrollView>();
     const Engine::Vector2 at = view->normalizedPosition();
-    const float passed = view->vertical() ? 1 - at.y : at.x;
+    const float passed = GoesDown(*view) ? 1 - at.y : at.x;
     const Area& a = list.area;
     const Ink ink{Theme::kFocus, view_.picture.at(a.x, a.y).ink.back, true};
     if (passed > 0.01f) view_.picture.Put(a.right(), a.y, U'▲', ink);
