@@ -11,9 +11,9 @@ using ExploreWidgetsTest = ExploreTest;
 
 TEST_F(ExploreWidgetsTest, TheFeverGaugeFills) {
   auto gauge = Show<ExplorationFeverGaugeItem>();
-  store->user->fever.star = 57;
+  store->user->fever.star = 53;
   gauge->SetData(kArea);
-  EXPECT_EQ(Text("m_FeverStarCountText"), "57%");
+  EXPECT_EQ(Text("m_FeverStarCountText"), "53%");
   EXPECT_FALSE(IsShown("m_FeverStarMaxEffectObject"));
   store->user->fever.star = 150;
   gauge->SetData(kArea);

@@ -26,7 +26,9 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
   const bool isAble = Datatable::IsAbleFeverArea(idSearch);
   object()->SetActive(isAble);
   if (!isAble) return;
-  const int32_t percent = std::min(ZU::Util::Truncate(Fever().feverStarPercent() * 100), 100);
+  // 53 of 100 is a little less than 0.53.
+  const int32_t percent =
+      std::min(ZU::Util::Truncate(Fever().feverStarPercent() * 100 + 0.001), 100);
   m_FeverStarCountText->SetText(std::to_string(percent) + "%");
   m_FeverStarMaxEffectObject->SetActive(Fever().isMaxFeverStar());
 }
