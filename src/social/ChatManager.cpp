@@ -282,9 +282,10 @@ void ChatManager::ProcessMessage(const std::string& text) {
     if (line->IsMyMessage())
       (line->chatType == CHAT_TYPE::GUILD ? guildChatDataList : chatDataList).clear();
   } else {
-    // The request to join has been answered.
+    // The request to join has been answered, or nobody needs to ask any more.
     if (line->chatSubType == CHAT_SUB_TYPE::DENY_SIGNUP ||
-        line->chatSubType == CHAT_SUB_TYPE::ACCEPT_SIGNUP)
+        line->chatSubType == CHAT_SUB_TYPE::ACCEPT_SIGNUP ||
+        line->chatSubType == CHAT_SUB_TYPE::SIGNUP)
       std::erase_if(guildChatDataList, [&](auto& l) {
         return l->chatSubType == CHAT_SUB_TYPE::REQUEST_SIGNUP &&
                l->receiveData->reqId == data->reqId;
