@@ -7,6 +7,7 @@
 #include "data/character/CharacterLookup.h"
 #include "data/items/CraftTables.h"
 #include "data/types/PurchaseTypes.h"
+#include "engine/Caption.h"
 #include "engine/SceneData.h"
 #include "explore/GatherCompleteHandler.h"
 #include "framework/SafeMath.h"
@@ -73,6 +74,8 @@ void NPCAssignHeroInfoLinker::InitEmptyFrame(int32_t idNPC) {
   const bool isInscription = Datatable::IsInscriptionNPC(idNPC);
   m_EmptyInscriptionFrameImage->object()->SetActive(isInscription);
   m_EmptyNormalFrameImage->object()->SetActive(!isInscription);
+  for (const auto& frame : {m_EmptyInscriptionFrameImage, m_EmptyNormalFrameImage})
+    SetCaption(*frame, m_State == NPCSlotState::Empty ? Translate("Free place") : "");
 }
 void NPCAssignHeroInfoLinker::InitAssignUI(int32_t idHero) {
   m_HeroData = Store().GetHeroData(idHero);

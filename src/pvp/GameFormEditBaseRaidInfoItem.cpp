@@ -18,8 +18,9 @@ SCENE_DATA(GameFormEditBaseRaidInfoItem,
            FIELDS(m_UserLevelText, m_UserNameText, m_CombatPointText, m_ResourceImage,
                   m_ResourceText, m_EmptyTowerTransforms, m_RemainTimeImage, m_RemainTimeText,
                   m_TowerListItemPrefab, m_TowerScaleFactor, m_IconSpriteSet),
-           SET(m_EmptyTowerTransforms, 3), HEADING(m_UserLevelText, COMMON_LV),
-           HEADING(m_RemainTimeText, COMMON_REMAINTIME))
+           SET(m_EmptyTowerTransforms, 3),
+           SET(m_TowerListItemPrefab.m_TouchBtn.interactable, false),
+           HEADING(m_UserLevelText, COMMON_LV), HEADING(m_RemainTimeText, COMMON_REMAINTIME))
 
 void GameFormEditBaseRaidInfoItem::SetData(const TarnEPData& epData) {
   const auto& raid = *epData.baseRaid;
