@@ -29,6 +29,7 @@ struct State {
   std::vector<PlayerAction> queue;
   TouchEvent touch;
   bool down = false;
+  bool delivering = false;
   Ref<SceneObject> named;       // pressed as an object, whatever else lies at that point
   Ref<SceneObject> exitTarget;  // is told when the finger leaves it
   Ref<SceneObject> selected;
@@ -178,7 +179,7 @@ void Release(bool isClick) {
 
 void DeliverInput() {
   for (auto& a : std::exchange(state.queue, {})) {
-    Guard("input", [&] {
+    Input::Deliver([&] {
       switch (a.kind) {
         case PlayerAction::Kind::Press:
           return Press(a);
@@ -208,6 +209,12 @@ const char* NameOf(TouchKind kind) {
 
 namespace Input {
 
+void Deliver(const std::function<void()>& click) {
+  state.delivering = true;
+  Guard("input", click);
+  state.delivering = false;
+}
+
 using Kind = PlayerAction::Kind;
 void Press(Vector2 point) { state.queue.push_back({Kind::Press, point}); }
 void Move(Vector2 point) { state.queue.push_back({Kind::Move, point}); }
@@ -234,6 +241,7 @@ bool IsDrawnLater(const SceneObject& a, const SceneObject& b) {
 
 bool BackKeyDown() { return state.backFrame == Time::Frame(); }
 bool Pressing() { return state.down; }
+bool Delivering() { return state.delivering; }
 const TouchEvent& Current() { return state.touch; }
 
 Ref<SceneObject> ObjectAt(Vector2 point) {

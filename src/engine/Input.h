@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/Component.h"
 #include "engine/SceneObject.h"
 
@@ -78,6 +80,7 @@ void Cancel();  // lets go without a click
 void Press(const Ref<SceneObject>& object);
 void Touch(const Ref<SceneObject>& object);  // press and release
 void BackKey();
+void Deliver(const std::function<void()>& click);  // now: one that had to wait
 
 // What keeps a touch from an object: the graphic that catches touches in front of it. None when
 // nothing does.
@@ -87,6 +90,7 @@ bool IsDrawnLater(const SceneObject& a, const SceneObject& b);  // a than b
 // ----- what code can ask -----
 bool BackKeyDown();  // went down in this frame
 bool Pressing();
+bool Delivering();            // what happens now is done by a touch
 const TouchEvent& Current();  // of the present or the last touch
 // The topmost active graphic that catches touches there.
 Ref<SceneObject> ObjectAt(Vector2 point);

@@ -44,6 +44,9 @@ static Ref<AutoExplorationManager>& instance() {
 }
 Ref<AutoExplorationManager> AutoExplorationManager::Inst() { return instance(); }
 bool AutoExplorationManager::IsPlaying() { return Inst() && Inst()->isPlaying(); }
+bool AutoExplorationManager::HasOpened(const Rec<TarnEPData>& card) {
+  return IsPlaying() && card && card == Inst()->m_OpenedCard;
+}
 
 void AutoExplorationManager::OnCreated() {
   instance() = this;
@@ -85,6 +88,9 @@ void AutoExplorationManager::StartPlay(Rec<AutoExplorationSettingData> data) {
 void AutoExplorationManager::PlayAutomatic() {
   m_IsPlaying = true;
   isReserveStop = false;
+  m_SearchId = Store().idSearchCurrent;
+  m_Board = Store().GetAreaSearchCount(m_SearchId);
+  m_EpIndex = -1;
   m_ResultData->Start(*Store().user);
   SetHooks(true);
   ShowAutoExplorationLobbyPopup();
@@ -122,7 +128,9 @@ void AutoExplorationManager::StopAutomatic() {
 void AutoExplorationManager::OnShowExplorationScreen() {
   if (!IsPlaying() || !IsOnExplorationScreen()) return;  // the daily dungeons' isn't played
   const auto run = Inst();
-  if (run->isReserveStop) return run->StopPlay(AutoExplorationStopReason::UserAction, 0);
+  // Another area's board is the player's own.
+  if (run->isReserveStop || Store().idSearchCurrent != run->m_SearchId)
+    return run->StopPlay(AutoExplorationStopReason::UserAction, 0);
   run->ResumePlay();
   if (run->isNeedShowPopup()) run->ShowAutoExplorationLobbyPopup();
 }
@@ -131,7 +139,7 @@ void AutoExplorationManager::OnLeaveExplorationScreen() {
   if (IsPlaying()) Inst()->StopAllRoutines();
 }
 void AutoExplorationManager::OnSearch(int32_t idSearch) {
-  if (!IsPlaying()) return;
+  if (!IsPlaying() || idSearch != Inst()->m_SearchId) return;
   Inst()->AddSearchCount();
   if (Store().IsFeverArea(idSearch, true)) Inst()->AddFeverCount();
 }
@@ -164,12 +172,14 @@ void AutoExplorationManager::ShowResultPopup() {
   SystemOverlayPopupManager::Inst()
       ->ShowPopup(m_ResultPopupPrefab,
                   {m_SettingData, m_ResultData, m_StopReason, m_StopReasonValue})
+      ->SetPlayersOwn(false)
       ->SetAlias(PopupAlias::AutoExploration);
 }
 
 // ----- playing -----
 
 Routine AutoExplorationManager::CoPlayAutomatic(bool isSkipItem) {
+  m_OpenedCard = {};
   while (!isReserveStop) {
     co_await CoWaitRequestAndPopup();
     co_await CoOpenAllExplorationCard(isSkipItem);
@@ -189,8 +199,9 @@ static bool IsAskedByRun(const PopupUI& popup) {
 }
 Routine AutoExplorationManager::CoWaitRequestAndPopup() {
   for (;;) {
+    // What the player has opened is his to close, with all that it asks.
     do co_await NextFrame();
-    while (InputBlocker::isBlock());
+    while (InputBlocker::isBlock() || PopupManager::IsPlayersOwnShown());
     const auto popups = PopupManager::GetShowPopupsByAll();
     const auto found = std::ranges::find_if(popups, [](const Ref<PopupUI>& popup) {
       return popup && popup->alias() != PopupAlias::AutoExploration;
@@ -271,11 +282,26 @@ bool AutoExplorationManager::IsPlayExplorationCard(const ExplorationCardItem& ca
   }
 }
 
+bool AutoExplorationManager::IsNewBoard() const {
+  return Store().GetAreaSearchCount(m_SearchId) != m_Board;
+}
+Ref<ExplorationCardItem> AutoExplorationManager::NextCard() {
+  if (IsNewBoard()) return {};
+  const auto& cards = m_ExplorationMainPanel->explorationCardItems();
+  for (int32_t i = m_EpIndex + 1; i < std::ssize(cards); ++i) {
+    const auto& card = cards[static_cast<size_t>(i)];
+    if (!card || !IsPlayExplorationCard(*card)) continue;
+    m_EpIndex = i;
+    return card;
+  }
+  return {};
+}
+
 Routine AutoExplorationManager::CoOpenAllExplorationCard(bool isSkipItem) {
   const auto& settings = *Datatable::settingData;
-  const auto cards = m_ExplorationMainPanel->explorationCardItems();
   bool isOpened = false;
   if (!isSkipItem) {
+    const auto cards = m_ExplorationMainPanel->explorationCardItems();
     for (const auto& card : cards) {
       if (!card || !IsOpenExplorationCard(*card)) continue;
       if (isOpened) co_await CoWaitRequestAndPopup();
@@ -283,21 +309,19 @@ Routine AutoExplorationManager::CoOpenAllExplorationCard(bool isSkipItem) {
       card->DoOpen();
       co_await WaitSeconds(settings.AutoExplorationCardOpenTime);
     }
-    if (isOpened) {
-      // Until the cards are sent together.
+    if (isOpened)  // until the cards are sent together
       co_await WaitSeconds(settings.ChainTouchDelay * 0.001f -
                            settings.AutoExplorationCardOpenTime);
-      co_await CoWaitRequestAndPopup();
-    }
-    m_EpIndex = -1;
   }
   if (!isOpened) co_await WaitSeconds(settings.AutoExplorationWaitTime);
 
-  for (int32_t i = m_EpIndex + 1; i < static_cast<int32_t>(cards.size()); ++i) {
-    const auto& card = cards[static_cast<size_t>(i)];
-    if (!card || !IsPlayExplorationCard(*card)) continue;
-    m_EpIndex = i;
+  for (;;) {
+    do co_await CoWaitRequestAndPopup();
+    while (m_ExplorationMainPanel->isPlayingShowExplorationCardAnimation());
+    const auto card = NextCard();
+    if (!card) co_return;
     const bool isComplete = card->epData()->isCompleteBattle();
+    if (!isComplete) m_OpenedCard = card->epData();
     card->DoOpen();
     if (!isComplete) {
       StopAllRoutines();  // the battle has begun, or the choice of a hero
@@ -315,9 +339,14 @@ Routine AutoExplorationManager::CoCheckGatherComplete() {
 }
 
 Routine AutoExplorationManager::CoDoExploration() {
-  m_ExplorationMainPanel->OnClickWorldExplorationButton();
+  // The player may have been faster, here or on the map.
+  if (!IsNewBoard()) m_ExplorationMainPanel->OnClickWorldExplorationButton();
   do co_await CoWaitRequestAndPopup();  // what the new cards bring may ask, too
   while (m_ExplorationMainPanel->isPlayingShowExplorationCardAnimation());
+  if (IsNewBoard()) {
+    m_Board = Store().GetAreaSearchCount(m_SearchId);
+    m_EpIndex = -1;
+  }
   if (const auto card = CheckStopAutomaticByCard(); card != AutoExplorationStopCardType::None)
     StopPlay(AutoExplorationStopReason::StopCard, ToInt(card));
   if (LobbyHooks::isTutorialPlaying()) StopPlay(AutoExplorationStopReason::Tutorial, 0);

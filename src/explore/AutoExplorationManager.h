@@ -16,6 +16,7 @@ class AutoExplorationResultPopup;
 class ExplorationCardItem;
 class ExplorationMainPanel;
 class PopupUI;
+struct TarnEPData;
 
 // Plays an area by itself as the player has set it up: collects, fights, gathers, searches again.
 // It taps what a player would tap, and answers what is asked. Battles and the player lead away from
@@ -26,6 +27,8 @@ class AutoExplorationManager : public Component {
  public:
   static Ref<AutoExplorationManager> Inst();
   static bool IsPlaying();  // also without a manager
+  // For a battle or a job. What the player opens meanwhile is his own.
+  static bool HasOpened(const Rec<TarnEPData>& card);
   // The exploration screen tells these; without a run they do nothing.
   static void OnShowExplorationScreen();
   static void OnLeaveExplorationScreen();
@@ -77,6 +80,8 @@ class AutoExplorationManager : public Component {
   AutoExplorationStopCardType CheckStopAutomaticByCard() const;
   static bool IsOpenExplorationCard(const ExplorationCardItem& card);
   bool IsPlayExplorationCard(const ExplorationCardItem& card) const;
+  bool IsNewBoard() const;
+  Ref<ExplorationCardItem> NextCard();  // of those that are played; none on a new board
 
   Template<AutoExplorationPopup> m_LobbyPopupPrefab, m_BattlePopupPrefab;
   Template<AutoExplorationResultPopup> m_ResultPopupPrefab;
@@ -88,7 +93,10 @@ class AutoExplorationManager : public Component {
   Ref<AutoExplorationPopup> m_CurAutoExplorationPopup;
   AutoExplorationStopReason m_StopReason = AutoExplorationStopReason::SearchCount;
   int32_t m_StopReasonValue = 0;
-  int32_t m_EpIndex = -1;  // of the last card that was played
+  int32_t m_SearchId = 0;  // the area
+  int32_t m_Board = 0;     // the area's searches when the cards that are played were laid out
+  int32_t m_EpIndex = -1;  // of the last card there that was played
+  Rec<TarnEPData> m_OpenedCard;
 };
 
 }  // namespace Tarn

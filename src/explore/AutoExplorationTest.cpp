@@ -5,6 +5,7 @@
 #include "explore/ExploreTest.h"
 #include "platform/Device.h"
 #include "records/DeviceSaveManager.h"
+#include "ui/BackButtonManager.h"
 #include "ui/SystemOverlayPopupManager.h"
 
 namespace Tarn {
@@ -90,6 +91,17 @@ TEST_F(AutoExplorationTest, GoesOnAfterABattle) {
   EXPECT_EQ(Text("m_ReasonText"), "You stopped it");
 }
 
+TEST_F(AutoExplorationTest, AnotherAreaEndsIt) {
+  Open(R"({"category": 14})");
+  Start({});
+  SetCards(2, R"({"category": 14})");
+  panels->PushPanel(PanelType::Gather);
+  Step(1);
+  panels->PushPanel(PanelType::ExplorationMain, false, {2});
+  Step(5);
+  EXPECT_THAT(Commands(), testing::IsEmpty());
+}
+
 TEST_F(AutoExplorationTest, WaitsWhileThePlayerIsElsewhere) {
   Text(UITextEnum::COMMON_OK, "OK");
   Open(R"({"category": 14})");
@@ -112,6 +124,70 @@ TEST_F(AutoExplorationTest, WaitsWhileThePlayerIsElsewhere) {
   EXPECT_EQ(Text("m_StopButtonText"), "Stop");
   Touch("OnClickStopBtn");
   EXPECT_FALSE(run->isPlaying());
+}
+
+TEST_F(AutoExplorationTest, WaitsWhileThePlayerReads) {
+  const auto back = Show<BackButtonManager>();
+  server.Answer("succTreasures",
+                {{"modifyUser", Json(R"({"area": {"1": {"eps": {"0": {"clear": true}}}}})")}});
+  Open(R"({"category": 4, "value": 11, "quantity": 5})");
+  Start({});
+  Step(0.6);
+  Touch("m_AutoExplorationButtonObject");  // waits for what is being collected
+  EXPECT_FALSE(PopupManager::IsPlayersOwnShown());
+  Step(5);
+  EXPECT_TRUE(PopupManager::IsPlayersOwnShown());
+  EXPECT_THAT(Commands(), ElementsAre("succTreasures"));
+  back->TouchBackButton();
+  EXPECT_TRUE(Practice::RunUntil([this] { return !Commands().empty(); }));
+}
+
+TEST_F(AutoExplorationTest, ANewBoardBeginsWithItsFirstCard) {
+  Open(R"({"category": 14}, {"category": 2, "value": 100})");
+  AnswerSearch(R"({"0": {"category": 2, "value": 100, "failBattleCount": 0, "clear": false}})");
+  Start({});
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
+  panels->PopPanel();
+  EXPECT_TRUE(Practice::RunUntil([this] { return !Commands().empty(); }));
+  Step(0.1);
+  // The player looks after something else while the new cards are laid out.
+  panels->PushPanel(PanelType::Gather);
+  Step(2);
+  panels->PopPanel();
+  EXPECT_TRUE(Practice::RunUntil(
+      [this] { return Panel() == PanelType::GameFormEdit || !Commands().empty(); }));
+  EXPECT_EQ(Panel(), PanelType::GameFormEdit);
+}
+
+TEST_F(AutoExplorationTest, GoesOnWithTheBoardThatThePlayerHasSearched) {
+  Open(R"({"category": 14}, {"category": 2, "value": 100})");
+  AutoExplorationSettingData setting;
+  setting.searchCount = 1;
+  Start(setting);
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
+  panels->PushPanel(PanelType::LobbyMain);
+  Step(1);
+  store->areas.UpdateValue(kArea, Json(R"({"eps": null})"));
+  store->areas.UpdateValue(
+      kArea,
+      Json(R"({"count": 2, "eps": {"0": {"category": 2, "value": 100}, "1": {"category": 14}}})"));
+  panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
+  EXPECT_THAT(Commands(), testing::IsEmpty());
+  AutoExplorationManager::OnSearch(9);  // a daily dungeon's isn't one of the run's
+  EXPECT_TRUE(run->isPlaying());
+}
+
+TEST_F(AutoExplorationTest, SearchesOnAfterThePlayersOwnSearch) {
+  server.Answer(
+      "searchArea",
+      {{"modifyUser", Json(R"({"area": {"1": {"eps": null}}})")},
+       {"modifyUser", Json(R"({"area": {"1": {"count": 2, "eps": {"0": {"category": 14}}}}})")}});
+  Open(R"({"category": 2, "value": 100})");
+  Start({});
+  Step(0.1);
+  ExplorationMainPanel::Current()->OnClickWorldExplorationButton();
+  EXPECT_TRUE(Practice::RunUntil([this] { return !run->isPlaying(); }, 0.05, 4000));
 }
 
 TEST_F(AutoExplorationTest, HeroesAreMetOnlyWithADefence) {

@@ -8,6 +8,7 @@
 #include "data/Texts.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
+#include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "explore/AutoExplorationManager.h"
 #include "explore/ExplorationItemCardItem.h"
@@ -176,7 +177,7 @@ void ChainTouchManager::SuccessAction(int32_t treasureBoxCount) {
     m_OnUpdateSubQuest();
     AccountHooks::CheckTrigger(EVENT_TRIGGER::OWN_ITEM);
     const auto click = std::exchange(m_OnOtherTouch, {});
-    if (!LobbyHooks::isTutorialPlaying()) click();
+    if (!LobbyHooks::isTutorialPlaying()) Input::Deliver([&] { click(); });
   }));
 }
 

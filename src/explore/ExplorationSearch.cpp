@@ -57,8 +57,8 @@ void ExplorationMainPanel::AskForSearch(bool isExtraBossLeft) {
   });
   if (!isUnbeatenLeft) question->SetHarmless();
   question->SetClickOKButtonAction({this, &ExplorationMainPanel::CheckRemainCards})
-      ->SetClickCancelButtonAction(Free([] {
-        if (AutoExplorationManager::IsPlaying())
+      ->SetClickCancelButtonAction(Free([question] {
+        if (AutoExplorationManager::IsPlaying() && !question->isPlayersOwn())
           AutoExplorationManager::Inst()->StopPlay(AutoExplorationStopReason::UserAction, 0);
       }))
       ->SetAlias(PopupAlias::RemainExplorationCard);

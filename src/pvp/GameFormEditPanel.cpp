@@ -188,8 +188,7 @@ static Rec<GameFormData> UsualForm() {
 
 void GameFormEditPanel::LoadForm() {
   m_GameFormData = nullptr;
-  m_IsAutoForm =
-      m_BattleType != GameFormBattleType::RaceBattle && AutoExplorationManager::IsPlaying();
+  m_IsAutoForm = AutoExplorationManager::HasOpened(m_EventPoint);
   bool isAutoIndex = false;
   if (m_BattleType != GameFormBattleType::None) {
     auto* device = DeviceSaveManager::Inst();
@@ -391,7 +390,8 @@ void GameFormEditPanel::ShowGather(Vector3 cardPosition) {
   m_TabInfoItem->HideChangeMode();
 
   HeroList::Selection pick;
-  if (const auto hero = AutoExplorationManager::IsPlaying() ? Formation::PickGatherHero() : nullptr)
+  if (const auto hero =
+          AutoExplorationManager::HasOpened(m_EventPoint) ? Formation::PickGatherHero() : nullptr)
     pick = {{hero->idHero, HeroSelectType::Elite}};
   m_HeroList->OpenHeroList(HeroSelectMode::Gather, 0, 1, pick, pick.has_value(), pick.has_value());
   CheckStartGather();
@@ -467,8 +467,11 @@ void GameFormEditPanel::SetAutoSkillEnableButton(bool isShow) {
 // ----- automatic exploration -----
 
 Routine GameFormEditPanel::CheckAutoExploration() {
-  if (!AutoExplorationManager::IsPlaying()) co_return;
   const auto run = AutoExplorationManager::Inst();
+  if (!AutoExplorationManager::HasOpened(m_EventPoint)) {
+    if (run) run->HideAutoExplorationPopup();  // it would lie over the heroes
+    co_return;
+  }
   co_await WaitSeconds(Datatable::settingData->AutoExplorationWaitTime);
   co_await run->WaitForResponse();  // the player may have been faster
   if (isValidForm && isUsableHero) {

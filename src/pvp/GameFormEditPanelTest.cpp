@@ -357,6 +357,15 @@ TEST_F(AutomaticFormTest, ItPlays) {
   EXPECT_THAT(Saved(GameFormType::Deck10), ElementsAre(5, 6, 7, 0, 0, 0, 0, 0, 0, 0));
 }
 
+TEST_F(AutomaticFormTest, WhatThePlayerOpensMeanwhileIsHis) {
+  OwnHeroes(7);
+  Start(R"({"category": 14}, {"category": 3, "value": 102})");
+  Touch("ExplorationStageCardItem");
+  Step(5);
+  EXPECT_EQ(Panel(), PanelType::GameFormEdit);
+  EXPECT_THAT(Sent(), IsEmpty());
+}
+
 TEST_F(AutomaticFormTest, ItSaysNoToThePlayersOwnQuestions) {
   bool isAnswered = false;
   const auto ask = [&] {

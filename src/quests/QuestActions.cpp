@@ -62,8 +62,9 @@ void Complete(int32_t idQuest, Action<> done) {
                                                        : TarnHandler::doCompleteSubQuest(idQuest);
     request->SetSuccessAction(Free([done] {
       SoundManager::PlayEffect(SoundEffect::QuestComplete);
-      GlobalPopupManager::Inst()->ShowPopup(TemplateOf<RewardResultListPopup>(),
-                                            {RewardResultPopupType::SubQuest});
+      GlobalPopupManager::Inst()
+          ->ShowPopup(TemplateOf<RewardResultListPopup>(), {RewardResultPopupType::SubQuest})
+          ->SetPlayersOwn();
       Store().CheckQuest();
       AccountHooks::CheckTrigger(EVENT_TRIGGER::FEVER_GAUGE_MAX);
       done();

@@ -2,6 +2,7 @@
 
 #include "account/AccountDataStore.h"
 #include "data/Texts.h"
+#include "data/types/PopupAlias.h"
 #include "data/types/PvpTypes.h"
 #include "data/world/AreaLookup.h"
 #include "data/world/AreaTables.h"
@@ -89,7 +90,9 @@ Routine LobbySceneHandler::Begin() {
 
   if (!TarnHandler::m_SawNotice && !RellPlatformHandler::NoticeList.empty()) {
     while (LobbyHooks::isDealingCards()) co_await NextFrame();
-    if (!LobbyHooks::isTutorialPlaying())
+    // An automatic search would wait for it.
+    if (!LobbyHooks::isTutorialPlaying() &&
+        !PopupManager::GetPopupByAll(PopupAlias::AutoExploration))
       if (auto ui = FindInScene<MainUI>()) ui->ShowNoticePopup();
   }
 

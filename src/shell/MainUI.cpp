@@ -217,7 +217,9 @@ void MainUI::Open(PanelType panel) {
   PanelManager::inst()->PushPanel(panel);
 }
 void MainUI::ShowPopup(const std::string& name, const Args& values) {
-  if (auto popups = GlobalPopupManager::Inst()) popups->ShowPopupByName(name, values);
+  const auto popups = GlobalPopupManager::Inst();
+  if (const auto popup = popups ? popups->ShowPopupByName(name, values) : nullptr)
+    popup->SetPlayersOwn();
 }
 
 void MainUI::OnClickBtnEnergy() { EnergyController().Purchase(); }

@@ -26,7 +26,8 @@ void BackButtonManager::OnFrame() {
 
 void BackButtonManager::TouchBackButton() {
   if (InputBlocker::isBlock()) return;
-  if (m_AutoExplorationCB) return m_AutoExplorationCB();
+  // A window that the player has opened beside an automatic search closes before that ends.
+  if (m_AutoExplorationCB && !PopupManager::IsPlayersOwnShown()) return m_AutoExplorationCB();
   if (m_BackButtonCB) {
     Guard("back button", [this] { m_BackButtonCB(); });
     m_BackButtonCB = nullptr;

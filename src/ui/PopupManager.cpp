@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Input.h"
 #include "engine/MainThread.h"
 #include "engine/SceneData.h"
 #include "engine/Selectable.h"
@@ -69,6 +70,11 @@ Ref<PopupUI> PopupManager::GetPopupByAll(std::string_view alias) {
   return {};
 }
 
+bool PopupManager::IsPlayersOwnShown() {
+  return std::ranges::any_of(GetShowPopupsByAll(),
+                             [](auto& popup) { return popup && popup->isPlayersOwn(); });
+}
+
 void PopupManager::OnCreated() {
   auto& managers = layers().Managers;
   auto same =
@@ -134,6 +140,8 @@ Ref<PopupUI> PopupManager::Show(const TemplateBase& prefab, const Args& args) {
   // Asked for again while it is on its way out, it has closed first.
   popup->FinishHide();
   popup->SetAlias({});
+  // What can't be closed goes by itself.
+  popup->SetPlayersOwn(Input::Delivering() && !popup->isIgnoreHidePopupByBackButtonManager());
   std::erase(m_CurrentPopupList, popup);
   m_CurrentPopupList.push_back(popup);
   if (popup->isUseDefaultBackground() || popup->isAutoHideClickDefaultBackground())

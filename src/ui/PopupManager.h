@@ -27,6 +27,7 @@ class PopupManager : public Component {
   static bool isPauseEventAction();
   static std::vector<Ref<PopupUI>> GetShowPopupsByAll();
   static Ref<PopupUI> GetPopupByAll(std::string_view alias);
+  static bool IsPlayersOwnShown();
 
   // ----- this layer's current popups: from their show to the end of their hide, oldest first -----
   std::vector<Ref<PopupUI>> GetShowPopups() const;

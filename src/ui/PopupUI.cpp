@@ -118,6 +118,11 @@ Ref<PopupUI> PopupUI::SetAlias(std::string alias) {
   return this;
 }
 
+Ref<PopupUI> PopupUI::SetPlayersOwn(bool isPlayersOwn) {
+  m_IsPlayersOwn = isPlayersOwn;
+  return this;
+}
+
 Ref<PopupUI> PopupUI::SetInitOnceAction(const Action<Ref<PopupUI>>& initAction) {
   if (!std::exchange(m_IsInit, true)) initAction(this);
   return this;

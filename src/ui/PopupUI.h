@@ -51,7 +51,9 @@ class PopupUI : public Component {
     return m_IsIgnoreHidePopupByBackButtonManager;
   }
   const std::string& alias() const { return m_Alias; }  // none: empty
-  virtual bool isShow() const;                          // also while it shows and hides
+  // The player has opened it, and nobody closes it for him: an automatic search waits.
+  bool isPlayersOwn() const { return m_IsPlayersOwn; }
+  virtual bool isShow() const;  // also while it shows and hides
   bool isHiding() const { return m_Phase == Phase::Hiding; }
 
   // ----- what a popup extends; overrides call Super's, but for Hide -----
@@ -75,6 +77,8 @@ class PopupUI : public Component {
   void HideNoArgument() { HidePopupByManager({}); }
   // The next show clears it: set it on what ShowPopup returned.
   Ref<PopupUI> SetAlias(std::string alias);
+  // Every show by a touch does this. What opens after a request has been answered needs it said.
+  Ref<PopupUI> SetPlayersOwn(bool isPlayersOwn = true);
   // Only in the first call on this instance.
   Ref<PopupUI> SetInitOnceAction(const Action<Ref<PopupUI>>& initAction);
   // Run once, after the next show or hide that completes. They add up; nullptr drops them.
@@ -114,6 +118,7 @@ class PopupUI : public Component {
   Ref<Component> m_ShowAnimationItem;
 
   std::string m_Alias;
+  bool m_IsPlayersOwn = false;
   bool m_IsInit = false;
   Ref<PopupMotion> m_ShowAnimationSetter, m_HideAnimationSetter;
   FlagSynchronizer m_FlagSynchronizer;

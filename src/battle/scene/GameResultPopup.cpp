@@ -222,7 +222,7 @@ Routine GameResultPopup::ResultAnimation() {
   m_TapObject->SetActive(false);  // nothing is left to hurry
   m_RetryCostButton->object()->SetActive((IsStage() || IsHeroBattle()) &&
                                          (args.result != GameResult::Win || args.isRefused));
-  if (!AutoExplorationManager::IsPlaying()) co_return;
+  if (!AutoExplorationManager::HasOpened(args.epData)) co_return;
   co_await WaitSeconds(static_cast<double>(Datatable::settingData->AutoExplorationWaitTime));
   OnClickReturnButton();
 }

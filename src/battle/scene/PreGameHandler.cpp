@@ -125,10 +125,10 @@ void PreGameHandler::CheckEP(Action<> cb) {
   if (device->IsSavedInStageInfoData()) CheckEPData(FindCard(device->LoadInStageInfoData()));
   if (!epData) return InitFailed();
 
-  // Nobody sits at an automatic search to use the skills. It fights in no arena and no race.
-  const bool isSearching =
-      AutoExplorationManager::IsPlaying() && !isArenaBattle() && !isRaceBattle();
-  m_AutoBattleType = isDuelBattle() || isSearching ? AutoBattleType::All : AutoBattleType::Off;
+  // Nobody sits at an automatic search to use the skills.
+  m_AutoBattleType = isDuelBattle() || AutoExplorationManager::HasOpened(epData)
+                         ? AutoBattleType::All
+                         : AutoBattleType::Off;
   battleSpeedIndex = isArenaBattle() ? 0 : device->LoadGameBattleSpeed();
   if (battleSpeedIndex >= std::ssize(Datatable::dtBattleSpeed) - 1 &&
       !Datatable::IsUnlockContents(UNLOCK_CONTENTS::MAXIMUM_BATTLE_SPEED))
@@ -332,7 +332,7 @@ void PreGameHandler::SetupCameraController() {
 bool PreGameHandler::LoadGameForm() {
   auto* device = DeviceSaveManager::Inst();
   const auto type = epData->gameFormBattleType();
-  const auto form = !isRaceBattle() && AutoExplorationManager::IsPlaying()
+  const auto form = AutoExplorationManager::HasOpened(epData)
                         ? device->LoadGameFormAutoData(ToInt(GetGameFormType(type)))
                         : device->LoadGameFormData(type).data;
   if (!form) return false;
@@ -518,7 +518,7 @@ int32_t PreGameHandler::GetOldGrade() const {
 }
 
 Routine PreGameHandler::CheckAutoExploration() {
-  if (!AutoExplorationManager::IsPlaying()) co_return;
+  if (!AutoExplorationManager::HasOpened(epData)) co_return;
   AutoExplorationManager::Inst()->ShowAutoExplorationBattlePopup();
   if (!isDeployBattle()) co_return;
   co_await WaitSeconds(static_cast<double>(Datatable::settingData->AutoExplorationWaitTime));
