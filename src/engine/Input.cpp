@@ -209,9 +209,9 @@ const char* NameOf(TouchKind kind) {
 
 namespace Input {
 
-void Deliver(const std::function<void()>& click) {
+void Deliver(const std::function<void()>& action) {
   state.delivering = true;
-  Guard("input", click);
+  Guard("input", action);
   state.delivering = false;
 }
 

@@ -80,7 +80,8 @@ void Cancel();  // lets go without a click
 void Press(const Ref<SceneObject>& object);
 void Touch(const Ref<SceneObject>& object);  // press and release
 void BackKey();
-void Deliver(const std::function<void()>& click);  // now: one that had to wait
+// At once, for what is no touch: a click that had to wait, or what the back key does.
+void Deliver(const std::function<void()>& action);
 
 // What keeps a touch from an object: the graphic that catches touches in front of it. None when
 // nothing does.
@@ -90,7 +91,7 @@ bool IsDrawnLater(const SceneObject& a, const SceneObject& b);  // a than b
 // ----- what code can ask -----
 bool BackKeyDown();  // went down in this frame
 bool Pressing();
-bool Delivering();            // what happens now is done by a touch
+bool Delivering();            // what happens now is the player's doing
 const TouchEvent& Current();  // of the present or the last touch
 // The topmost active graphic that catches touches there.
 Ref<SceneObject> ObjectAt(Vector2 point);

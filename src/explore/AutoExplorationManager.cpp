@@ -172,7 +172,6 @@ void AutoExplorationManager::ShowResultPopup() {
   SystemOverlayPopupManager::Inst()
       ->ShowPopup(m_ResultPopupPrefab,
                   {m_SettingData, m_ResultData, m_StopReason, m_StopReasonValue})
-      ->SetPlayersOwn(false)
       ->SetAlias(PopupAlias::AutoExploration);
 }
 

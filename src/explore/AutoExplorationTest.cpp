@@ -159,23 +159,23 @@ TEST_F(AutoExplorationTest, ANewBoardBeginsWithItsFirstCard) {
   EXPECT_EQ(Panel(), PanelType::GameFormEdit);
 }
 
-TEST_F(AutoExplorationTest, GoesOnWithTheBoardThatThePlayerHasSearched) {
+TEST_F(AutoExplorationTest, StopsAtWhatThePlayerHasFound) {
   Open(R"({"category": 14}, {"category": 2, "value": 100})");
   AutoExplorationSettingData setting;
   setting.searchCount = 1;
+  setting.stopCardType = 1 << ToInt(AutoExplorationStopCardType::NotPerfectClear);
   Start(setting);
   EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
   panels->PushPanel(PanelType::LobbyMain);
   Step(1);
-  store->areas.UpdateValue(kArea, Json(R"({"eps": null})"));
-  store->areas.UpdateValue(
-      kArea,
-      Json(R"({"count": 2, "eps": {"0": {"category": 2, "value": 100}, "1": {"category": 14}}})"));
-  panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
-  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
-  EXPECT_THAT(Commands(), testing::IsEmpty());
   AutoExplorationManager::OnSearch(9);  // a daily dungeon's isn't one of the run's
   EXPECT_TRUE(run->isPlaying());
+  SetCards(kArea, R"({"category": 14}, {"category": 14}, {"category": 2, "value": 100})");
+  store->areas.UpdateValue(kArea, Map{{"count", 2}});
+  panels->PushPanel(PanelType::ExplorationMain, false, {kArea});
+  EXPECT_TRUE(Practice::RunUntil([this] { return !run->isPlaying(); }));
+  Step(0.1);
+  EXPECT_EQ(Text("m_ReasonText"), "Found a stage");
 }
 
 TEST_F(AutoExplorationTest, SearchesOnAfterThePlayersOwnSearch) {
@@ -241,7 +241,14 @@ TEST_F(AutoExplorationTest, WhoCancelsASearchEndsIt) {
     EXPECT_EQ(Text("m_ReasonText"), "You stopped it");
     EXPECT_FALSE(IsShown("m_ButtonTexts[1]")) << button;
     EXPECT_THAT(Commands(), testing::IsEmpty());
+    Touch("OnClickDefaultHideAction");
   }
+  // Who has asked for a search himself only takes that back.
+  Start(setting);
+  Touch("m_ExplorationButton/m_ButtonImage");
+  Step(5);
+  Touch("m_ButtonTexts[1]");
+  EXPECT_TRUE(run->isPlaying());
 }
 
 TEST_F(AutoExplorationTest, SettingsAreKept) {

@@ -26,7 +26,7 @@ void ExplorationFeverGaugeItem::SetData(int32_t idSearch) {
   const bool isAble = Datatable::IsAbleFeverArea(idSearch);
   object()->SetActive(isAble);
   if (!isAble) return;
-  // 53 of 100 is a little less than 0.53.
+  // As a float, 53 of 100 is a little less than 0.53.
   const int32_t percent =
       std::min(ZU::Util::Truncate(Fever().feverStarPercent() * 100 + 0.001), 100);
   m_FeverStarCountText->SetText(std::to_string(percent) + "%");

@@ -360,9 +360,13 @@ TEST_F(AutomaticFormTest, ItPlays) {
 TEST_F(AutomaticFormTest, WhatThePlayerOpensMeanwhileIsHis) {
   OwnHeroes(7);
   Start(R"({"category": 14}, {"category": 3, "value": 102})");
+  // Also what the search has opened before.
+  EXPECT_TRUE(Practice::RunUntil([this] { return Panel() == PanelType::GameFormEdit; }));
+  panels->PopPanel();
   Touch("ExplorationStageCardItem");
   Step(5);
   EXPECT_EQ(Panel(), PanelType::GameFormEdit);
+  EXPECT_FALSE(IsShown("OnClickStopBtn"));
   EXPECT_THAT(Sent(), IsEmpty());
 }
 

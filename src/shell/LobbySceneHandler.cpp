@@ -90,7 +90,7 @@ Routine LobbySceneHandler::Begin() {
 
   if (!TarnHandler::m_SawNotice && !RellPlatformHandler::NoticeList.empty()) {
     while (LobbyHooks::isDealingCards()) co_await NextFrame();
-    // An automatic search would wait for it.
+    // An automatic search would close it.
     if (!LobbyHooks::isTutorialPlaying() &&
         !PopupManager::GetPopupByAll(PopupAlias::AutoExploration))
       if (auto ui = FindInScene<MainUI>()) ui->ShowNoticePopup();

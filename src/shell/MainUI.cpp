@@ -216,10 +216,9 @@ void MainUI::Open(PanelType panel) {
   HideFolderBtns();
   PanelManager::inst()->PushPanel(panel);
 }
-void MainUI::ShowPopup(const std::string& name, const Args& values) {
+Ref<PopupUI> MainUI::ShowPopup(const std::string& name, const Args& values) {
   const auto popups = GlobalPopupManager::Inst();
-  if (const auto popup = popups ? popups->ShowPopupByName(name, values) : nullptr)
-    popup->SetPlayersOwn();
+  return popups ? popups->ShowPopupByName(name, values) : nullptr;
 }
 
 void MainUI::OnClickBtnEnergy() { EnergyController().Purchase(); }
@@ -232,7 +231,7 @@ void MainUI::OnClickBtnChat() {
 void MainUI::OnClickBtnPostList() {
   HideFolderBtns();
   TarnHandler::doRequestPostList()->SetSuccessAction(
-      Bound(this, [this] { ShowPopup(m_PostListPopupPrefab); }));
+      Bound(this, [this] { ShowPopup(m_PostListPopupPrefab)->SetPlayersOwn(); }));
 }
 void MainUI::OnClickBtnGameSetting() {
   HideFolderBtns();

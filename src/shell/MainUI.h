@@ -57,7 +57,7 @@ class MainUI : public Component {
 
  private:
   void Open(PanelType panel);
-  void ShowPopup(const std::string& name, const Args& values = {});
+  Ref<PopupUI> ShowPopup(const std::string& name, const Args& values = {});
   void HideFolderBtns();
   void OnReceiveGuildNoti() { m_ObjectChatNoti->SetActive(true); }
   void UpdateGameFormSettingGrayScale();

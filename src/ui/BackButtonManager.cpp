@@ -21,7 +21,7 @@ void BackButtonManager::OnFrame() {
   if (isPlayingTutorial())
     m_PlayingTutorialCB();
   else if (!closeWebView())
-    TouchBackButton();
+    Input::Deliver([this] { TouchBackButton(); });
 }
 
 void BackButtonManager::TouchBackButton() {

@@ -399,6 +399,10 @@ TEST_F(PanelManagerTest, BackKeyClosesTheInnermost) {
   EXPECT_TRUE(PanelManager::IsShowCurrentPanel(P));
   key();
   EXPECT_TRUE(PanelManager::IsShowCurrentPanel(P));
+  EXPECT_FALSE(PopupManager::IsPlayersOwnShown());
+  back->SetBackButtonCB(Free([&] { panels->ShowPopup(TemplateOf<NotePopup>()); }));
+  key();
+  EXPECT_TRUE(PopupManager::IsPlayersOwnShown()) << "what the key opens, too";
 }
 
 TEST_F(PanelManagerTest, PopupsHideWithTheirPanel) {

@@ -11,6 +11,7 @@
 #include "data/SampleTables.h"
 #include "engine/ScreenText.h"
 #include "engine/Time.h"
+#include "explore/AutoExplorationManager.h"
 #include "framework/Json.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildBattleData.h"
@@ -107,6 +108,15 @@ TEST_F(PreGameHandlerTest, ABattleIsPausedLeftAndFoughtAgain) {
   EXPECT_FALSE(card->clear);
   ASSERT_TRUE(Reaches(GameState::Result));
   EXPECT_EQ(Handler().gameResult(), GameResult::Win);
+}
+
+TEST_F(PreGameHandlerTest, BesideAnAutomaticSearchItIsThePlayersOwn) {
+  AutoExplorationManager::Inst()->StartPlay(Rec<AutoExplorationSettingData>::New());
+  StartBattle(FindCard(EP_CATEGORY::STAGE_MONSTER));
+  ASSERT_TRUE(Reaches(GameState::Play));
+  EXPECT_EQ(Handler().autoBattleType(), AutoBattleType::Off);
+  ASSERT_TRUE(Reaches(GameState::Result));
+  Play({"wait 20", "expect m_ReturnButtonObj"});
 }
 
 // Both wait behind a blocked screen.
