@@ -185,6 +185,15 @@ TEST_F(CommandsTest, AFeverTriplesWhatSearchesFind) {
   EXPECT_EQ(gold(), usual);
 }
 
+TEST_F(CommandsTest, WhoHasMadeManyThingsGathersNoLongerThanOthers) {
+  const Map herb{{"category", 11}, {"value", 1}, {"clear", false}};
+  Merge(account->user, Map{{"hero", Map{{"1001", Map{{"assign", Map{{"count", 6}}}}}}},
+                           {"area", Map{{"101", Map{{"eps", Map{{"1", herb}}}}}}}});
+  EXPECT_EQ(Ask("succEp", Map{{"idSearch", 101}, {"epNum", 1}, {"idHero", 1001}}), Value());
+  Platform::Clock::Advance(300);
+  EXPECT_EQ(Ask("completeAssign", Map{{"heroList", List{1001}}}), Value());
+}
+
 TEST_F(CommandsTest, DaysOfARewardBeginWithItsPurchase) {
   const auto claim = [&] { return Ask("claimDaily", Map{{"idGoods", 5001}}); };
   const auto wait = [](int hours) { Platform::Clock::Advance(hours * 3600); };

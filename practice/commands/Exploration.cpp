@@ -508,8 +508,10 @@ Map Play(Call& c, const Value& card) {
     case EP_CATEGORY::GATHER_TREE: {
       const int64_t idHero = c.Int("idHero");
       Demand(Number(c.User("hero", idHero, "assign", "time")) == 0, Why::Away);
-      c.Change({"hero", idHero, "assign"},
-               Map{{"epType", Cell(card, "category")}, {"idAssign", value}, {"time", Call::Now()}});
+      c.Change({"hero", idHero, "assign"}, Map{{"epType", Cell(card, "category")},
+                                               {"category", 0},  // that of a craft would stay
+                                               {"idAssign", value},
+                                               {"time", Call::Now()}});
       c.Change({"gather", idHero}, 1);
       return {{"idHero", idHero}};
     }

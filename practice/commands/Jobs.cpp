@@ -49,7 +49,10 @@ const Value& RowOf(const Call& c, const Value& job) {
                                                                         : "Gather_Tree";
   return c.world.Row(table, Cell(job, "idAssign"));
 }
-int64_t CountOf(const Value& job) { return std::max<int64_t>(Cell(job, "count"), 1); }
+// Who gathers may still have the count of what he made before.
+int64_t CountOf(const Value& job) {
+  return IsCraft(job) ? std::max<int64_t>(Cell(job, "count"), 1) : 1;
+}
 int64_t EndOf(const Call& c, const Value& job) {
   return Cell(job, "time") + Cell(RowOf(c, job), "Time") * CountOf(job) * 1000;
 }

@@ -22,9 +22,11 @@ Rec<HotTimeBuff> AccountDataStore::ParseHotTimeBuff(const Value& obj) const {
 
 namespace {
 
+bool IsOver(const HotTimeBuff& buff) { return TarnHandler::serverTime() >= buff.endDate; }
+
 // Neither over nor of a kind that the tables lack.
 bool IsUsable(const HotTimeBuff& buff) {
-  if (TarnHandler::serverTime() >= buff.endDate) return false;
+  if (IsOver(buff)) return false;
   for (const auto& data : buff.buff) {
     if (Datatable::dtBuffEvent.contains(data.buff_key)) continue;
     LogWarning("invald buff" + std::to_string(data.buff_key));
@@ -45,7 +47,10 @@ void AccountDataStore::GenerateBuffEvent(const Value& obj) {
 
 void AccountDataStore::MotifyBuffEvent(const Value& obj) {
   auto buff = ParseHotTimeBuff(obj);
-  if (IsUsable(*buff)) m_BuffEventDic[buff->_id] = buff;
+  if (IsUsable(*buff))
+    m_BuffEventDic[buff->_id] = buff;
+  else if (IsOver(*buff))
+    m_BuffEventDic.erase(buff->_id);  // the change has ended it
 }
 
 void AccountDataStore::RemoveBuffEvent(const Value& id) {

@@ -361,6 +361,8 @@ TEST_F(BuffTest, RunningBuffsAddUpAndCanBeStopped) {
   EXPECT_EQ(store()->GetCostValueByBuff(100, kCost), 90);
   store()->RestartBuffEvent(1);
   EXPECT_EQ(store()->GetBuffCount(), 2);
+  store()->MotifyBuffEvent(Map{{"_id", 2}, {"endDate", kDay}});  // it ends early
+  EXPECT_EQ(store()->GetBuffCount(), 1);
   SetTime(5 * kDay);
   store()->StopBuffEvent(1);
   store()->RestartBuffEvent(1);

@@ -323,11 +323,14 @@ Routine CharacterBase::OnFunctionRepeat(AggroActionData action, Row<ActiveSkillF
       caster->FindTargetEffectInfoIndex(action.skillIndex, function->EffectSubjectNum);
   const float interval = function->Param4;
   const int32_t count = interval > 0 ? Truncate(function->Param3 / interval) + 1 : 1;
+  // Who comes back before the next hit is free of it.
+  const auto isOver = [&] {
+    return !isPlayingGame || !caster || !caster->isPlayingGame || IsBuffOn(ABNORMAL_STATE::EXILED);
+  };
   double next = Time::Now();
   for (int32_t i = 0; i < count; ++i, next += interval) {
-    if (next > Time::Now()) co_await WaitSeconds(next - Time::Now());
-    if (!isPlayingGame || !caster || !caster->isPlayingGame || IsBuffOn(ABNORMAL_STATE::EXILED))
-      co_return;
+    while (next > Time::Now() && !isOver()) co_await NextFrame();
+    if (isOver()) co_return;
     if (Apply(*this, action, *function))
       caster->AdjustSkillTargetEffectAndSound(*this, this, effect);
   }

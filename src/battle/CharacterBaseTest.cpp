@@ -117,6 +117,18 @@ TEST_F(CharacterBaseTest, EachFunctionHasItsPower) {
   }
 }
 
+TEST_F(CharacterBaseTest, ARepeatDoesntOutliveItsCaster) {
+  AddSkill(2, kAtOnce, R"("Function":12,"Param1":1,"Param3":9,"Param4":3)");
+  auto& caster = AddOneAgainst(1, {2});
+  Play();
+  Step(1);
+  caster.isPlayingGame = false;
+  Step(0.5);
+  caster.isPlayingGame = true;  // back to life before the next hit
+  Step(9);
+  EXPECT_THAT(Damage(kEnemy), ElementsAre(100));
+}
+
 TEST_F(CharacterBaseTest, ProjectilesPassThoseWhoDontPlayYet) {
   AddSkill(2, std::string(kAtOnce) + ",\"Projectile\":1", "\"Function\":1,\"Param1\":1");
   auto& archer = AddOneAgainst(2, {2});

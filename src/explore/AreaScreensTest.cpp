@@ -1,5 +1,6 @@
 // What the player sees of an area: its information, its clearing, a dungeon's floors, the daily
 // dungeons.
+#include "data/GameTime.h"
 #include "data/world/AreaTables.h"
 #include "explore/ClearAreaPopup.h"
 #include "explore/DailyDungeonPanels.h"
@@ -7,6 +8,7 @@
 #include "explore/ExplorationAreaMonsterInfoPanel.h"
 #include "explore/ExplorationButtonItem.h"
 #include "explore/WorldScreenTest.h"
+#include "platform/Clock.h"
 #include "records/TarnAreaData.h"
 #include "records/TarnClientData.h"
 #include "records/TarnEPData.h"
@@ -168,6 +170,18 @@ TEST_F(AreaScreensTest, DailyDungeonsCostTokensThatCanBeBought) {
   EXPECT_FALSE(IsShown("restoreGobject"));
   Touch("DailyDungeonAreaCell[0]");
   EXPECT_EQ(Text("SystemOneButtonPopup/m_BodyTexts"), "Only 2 a day");
+
+  // A new day brings some while he is asked.
+  dialogs->HideAllPopup();
+  tokens("0", "0");
+  store->user->dailyDungeonToken.time = Util::GetNextDayServerTime();
+  Sent();
+  Touch("DailyDungeonAreaCell[0]");
+  Platform::Clock::Advance(86400);
+  Step(0.1);
+  EXPECT_TRUE(IsShown("dailyDungeonTokenSlots[0]/tokenImage"));
+  Touch("m_ButtonTexts[0]");
+  EXPECT_THAT(Sent(), IsEmpty());
 }
 
 }  // namespace

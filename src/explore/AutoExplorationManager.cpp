@@ -6,6 +6,7 @@
 #include "data/SettingData.h"
 #include "data/types/PopupAlias.h"
 #include "data/types/SpecialItemID.h"
+#include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "explore/AutoExplorationPopups.h"
 #include "explore/ChainTouchManager.h"
@@ -354,6 +355,7 @@ Routine AutoExplorationManager::CoDoExploration() {
 // ----- what ends a run -----
 
 bool AutoExplorationManager::CheckStopAutomaticByItem(int32_t idItem) {
+  if (Input::Delivering()) return false;  // the player takes it himself
   const auto type = idItem == SpecialItemID::Ether ? AutoExplorationStopItemType::Ether
                                                    : AutoExplorationStopItemType::Item;
   if (!IsSet(m_SettingData->stopItemType, type)) return false;

@@ -1,3 +1,6 @@
+#include "account/PlayerDataField.h"
+#include "data/types/SpecialItemID.h"
+#include "engine/Input.h"
 #include "explore/AutoExplorationManager.h"
 #include "explore/AutoExplorationPopups.h"
 #include "explore/ChainTouchManager.h"
@@ -266,6 +269,22 @@ TEST_F(AutoExplorationTest, SettingsAreKept) {
   EXPECT_EQ(saved.stopCardType, 2);
   EXPECT_EQ(saved.stopItemType, 2);
   EXPECT_FALSE(saved.isAlarm);
+}
+
+TEST_F(AutoExplorationTest, AChestThatThePlayerOpensAsksHim) {
+  Text(UITextEnum::COMMON_RESOURCE_MAX_CONTINUE, "Go on?");
+  PlayerDataStore::PlayerData.Gold = 10000;
+  store->maxOverNotiOffIDItems = {SpecialItemID::Cash, SpecialItemID::Ether};
+  Open(R"({"category": 6, "value": 3, "item": {"11": {"quantity": 5}}})");
+  Start({});
+  Input::Deliver([] { ExplorationMainPanel::Current()->explorationCardItems().at(0)->DoOpen(); });
+  Step(5);
+  EXPECT_TRUE(run->isPlaying());
+  EXPECT_EQ(Text("m_ContentText"), "Go on?");
+  EXPECT_THAT(Commands(), testing::IsEmpty());
+  Touch("m_OKButtonText");
+  Step(1);
+  EXPECT_THAT(Commands(), testing::Contains("succTreasures"));
 }
 
 }  // namespace

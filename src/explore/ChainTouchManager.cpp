@@ -94,7 +94,7 @@ void ChainTouchManager::ShowPopup(std::vector<int32_t> idItems, Action<> open) {
   const int32_t id = idItems.front();
   if (onOverItemAction.Ask(false, id)) return;
   idItems.erase(idItems.begin());
-  if (AutoExplorationManager::IsPlaying()) {
+  if (AutoExplorationManager::IsPlaying() && !Input::Delivering()) {
     ShowFullMessage(id);
     m_NotAnimationItems.push_back(id);
     return ShowPopup(std::move(idItems), std::move(open));

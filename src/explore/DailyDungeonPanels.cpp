@@ -187,7 +187,9 @@ void DailyDungeonAreasPanel::OpenNextArea() {
 }
 void DailyDungeonAreasPanel::OnFrame() {
   const int64_t nextDay = Util::GetNextDayServerTime();
-  if (std::exchange(m_NextDay, nextDay) != nextDay) remainingTimeText->SetServerEndTime(nextDay);
+  if (std::exchange(m_NextDay, nextDay) == nextDay) return;
+  remainingTimeText->SetServerEndTime(nextDay);
+  UpdateTokens();  // each day has new ones
 }
 
 std::vector<Row<Datatable::Search_Area>> DailyDungeonAreasPanel::FindSearchAreas() const {

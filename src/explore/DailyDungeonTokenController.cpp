@@ -16,6 +16,11 @@ namespace Tarn {
 
 using Datatable::GetUIText;
 
+static int32_t TokensCount() {
+  return AccountDataStore::instance()->user->dailyDungeonToken.GetAdjustedTokensCount(
+      TarnHandler::serverTime());
+}
+
 void DailyDungeonTokenController::Purchase() const {
   const DailyDungeonToken& token = AccountDataStore::instance()->user->dailyDungeonToken;
   const auto limit = static_cast<int32_t>(Datatable::dtDailyDungeonCost.size());
@@ -36,7 +41,8 @@ void DailyDungeonTokenController::ShowPurchasePopup(int32_t price,
       ->ShowTwoButtonCostPopup(
           GetUIText(UITextEnum::DailyDungeonTokenPurchaseConfirmation, purchaseRemainingCount),
           SpecialItemID::Cash, price)
-      ->SetClickOKButtonAction(Free([controller = *this, price] {
+      ->SetClickOKButtonAction(Free([controller = *this, price, tokens = TokensCount()] {
+        if (TokensCount() > tokens) return;  // a new day has brought some meanwhile
         if (AccountDataStore::instance()->IsEnoughCash(price, true)) controller.RequestPurchase();
       }))
       ->SetAlias(PopupAlias::NotEnoughDungeonToken);

@@ -93,6 +93,7 @@ Routine ExplorationMainPanel::AfterTargetRoutine() {
     co_await ShowLevelUpPopup();
   UpdateFeverState();
   UpdateFeverButtonData();
+  UpdateAutoExplorationButton();
   LobbyHooks::CheckTriggers({EVENT_TRIGGER::CLEAR_MAINQUEST, EVENT_TRIGGER::MASTER_LV,
                              EVENT_TRIGGER::OWN_ITEM, EVENT_TRIGGER::FEVER_GAUGE_MAX});
 }

@@ -12,6 +12,7 @@
 #include "ui/HudManager.h"
 #include "ui/InputBlocker.h"
 #include "ui/PanelManager.h"
+#include "ui/QXGrayScaleGroup.h"
 
 namespace Tarn {
 namespace {
@@ -293,6 +294,27 @@ TEST_F(ExplorationMainPanelTest, AutomaticExplorationIsEarned) {
   EXPECT_THAT(messages, ElementsAre("Search 2 times"));
   store->areas.at(4)->count = 2;
   EXPECT_TRUE(panel->IsEnableAutoExploration());
+}
+
+TEST_F(ExplorationMainPanelTest, ABeatenTargetOpensAutomaticExploration) {
+  Datatable::AddSampleTables(R"({
+    "MainQuest": {"5": {"ID": 5, "SearchID": 4, "ObjStageID": 100}},
+    "Search_Area": {"4": {"ID": 4, "SearchCostItemID": 2, "AutoExplorationMainQuest": 5}},
+    "SettingWorld": {"1": {"Key": "AutoExplorationEnableArea", "Value": 4}}})");
+  store->stageLogs.UpdateValue(4, Json(R"({"stage": {"100": {"stageStar": 1}}})"));
+  store->mainQuests.Set(4, 5);
+  server.Answer("completeMainQuest", {{"modifyUser", Json(R"({"mainQuest": {"4": null},
+                                                              "mainQuestLog": {"5": 1}})")}});
+  SetCards(4, R"({"category": 14})");
+  PanelManager::inst()->PushPanel(PanelType::ExplorationMain, false, {4});
+  Step(0.1);
+  const auto gray = Player::Find("m_AutoExplorationButtonObject")->Get<QXGrayScaleGroup>();
+  EXPECT_TRUE(gray->active());
+  for (int popups = 0; popups < 2; ++popups) {  // the rewards, the next target
+    GlobalPopupManager::Inst()->HideAllPopup();
+    Step(0.5);
+  }
+  EXPECT_FALSE(gray->active());
 }
 
 }  // namespace

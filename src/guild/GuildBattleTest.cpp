@@ -351,8 +351,9 @@ TEST_F(GuildAttackTest, TheTowerNeedsFullStorages) {
   Push(PanelType::GuildBattle, {GuildBattleTabType::Upgrade});
   EXPECT_EQ(Text("m_TextNextMemberCount"), "5");
   Touch("m_UpgradeButton");  // 120 K; there is less
+  Step(0.5);
   EXPECT_EQ(Said(), UIText(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL));
-  EXPECT_THAT(Sent(), IsEmpty());
+  EXPECT_THAT(Sent(), ElementsAre("getGuildData"));  // others may have donated
 
   // At the highest level there is one number.
   Receive("guildInfo", R"({"building": {"7": {"level": 10}}})");

@@ -15,6 +15,7 @@
 #include "server/QXRequest.h"
 #include "ui/InputBlocker.h"
 #include "ui/Offer.h"
+#include "ui/QXExtensions.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -77,7 +78,7 @@ void GuildDonationListItem::UpdateUI() {
   if (Store().CheckEnoughCostType(m_ResourceType, m_DonationCount, false))
     m_AmountText->SetColor(m_DefaultColor);
   else
-    m_AmountText->SetColorType(ColorType::Warning);
+    QXExtensions::SetGameColor(m_AmountText, ColorType::Warning);
 }
 
 void GuildDonationListItem::OnClickBtnItem() {

@@ -152,6 +152,7 @@ void GuildInfoPopup::ShowToolBox(bool visible, const Ref<GuildMemberItem>& row) 
   const int32_t authority = row->MemberData()->authority;
   if (authority <= me->authority) return HideToolBox();
   m_IDSelectedMember = row->IDMember();
+  m_SelectedAuthority = authority;
   m_ToolBoxName->SetText(row->MemberData()->GetNickname());
   const bool canDemote = authority < kNormal;
   m_BtnToolBox.at(kProfile)->SetActive(false);
@@ -211,19 +212,19 @@ std::string GuildInfoPopup::AskAboutMember(UITextEnum question) const {
   return Datatable::GetUIText(question, member ? member->GetNickname() : "");
 }
 void GuildInfoPopup::AskToChangeAuthority(int32_t by) {
+  const int32_t authority = m_SelectedAuthority + by;
   std::string question = AskAboutMember(UITextEnum::GUILD_CHANGE_AUTHORITY) + "\n" +
                          m_TextToolBox.at(by < 0 ? kPromotion : kDemotion)->text();
   const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
-  if (member && member->authority + by == ToInt(GuildAuthority::Master))
+  if (member && authority == ToInt(GuildAuthority::Master))
     question += "\n" + ZU::Util::StringFormat(Translate("{0} will lead the guild in your place."),
                                               member->GetNickname());
   SystemPopupManager::Inst()->ShowTwoButtonPopup(question)->SetClickOKButtonAction(
-      Bound(this, [this, by] { ChangeAuthority(by); }));
+      Bound(this, [this, authority] { ChangeAuthority(authority); }));
 }
-void GuildInfoPopup::ChangeAuthority(int32_t by) {
-  const auto member = m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember);
-  if (!member || member->authority + by < 0 || member->authority + by > kNormal) return;
-  TarnHandler::doChangeAuthority(m_TargetGuildData->_id, m_IDSelectedMember, member->authority + by)
+void GuildInfoPopup::ChangeAuthority(int32_t authority) {
+  if (!m_TargetGuildData->GetGuildMemberData(m_IDSelectedMember)) return;
+  TarnHandler::doChangeAuthority(m_TargetGuildData->_id, m_IDSelectedMember, authority)
       ->SetSuccessAction({this, &GuildInfoPopup::UpdateUI});
 }
 void GuildInfoPopup::OnClickBtn_ExileMember() {

@@ -63,14 +63,15 @@ class GuildInfoPopup : public PopupUI {
   void HideToolBox();
   std::string AskAboutMember(UITextEnum question) const;
   void AskToChangeAuthority(int32_t by);
-  void ChangeAuthority(int32_t by);
+  void ChangeAuthority(int32_t authority);
   void ExileMember();
   void Secede();
   void OnPopupCallBackJoinSuccess();
 
   Rec<GuildData> m_TargetGuildData;
   int64_t m_IDSelectedMember = -1;
-  std::string m_AskedGuild;  // it has been joined, perhaps, and isn't loaded yet
+  int32_t m_SelectedAuthority = 0;  // as the tool box shows it; another officer may change it
+  std::string m_AskedGuild;         // it has been joined, perhaps, and isn't loaded yet
   Action<bool> m_UpdateCallBackAction;
   Ref<SceneObject> m_InfoBackground;
   Ref<QXScrollRect> m_ScrollRect;

@@ -18,6 +18,7 @@
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/ReplayEffect.h"
 #include "ui/GlobalPopupManager.h"
+#include "ui/QXExtensions.h"
 #include "ui/UITextSetter.h"
 
 namespace Tarn {
@@ -67,14 +68,13 @@ static void Colour(const Ref<QXText>& text, bool isEnough, Color color) {
   if (isEnough)
     text->SetColor(color);
   else
-    text->SetColorType(ColorType::Warning);
+    QXExtensions::SetGameColor(text, ColorType::Warning);
 }
 
 Ref<GuildLaboratoryCostButtonItem> GuildLaboratoryCostButtonItem::SetData(
     Row<Datatable::GBResearchCost> cost, bool isCheckCost) {
+  m_Cost = cost;
   m_IsCheckCost = isCheckCost;
-  m_GuildCoinCostValue = cost->CostGuildCoinVal;
-  m_GuildHallLevel = cost->EnableGuildLevel;
   m_IsEnable = true;
   const int32_t isCharged[] = {cost->CostRes_Dark, cost->CostRes_Lumber, cost->CostRes_Cubic};
   constexpr SpriteType kIcons[] = {SpriteType::Icon_DarkEther, SpriteType::Icon_Lumber,
@@ -93,10 +93,10 @@ Ref<GuildLaboratoryCostButtonItem> GuildLaboratoryCostButtonItem::SetData(
 
   m_ResourceCostText->SetText(Util::GetGuildResourceUnit(cost->CostResVal));
   Colour(m_ResourceCostText, m_IsEnable, m_ResourceColor);
-  m_GuildCoinObject->SetActive(m_GuildCoinCostValue != 0);
-  m_GuildCoinText->SetText(Util::ConvertToPriceMark(m_GuildCoinCostValue));
-  Colour(m_GuildCoinText, Guild().coin >= m_GuildCoinCostValue, m_CoinColor);
-  m_GrayScaleGroup->SetActive(Guild().level < m_GuildHallLevel);
+  m_GuildCoinObject->SetActive(cost->CostGuildCoinVal != 0);
+  m_GuildCoinText->SetText(Util::ConvertToPriceMark(cost->CostGuildCoinVal));
+  Colour(m_GuildCoinText, Guild().coin >= cost->CostGuildCoinVal, m_CoinColor);
+  m_GrayScaleGroup->SetActive(Guild().level < cost->EnableGuildLevel);
   return this;
 }
 Ref<GuildLaboratoryCostButtonItem> GuildLaboratoryCostButtonItem::SetOnClick(Action<> action) {
@@ -104,17 +104,25 @@ Ref<GuildLaboratoryCostButtonItem> GuildLaboratoryCostButtonItem::SetOnClick(Act
   return this;
 }
 
+// Others may have donated since, or researched it: the next price is to be seen first.
 void GuildLaboratoryCostButtonItem::OnClickItem() {
-  if (m_IsCheckCost) {
-    if (Guild().level < m_GuildHallLevel)
-      return GlobalSystemRewardMsgHandler::instance()->ShowMessage(
-          UITextEnum::GUILD_UNLOCK_HALL_LEVEL_1, m_GuildHallLevel);
-    if (!m_IsEnable) return Say(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL);
-    if (m_GuildCoinCostValue && !AccountDataStore::instance()->CheckEnoughCostType(
-                                    SpecialItemID::GuildCoin, m_GuildCoinCostValue, true))
-      return;
-  }
-  m_OnClickItem();
+  if (!m_IsCheckCost) return m_OnClickItem();
+  TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [this, cost = m_Cost] {
+    onChange();
+    if (m_Cost == cost && object()->ActiveInScene() && CheckCost()) m_OnClickItem();
+  }));
+}
+bool GuildLaboratoryCostButtonItem::CheckCost() const {
+  if (Guild().level < m_Cost->EnableGuildLevel)
+    GlobalSystemRewardMsgHandler::instance()->ShowMessage(UITextEnum::GUILD_UNLOCK_HALL_LEVEL_1,
+                                                          m_Cost->EnableGuildLevel);
+  else if (!m_IsEnable)
+    Say(UITextEnum::COMMON_NOT_ENOUGH_MATERIAL);
+  else
+    return !m_Cost->CostGuildCoinVal ||
+           AccountDataStore::instance()->CheckEnoughCostType(SpecialItemID::GuildCoin,
+                                                             m_Cost->CostGuildCoinVal, true);
+  return false;
 }
 
 // ----- the next step -----
@@ -146,6 +154,7 @@ void GuildLaboratoryUpgradePopup::InitData(int32_t level, bool isMaxLevel,
   if (Guild().level < cost->EnableGuildLevel)
     m_ConditionText->SetText(
         Datatable::GetUIText(UITextEnum::GUILD_UNLOCK_HALL_LEVEL_1, cost->EnableGuildLevel));
+  m_CostButtonItem->onChange = Bound(this, [this] { m_OnCompleteUpgrade(); });
   m_CostButtonItem->SetData(cost, true)
       ->SetOnClick({this, &GuildLaboratoryUpgradePopup::OnClickUpgrade});
 }

@@ -21,6 +21,8 @@ struct GBResearchSkill;
 class GuildLaboratoryCostButtonItem : public Component {
   SCENE_CLASS(GuildLaboratoryCostButtonItem, Component)
  public:
+  Action<> onChange;  // the research has to be drawn again
+
   // isCheckCost: a touch first checks whether the guild can do it.
   Ref<GuildLaboratoryCostButtonItem> SetData(Row<Datatable::GBResearchCost> cost, bool isCheckCost);
   Ref<GuildLaboratoryCostButtonItem> SetOnClick(Action<> action);
@@ -29,6 +31,8 @@ class GuildLaboratoryCostButtonItem : public Component {
   void OnCreated() override;
 
  private:
+  bool CheckCost() const;
+
   std::vector<Ref<QXImage>> m_ResourceIconImages;
   Shared<SpriteSet> m_IconSpriteSet;
   Ref<QXText> m_ResourceCostText;
@@ -36,8 +40,7 @@ class GuildLaboratoryCostButtonItem : public Component {
   Ref<QXText> m_GuildCoinText;
   Ref<QXGrayScaleGroup> m_GrayScaleGroup;
   Color m_ResourceColor{1}, m_CoinColor{1};
-  int32_t m_GuildCoinCostValue = 0;
-  int32_t m_GuildHallLevel = 0;  // that the research needs
+  Row<Datatable::GBResearchCost> m_Cost;
   bool m_IsEnable = false, m_IsCheckCost = false;
   Action<> m_OnClickItem;
 };

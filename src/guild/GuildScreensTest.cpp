@@ -2,6 +2,7 @@
 #include "data/SampleTables.h"
 #include "data/base_guild_pvp/ResearchLookup.h"
 #include "data/base_guild_pvp/ResearchTables.h"
+#include "framework/GlobalDataStore.h"
 #include "guild/GuildBuildingPanel.h"
 #include "guild/GuildCreatorPopup.h"
 #include "guild/GuildDonationPopup.h"
@@ -26,6 +27,11 @@ class GuildScreensTest : public SignedInTest {
   void Found() {  // a guild of the player's own
     TarnHandler::doCreateGuild("Lamps");
     Wait();
+  }
+  // The game hears of it when it asks the next time.
+  template <class F>
+  void Change(F f) {
+    server.With([&](auto& s) { f(*s.game().Find(TarnHandler::GetUidUser())); });
   }
   static GuildData& Guild() { return *AccountDataStore::instance()->guildData; }
 };
@@ -91,7 +97,32 @@ TEST_F(GuildScreensTest, OfficersDealWithThoseBelowThem) {
   EXPECT_EQ(Guild().memberCount(), 3);
 }
 
+// Two who do the same at once don't do it twice.
+TEST_F(GuildScreensTest, AnotherOfficerMayBeFaster) {
+  Found();
+  const auto promote = [&](GuildAuthority rank) {
+    Change([&](auto& account) {
+      account.own["guildMembers"].AsMap()["908"].AsMap()["authority"] = ToInt(rank);
+    });
+    TarnHandler::doGetReqUser("");  // as when the chat tells of somebody who asks to join
+    Wait();
+  };
+  promote(GuildAuthority::Elder);
+  GlobalPopupManager::Inst()->ShowPopup(TemplateOf<GuildInfoPopup>(),
+                                        {AccountDataStore::instance()->guildData});
+  Step(0.7);
+  Touch("GuildMemberItem[2]/OnClickBtnItem");
+  Touch("m_BtnToolBox[1]");
+  Step(0.7);
+  EXPECT_THAT(ScreenText(), testing::HasSubstr("Promote to Deputy"));
+  promote(GuildAuthority::SubMaster);
+  Touch("m_ButtonTexts[0]");
+  Wait();
+  EXPECT_EQ(Guild().GetGuildMyMemberData()->authority, ToInt(GuildAuthority::Master));
+}
+
 TEST_F(GuildScreensTest, TheHallIsUpgradedFromTheStorages) {
+  Show<GlobalDataStore>();  // has the colours
   Found();
   Open<GuildHallPanel>();
   Touch("m_UpgradeButton");
@@ -99,13 +130,33 @@ TEST_F(GuildScreensTest, TheHallIsUpgradedFromTheStorages) {
   EXPECT_EQ(Guild().level, 2);
   EXPECT_EQ(Guild().GetGuildBuildingPoint(GUILD_BUILDING::STORAGE_DARK), 10);
   Touch("m_UpgradeButton");  // the storages are nearly empty
-  EXPECT_FALSE(TarnHandler::isRequesting());
+  Wait();
+  EXPECT_EQ(Guild().level, 2);
+  const auto fill = [&](int level) {  // others donate, and perhaps upgrade it
+    Change([&](auto& account) {
+      auto& guild = account.own["guild"].AsMap();
+      guild["level"] = level;
+      for (const char* storage : {"2", "3", "4"})
+        guild["building"].AsMap()[storage].AsMap()["point"] = 400;
+    });
+  };
+  fill(2);
+  Touch("m_UpgradeButton");
+  Wait();
+  EXPECT_EQ(Guild().level, 3);
+  EXPECT_EQ(Player::Find("m_CostText")->Get<QXText>()->color(),
+            GlobalDataStore::Inst()->GetGameColor(ColorType::Warning));  // too little again
+  fill(4);
+  Touch("m_UpgradeButton");  // shows the new price first
+  Wait();
+  EXPECT_EQ(Guild().level, 4);
   Open<GuildStoragePanel>({GUILD_BUILDING::STORAGE_LUMBER});
   EXPECT_EQ(server.complaints(), 0);
 }
 
 TEST_F(GuildScreensTest, MembersBuyWhatIsLeft) {
   Found();
+  Change([](auto& account) { account.user.AsMap()["guildPoint"] = 1000; });
   TarnHandler::doDonateGuild(21, 1, true);  // brings guild points
   Wait();
   auto panel = Open<GuildShopPanel>();
@@ -118,11 +169,16 @@ TEST_F(GuildScreensTest, MembersBuyWhatIsLeft) {
   Step(0.7);
   EXPECT_EQ(Text("GuildShopListItem/m_CountText"), "x 10");
 
+  panel->OpenGuildShopBuyPopup(1);
+  Step(0.7);
   server.With([](auto& s) { s.PassDays(7); });
   TarnHandler::SyncServerTime(Practice::Call::Now());
   Step(1);
   Wait();
   EXPECT_EQ(Text("GuildShopListItem/m_CountText"), "x 11");  // new goods have come
+  Touch("m_BuyAllCost");
+  Wait();
+  EXPECT_EQ(Guild().GetGuildMyMemberData()->shopList.Get(1), 10);  // as many as the window said
 }
 
 TEST_F(GuildScreensTest, WhatTheTablesLackCostsOnlyItself) {
@@ -146,6 +202,20 @@ TEST_F(GuildScreensTest, ResearchGoesOnInItsPopup) {
   Step(0.7);
   EXPECT_TRUE(IsShown("GuildLaboratoryUpgradePopup"));
   EXPECT_FALSE(IsShown("m_BeforeUnLockObject"));
+  Change([](auto& account) {  // another officer is faster
+    auto& guild = account.own["guild"].AsMap();
+    guild["coin"] = 10'000;
+    guild["guildResearchSkill"] = Engine::Map{{"1", 1}};
+    for (const char* storage : {"2", "3", "4"})
+      guild["building"].AsMap()[storage].AsMap()["point"] = 400;
+  });
+  Touch("GuildLaboratoryUpgradePopup/m_CostButtonItem/OnClickItem");
+  Wait();
+  EXPECT_EQ(Guild().guildResearchSkill.Get(1), 1);
+  EXPECT_TRUE(IsShown("m_BeforeUnLockObject"));
+  Touch("GuildLaboratoryUpgradePopup/m_CostButtonItem/OnClickItem");
+  Wait();
+  EXPECT_EQ(Guild().guildResearchSkill.Get(1), 2);
 }
 
 TEST_F(GuildScreensTest, ADonationThatThePlayerCantPayCostsCash) {

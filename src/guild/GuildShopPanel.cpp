@@ -91,17 +91,16 @@ static int32_t CostOf(int32_t idGuildShop, int32_t count) {
 }
 void GuildShopBuyItemPopup::UpdateUI() {
   const auto row = Datatable::dtGuildShop[m_IdGuildShop];
-  const int32_t remaining = Remaining(m_IdGuildShop);
+  m_Remaining = Remaining(m_IdGuildShop);
   m_NameText->SetText(NameOf(row->ItemID));
-  m_RemainText->SetText("x " + std::to_string(remaining));
+  m_RemainText->SetText("x " + std::to_string(m_Remaining));
   m_ItemSlot->SetItem(row->ItemID, 0);
   m_BuyCost->SetEnoughCostType(row->CostItemID, row->CostItemVal);
-  m_BuyAllCost->SetEnoughCostType(row->CostItemID, CostOf(m_IdGuildShop, remaining));
-  m_BuyAllCost->object()->SetActive(remaining > 1);
-  SetOffer(*m_BuyAllCost, ZU::Util::StringFormat(Translate("Buy {0:N0}"), remaining));
+  m_BuyAllCost->SetEnoughCostType(row->CostItemID, CostOf(m_IdGuildShop, m_Remaining));
+  m_BuyAllCost->object()->SetActive(m_Remaining > 1);
+  SetOffer(*m_BuyAllCost, ZU::Util::StringFormat(Translate("Buy {0:N0}"), m_Remaining));
 }
 
-void GuildShopBuyItemPopup::OnClickBtnBuyAll() { Buy(Remaining(m_IdGuildShop)); }
 void GuildShopBuyItemPopup::Buy(int32_t count) {
   const auto row = Datatable::dtGuildShop[m_IdGuildShop];
   if (!Store().CheckEnoughCostType(row->CostItemID, CostOf(m_IdGuildShop, count), true)) return;

@@ -33,7 +33,7 @@ class GuildShopBuyItemPopup : public PopupUI {
   void Show(const Args& values) override;
   void Hide(const Args& values) override;
   void OnClickBtnBuy() { Buy(1); }
-  void OnClickBtnBuyAll();
+  void OnClickBtnBuyAll() { Buy(m_Remaining); }
   void OnClickBtnClose() { HideNoArgument(); }
 
  private:
@@ -47,6 +47,7 @@ class GuildShopBuyItemPopup : public PopupUI {
   std::string m_RewardResultPopupPrefab = "RewardResultPopup";
   std::string m_RewardResultListPopupPrefab = "RewardResultListPopup";
   int32_t m_IdGuildShop = 0;
+  int32_t m_Remaining = 0;  // as shown; there may be new goods since
   Action<> m_UpdateAction;
 };
 

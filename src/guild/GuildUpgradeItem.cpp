@@ -13,6 +13,7 @@
 #include "server/QXRequest.h"
 #include "shop/GlobalSystemRewardMsgHandler.h"
 #include "town/ReplayEffect.h"
+#include "ui/QXExtensions.h"
 #include "ui/QXImage.h"
 #include "ui/UITextSetter.h"
 
@@ -47,6 +48,7 @@ void GuildUpgradeItem::SetData(GUILD_BUILDING id, int32_t level, int32_t cost,
                                int32_t unlockLevel) {
   using enum GuildBuildingStatus;
   m_IdBuilding = id;
+  m_Level = level;
   const auto row = Datatable::dtGuildBuilding[m_IdBuilding];
   const bool isMax = level >= DatatableExtensions::GetMaxUpgradeLevel(row);
   ShowGuildBuildingTitle(m_IdBuilding);
@@ -73,7 +75,7 @@ void GuildUpgradeItem::SetData(GUILD_BUILDING id, int32_t level, int32_t cost,
   if (m_BuildingStatus == GuildBuildingNormal)
     m_CostText->SetColor(m_CostColor);
   else
-    m_CostText->SetColorType(ColorType::Warning);
+    QXExtensions::SetGameColor(m_CostText, ColorType::Warning);
 }
 
 void GuildUpgradeItem::ShowStorage(const Ref<QXText>& text, const Ref<QXGauge>& gauge,
@@ -91,7 +93,14 @@ void GuildUpgradeItem::ShowStorages(const std::vector<Ref<QXText>>& texts,
     ShowStorage(texts.at(i), gauges.at(i), kGuildResources[i].storage);
 }
 
+// Others may have donated since, or upgraded it: the next price is to be seen first.
 void GuildUpgradeItem::OnClickUpgrade() {
+  TarnHandler::doGetGuildData()->SetSuccessAction(Bound(this, [this, level = m_Level] {
+    onChange();
+    if (m_Level == level && m_UpgradeButton->ActiveInScene()) Upgrade();
+  }));
+}
+void GuildUpgradeItem::Upgrade() {
   if (m_IdBuilding == GUILD_BUILDING::BATTLE_TOWER && Datatable::GetCurrentGBSeason() > 0)
     return Say(UITextEnum::BATTLE_TOWER_CANNOT_UPGRADE_ON_GUILD_BATTLE);
   if (m_BuildingStatus == GuildBuildingStatus::GuildBuildingLockLevel)

@@ -39,6 +39,8 @@ class GuildUpgradeItem : public Component {
   void OnEnabled() override;
 
  private:
+  void Upgrade();
+
   Ref<QXText> m_CostText;
   std::vector<Ref<SceneObject>> m_CostIconObject;  // by resource
   Ref<SceneObject> m_EachObject;                   // the cost holds for several
@@ -47,7 +49,7 @@ class GuildUpgradeItem : public Component {
   Color m_CostColor{1};
   GUILD_BUILDING m_IdBuilding = GUILD_BUILDING::NONE;
   GuildBuildingStatus m_BuildingStatus = GuildBuildingStatus::GuildBuildingNormal;
-  int32_t m_UnlockLevel = 0;
+  int32_t m_Level = 0, m_UnlockLevel = 0;
 };
 
 }  // namespace Tarn

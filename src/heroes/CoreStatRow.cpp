@@ -17,7 +17,7 @@ void CoreStatRow::ShowCondition(const Ref<Sprite>& icon, const std::string& text
     m_ConditionIcon->SetSprite(icon);
   }
   if (!m_ConditionText) return;
-  m_ConditionText->object()->SetActive(static_cast<bool>(icon));
+  m_ConditionText->object()->SetActive(!text.empty());
   m_ConditionText->SetText(text);
 }
 

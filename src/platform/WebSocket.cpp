@@ -1,5 +1,7 @@
 #include "platform/WebSocket.h"
 
+#include <netinet/tcp.h>
+
 #include <boost/asio.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
@@ -40,6 +42,18 @@ void async_teardown(beast::role_type, TextAsBinary<Next>& stream, Done&& done) {
 namespace {
 
 constexpr double kConnectSeconds = 30, kCloseSeconds = 5;
+
+// A peer may be gone without a farewell: the device has slept or changed its network, or a router
+// has forgotten a connection on which nothing was said.
+void AskForSignsOfLife(const tcp::socket::native_handle_type socket) {
+  const auto set = [socket](int level, int option, int value) {
+    setsockopt(socket, level, option, &value, sizeof value);
+  };
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);
+  set(IPPROTO_TCP, TCP_KEEPIDLE, 60);  // seconds
+  set(IPPROTO_TCP, TCP_KEEPINTVL, 10);
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, 90'000);
+}
 
 struct Connection {
   virtual ~Connection() = default;
@@ -218,6 +232,7 @@ class WebSocket::Session : public Connection, public std::enable_shared_from_thi
     if (!aborted_) co_await asio::async_connect(socket_, places, asio::use_awaitable);
     if (aborted_) throw boost::system::system_error(asio::error::operation_aborted);
     socket_.set_option(tcp::no_delay(true));
+    AskForSignsOfLife(socket_.native_handle());
     busy.WaitsFor(socket_.local_endpoint().port());
     if (url.secure) {
       Network::UseRoots(tls_.native_handle());

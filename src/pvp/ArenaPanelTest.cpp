@@ -41,6 +41,9 @@ TEST_F(ArenaPanelTest, ABotStepsInWhenNobodyComes) {
   panel->UpdateUI();
   Touch("m_StartButtonGrayScaleGroup");
   ASSERT_TRUE(Until([this] { return IsShown("ArenaMatchingPopup"); }));
+  Touch("OnClickCancelMatching");
+  Touch("m_StartButtonGrayScaleGroup");  // while the first connection closes
+  ASSERT_TRUE(Until([this] { return IsShown("ArenaMatchingPopup"); }));
   EXPECT_FALSE(IsShown("m_BotObject"));
   ASSERT_TRUE(Until([this] { return IsShown("m_BotObject"); }));
   EXPECT_TRUE(AccountDataStore::instance()->arena->isBot);

@@ -109,20 +109,13 @@ void ArenaSubPageMain::OnClickStartButton() {
   if (!m_IsValidForm) return say(UITextEnum::ARENA_SELECT_ELITE_HERO_MSG);
   if (!IsUsableHeroes()) return Formation::TellUnusable(m_UnusableHero);
   Save();
-  ShowLoading(true);
-  const auto matching = TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,
-                                                     EliteCount() + SupportCount());
-  matching->SetFailureAction(Bound(this, [this](const std::string& error) {
-    ShowLoading(false);
-    TarnHandler::DefaultRequestFailure(error);
-  }));
-  m_WaitForRoom = StartRoutine(WaitForRoom(matching));
+  // Until the answer, only the connection of a match that was cancelled could end.
+  TarnHandler::doMatchingArena(m_GameFormData->idHeroes, DECK_TYPE::ARENA,
+                               EliteCount() + SupportCount())
+      ->SetSuccessAction(Bound(this, [this] { ShowLoading(true); }));
 }
-// The answer opens the arena's connection, which goes on from here. The room may stay silent.
-Routine ArenaSubPageMain::WaitForRoom(Rec<QXRequest> matching) {
-  constexpr double kPatience = 10;
-  co_await matching->WaitForSuccessResponse();
-  co_await WaitRealSeconds(kPatience);
+// The answer has opened the arena's connection, but the room stays silent.
+void ArenaSubPageMain::LeaveRoom() {
   OnDisconnectedSocket(false);
   TarnHandler::CloseArenaSocket();
 }
@@ -138,11 +131,13 @@ void ArenaSubPageMain::ShowLoading(bool isShow) {
   message.Remove(this, &ArenaSubPageMain::OnMatchingArena);
   disconnected.Remove(this, &ArenaSubPageMain::OnDisconnectedSocket);
   InputBlocker::ResetBlock(this);
-  m_WaitForRoom.Stop();
+  CancelInvoke(&ArenaSubPageMain::LeaveRoom);
   if (!isShow) return;
   message.Add(this, &ArenaSubPageMain::OnMatchingArena);
   disconnected.Add(this, &ArenaSubPageMain::OnDisconnectedSocket);
   InputBlocker::SetBlock(this);
+  constexpr double kPatience = 10;
+  Invoke(&ArenaSubPageMain::LeaveRoom, kPatience);  // also while the page is drawn anew
 }
 
 void ArenaSubPageMain::OnMatchingArena(const std::string& cmd, const Map&) {

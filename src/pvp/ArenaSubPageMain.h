@@ -11,7 +11,6 @@
 
 namespace Tarn {
 
-class QXRequest;
 struct GameFormData;
 
 // The arena's heroes, what can still be earned today, and the way into a battle.
@@ -32,7 +31,7 @@ class ArenaSubPageMain : public ArenaSubPageBase {
   bool IsUsableHeroes() const { return !m_UnusableHero; }
   void Save();
   void ShowLoading(bool isShow);
-  Routine WaitForRoom(Rec<QXRequest> matching);
+  void LeaveRoom();
   void OnMatchingArena(const std::string& cmd, const Map& dic);
   void OnDisconnectedSocket(bool isCalledByCloseSocket);
 
@@ -48,7 +47,6 @@ class ArenaSubPageMain : public ArenaSubPageBase {
   bool m_IsValidForm = false;
   Rec<TarnHeroData> m_UnusableHero;
   GameFormEditCharListItem::Slots m_Slots;
-  RoutineHandle m_WaitForRoom;
 };
 
 }  // namespace Tarn

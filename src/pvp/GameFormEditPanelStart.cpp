@@ -138,7 +138,6 @@ InStageInfoData GameFormEditPanel::GetStageInfoData() const {
 // ----- the start of each kind -----
 
 void GameFormEditPanel::StartBattle() {
-  StopRoutine("UpdateFormGrayScale");
   const int32_t idSearch = m_EventPoint->idSearch, epNum = m_EventPoint->epNum;
   const auto load = [this](const Rec<QXRequest>& request) {
     request->SetSuccessAction({this, &GameFormEditPanel::MoveNext});
@@ -172,6 +171,7 @@ void GameFormEditPanel::StartBattle() {
 }
 
 void GameFormEditPanel::MoveNext() {
+  StopRoutine("UpdateFormGrayScale");
   SoundManager::StopBGM();
   BaseOperatorUnit::instance()->LoadLevel_Async(PlaySceneType::PreGame, true);
 }

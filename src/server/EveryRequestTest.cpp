@@ -118,6 +118,7 @@ TEST_F(ShellTest, EveryRequestHasTheParametersOfItsCommand) {
       REQUEST(doExtraBossCountReset),
       REQUEST(doSearchBuffCancel),
       REQUEST(doGetGuildData),
+      REQUEST(doSilentGetGuildData),
       REQUEST(doGetGuildInfo),
       REQUEST(doSuggestGuild),
       REQUEST(doSearchGuild),

@@ -21,6 +21,9 @@ Rec<QXRequest> SendOwn(const char* cmd, const Map& more = {}) {
 std::string GetGuildID() { return AccountDataStore::instance()->guildData->_id; }
 
 Rec<QXRequest> doGetGuildData() { return Send("getGuildData"); }
+Rec<QXRequest> doSilentGetGuildData() {
+  return SilentRequest(GetUserHeaderString("req", "getGuildData"));
+}
 Rec<QXRequest> doGetGuildInfo(const std::string& gid) {
   return Send("getGuildInfo", {{"gid", gid}});
 }

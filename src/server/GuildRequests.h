@@ -15,6 +15,7 @@ namespace Tarn::TarnHandler {
 
 // ----- membership and settings -----
 Rec<QXRequest> doGetGuildData();
+Rec<QXRequest> doSilentGetGuildData();
 Rec<QXRequest> doGetGuildInfo(const std::string& gid);
 Rec<QXRequest> doSuggestGuild();
 Rec<QXRequest> doSearchGuild(const std::string& name);

@@ -4,10 +4,13 @@
 #include <algorithm>
 
 #include "account/AccountDataStore.h"
+#include "account/PlayerDataField.h"
+#include "data/GameTime.h"
 #include "engine/ScreenText.h"
 #include "practice/ScriptedServer.h"
 #include "records/SeasonInfo.h"
 #include "records/TarnClientData.h"
+#include "records/TarnUserData.h"
 #include "records/WorldBossRecords.h"
 #include "server/ServerTime.h"
 #include "server/TarnHandler.h"
@@ -59,6 +62,17 @@ TEST_F(BaseOperatorUnitTest, OnlyAClockThatWasSetStartsTheGameAgain) {
 
   Platform::Clock::Jump(-100);
   Play({"expect The phone's clock was changed."});
+}
+
+TEST_F(BaseOperatorUnitTest, ANewDayBringsTokensWhateverIsShown) {
+  const auto store = AccountDataStore::instance();
+  store->user->dailyDungeonToken.count = 0;
+  store->user->dailyDungeonToken.time = Util::GetNextDayServerTime();
+  store->UpdateAccountInfo();
+  server.listener().Misbehave(Practice::Fault::Silent, 10);  // an answer would bring them, too
+  TarnHandler::SyncServerTime(Util::GetNextDayServerTime());
+  Practice::RunFrames(60);
+  EXPECT_EQ(PlayerDataStore::PlayerData.DailyDungeonToken, 2);
 }
 
 TEST_F(BaseOperatorUnitTest, ASeasonThatTheServerDoesNotKnowIsAskedForOnce) {

@@ -1,8 +1,11 @@
 #include "shell/GameManager.h"
 
 #include <cstdlib>
+#include <utility>
 
+#include "account/AccountDataStore.h"
 #include "data/DeviceRoutines.h"
+#include "data/GameTime.h"
 #include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/ShopTables.h"
@@ -114,10 +117,13 @@ void GameManager::CloseChat() { ChatManager::Inst()->CloseWS(); }
 // from a long pause, unless it is late: then nobody knows what time it was when it was given.
 Routine GameManager::CheckTimeChanged() {
   int64_t old = Platform::Clock::LocalMillis(), gap = TarnHandler::timeGap();
+  int64_t nextDay = Util::GetNextDayServerTime();
   while (true) {
     const int64_t now = Platform::Clock::LocalMillis();
     TarnHandler::KeepAccountConfig();  // the player may have freed some space
     if (LoginManager::isLogined) {
+      if (const int64_t next = Util::GetNextDayServerTime(); std::exchange(nextDay, next) != next)
+        AccountDataStore::instance()->UpdateAccountInfo();  // each day has new tokens
       if (std::abs(now - old) > kJumpMillis) {
         const int64_t asked = Platform::Clock::MillisWithSleep();
         const auto request = TarnHandler::doGetServerTime()->SetActiveDefaultFailureAction(false);

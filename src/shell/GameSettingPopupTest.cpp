@@ -1,6 +1,7 @@
 #include "shell/GameSettingPopup.h"
 
 #include "account/AccountHooks.h"
+#include "data/Datatable.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
 #include "shell/ShellTest.h"
@@ -69,6 +70,21 @@ TEST_F(GameSettingPopupTest, EverySwitchIsStored) {
           << name << " changes nothing that ZU_FIELDS names in DeviceRecords.cpp";
     }
   }
+}
+
+// Whoever went on playing would be thrown out by the new start.
+TEST_F(GameSettingPopupTest, ALanguageIsWaitedFor) {
+  std::function<void()> answer;
+  const Practice::Replaced load{Datatable::LoadJsonFileByThread,
+                                [&](const std::string&, auto cb) { answer = [cb] { cb({}); }; }};
+  LogIn();
+  Open();
+  for (const char* name :
+       {"m_TabItems[1]", "OnClickBtnLanguageSelect", "한국어", "m_OKBtn", "m_ButtonTexts[0]"})
+    Touch(name);
+  EXPECT_THROW(Touch("m_CloseBtn"), Player::Refused);
+  while (answer) std::exchange(answer, {})();
+  EXPECT_FALSE(LoginManager::isLogined);
 }
 
 TEST_F(GameSettingPopupTest, AnAccountIsDeletedByItsWord) {

@@ -6,6 +6,7 @@
 #include "records/DeviceSaveManager.h"
 #include "server/BootChain.h"
 #include "shell/BuiltInTextAdder.h"
+#include "shell/PlatformManager.h"
 #include "ui/SystemPopupManager.h"
 #include "ui/UITextSetter.h"
 
@@ -86,7 +87,9 @@ void LanguageSettingPopup::OnClickBtnOK() {
       ->SetClickOKButtonAction({this, &LanguageSettingPopup::OnLanguageSettingAction});
 }
 void LanguageSettingPopup::OnLanguageSettingAction() {
+  PlatformManager::Inst()->BlockByCairn(true);  // the texts may have to be fetched
   ZU::Global::ChangeLanguage([self = Ref<LanguageSettingPopup>(this)] {
+    PlatformManager::Inst()->BlockByCairn(false);
     if (!self) return;
     self->m_LanguageSettingAction();
     if (self) self->HideNoArgument();

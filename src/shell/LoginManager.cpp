@@ -146,8 +146,10 @@ void LoginManager::LoginSuccess() {
   LogInfo(Logger::Write("Game Login Success."));
   ChatManager::Inst()->ClearMessageItems();
   ChatManager::Inst()->ConnectWS();
-  TarnHandler::doSilentCheckPost()->SetPollingInterval(
-      static_cast<float>(Datatable::settingData->CheckPostPollingInterval));
+  // Whoever has lost the chat would miss what others do and what the operator announces.
+  TarnHandler::doSilentCheckPost()
+      ->SetPollingInterval(static_cast<float>(Datatable::settingData->CheckPostPollingInterval))
+      ->SetSuccessAction([] { ChatManager::Inst()->KeepWS(); });
   AccountDataStore::instance()->InitAchievementEffect();
   isLogined = true;
   isLoginProcessing = false;

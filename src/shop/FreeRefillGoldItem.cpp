@@ -2,7 +2,6 @@
 
 #include "account/AccountDataStore.h"
 #include "account/AccountHooks.h"
-#include "data/SettingData.h"
 #include "data/Texts.h"
 #include "data/items/ItemLookup.h"
 #include "data/types/SpecialItemID.h"
@@ -51,11 +50,8 @@ void FreeRefillGoldItem::SetMarker(int32_t marker, const std::vector<int32_t>& m
 }
 
 Routine FreeRefillGoldItem::UpdateItem() {
-  while (true) {
-    // Read first: what is drawn last is the full stock.
-    const bool isFull = User().goldRefillStock() >= Datatable::settingData->GoldRefillMaxStock;
+  while (true) {  // what the player spends counts also when it is full
     Draw();
-    if (isFull) co_return;
     co_await WaitRealSeconds(1);
   }
 }

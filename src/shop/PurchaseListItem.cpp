@@ -56,6 +56,11 @@ void PurchaseListItem::SetData(OnClick action, int32_t idGoods) {
   UpdateUI();
 }
 
+// Out of view it doesn't see that time passes.
+void PurchaseListItem::OnEnabled() {
+  if (m_GoodsData) UpdateUI();
+}
+
 // A price that isn't shown says nothing of hot times.
 void PurchaseListItem::OnClickBtnPurchase() {
   if (!m_CostLinkerCost->object()->ActiveInScene() || m_CostLinkerCost->IsCheckBuffEvent())
@@ -111,7 +116,7 @@ void PurchaseListItem::UpdateUI() {
 }
 
 void PurchaseListItem::Reset() {
-  StopRoutine("WaitForNextDay");
+  StopRoutine("RedrawAfter");
   for (auto& part : {m_ObjDailySale, m_ObjLimitSale, m_FreeButton, m_ObjLock})
     part->SetActive(false);
   for (auto& time : {m_TimeLeftText, m_DailyTimeLeftText}) time->object()->SetActive(false);
@@ -240,7 +245,7 @@ void PurchaseListItem::UpdateLimits() {
       if (const int32_t days = Datatable::GetDailyGoodsRemainCount(id); days > 0) {
         m_TextDailyRemainCount->SetText(
             Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_DAY_COUNT, days));
-        StartRoutine(WaitForNextDay(days));
+        StartRoutine(RedrawAfter([=] { return Datatable::GetDailyGoodsRemainCount(id) == days; }));
       }
       return;
     case PURCHASE_TYPE::GOAL:
@@ -252,8 +257,8 @@ void PurchaseListItem::UpdateLimits() {
   }
 }
 
-Routine PurchaseListItem::WaitForNextDay(int32_t days) {
-  while (Datatable::GetDailyGoodsRemainCount(m_GoodsData->ID) == days) co_await WaitRealSeconds(1);
+Routine PurchaseListItem::RedrawAfter(std::function<bool()> isSame) {
+  while (isSame()) co_await WaitRealSeconds(1);
   co_await NextFrame();  // this starts anew
   UpdateUI();
 }
@@ -285,6 +290,9 @@ void PurchaseListItem::UpdateBuyCount() {
                 remaining = std::max(GetGoodsRemainBuyCount(m_GoodsData), 0);
   m_ObjLimitSale->SetActive(true);
   Show(m_TextBuyCount, StringFormat("{0} / {1}", remaining, max));
+  if (IsCoolTimeGoods(m_GoodsData) && remaining < max)
+    StartRoutine(RedrawAfter(
+        [=, goods = m_GoodsData] { return GetGoodsRemainBuyCount(goods) <= remaining; }));
   if (!IsCoolTimeGoods(m_GoodsData))
     Show(m_TextLimitBuyCount,
          Datatable::GetUIText(UITextEnum::PURCHASE_REMAIN_BUYCOUNT, remaining));

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "data/items/ShopTables.h"
 #include "data/types/AppTypes.h"
 #include "data/types/PurchaseTypes.h"
@@ -32,6 +34,8 @@ class PurchaseListItem : public QXScrollRectItem, public Explained {
   void CheckFreeTreasureBox();
   void PlayItemAcquireEffect();
 
+  void OnEnabled() override;
+
  private:
   void Reset();
   void SetGray(bool isGray);
@@ -42,7 +46,7 @@ class PurchaseListItem : public QXScrollRectItem, public Explained {
   void ShowFreeButton();
   void UpdateClaimButton();
   void UpdateLimits();
-  Routine WaitForNextDay(int32_t days);
+  Routine RedrawAfter(std::function<bool()> isSame);
   void UpdateFreeTreasure();
   void UpdateBuyCount();
   void UpdateNoti();

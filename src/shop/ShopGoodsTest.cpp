@@ -62,7 +62,8 @@ class ShopGoodsTest : public ShopTest {
         "7": {"ID": 7, "Type": 5, "InappID": 1, "SaleEndDate": "1970-01-02 00:00:00"},
         "8": {"ID": 8, "Type": 2, "CostItemID": 11, "CostItemVal": 5,
               "SaleEndDate": "1970-01-02 00:00:00"},
-        "9": {"ID": 9, "Type": 4, "DailyDuration": 1}}})");
+        "9": {"ID": 9, "Type": 4, "DailyDuration": 1},
+        "10": {"ID": 10, "Type": 2, "MaxBuyCount": 5, "BuyCountInitType": 2}}})");
     AddTexts({{"ItemBase.Name.11", "Gold"},
               {"ItemBase.Name.12", "Crystals"},
               {"Goods.UnlockText.3", "Beat {0}"},
@@ -120,6 +121,35 @@ TEST_F(ShopGoodsTest, ARewardThatNobodyTakesEndsWithItsPackage) {
   Step(1.1);
   EXPECT_NE(row->object()->tag(), "Expected");
   EXPECT_FALSE(IsShown("m_FreeButton"));
+}
+
+TEST_F(ShopGoodsTest, FreeGoldIsOfferedAsSoonAsThePlayerHasSpentHis) {
+  Datatable::AddSampleTables(R"({
+    "LevelData": {"1": {"Level": 1, "RefillGold": 100}},
+    "SettingWorld": {"GoldRefillCoolTime": {"Key": "GoldRefillCoolTime", "Value": 1},
+                     "GoldRefillMaxStock": {"Key": "GoldRefillMaxStock", "Value": 2}}})");
+  Platform::Clock::Advance(3 * 3600);
+  auto& user = *store().user;
+  user.level = 1;
+  user.gold = user.mostGoldForRefill() + 1;
+  GlobalOverlayPopupManager::Inst()->ShowPurchaseGoldPopup();
+  Step(1.1);
+  EXPECT_NE(Text("_priceText"), "6004");
+  --user.gold;
+  Step(1.1);
+  EXPECT_EQ(Text("_priceText"), "6004");
+}
+
+TEST_F(ShopGoodsTest, LimitedGoodsFillUpWhileTheyAreShown) {
+  auto row = Show<PurchaseListItem>();
+  SetLog(10, 1);
+  store().goodsLogs.Get(10)->time = TarnHandler::serverTime() + 60000;
+  row->SetData({}, 10);
+  EXPECT_EQ(Text("m_TextBuyCount"), "4 / 5");
+  for (const bool isInView : {false, true}) row->object()->SetActive(isInView);
+  Platform::Clock::Advance(60);
+  Step(1.1);
+  EXPECT_EQ(Text("m_TextBuyCount"), "5 / 5");
 }
 
 TEST_F(ShopGoodsTest, GoldForCrystalsLeadsToCrystals) {

@@ -104,6 +104,11 @@ void ChatManager::ConnectWS() {
   });
 }
 
+void ChatManager::KeepWS() {
+  const auto game = GameManager::Inst();
+  if (LoginManager::isLogined && game && !game->PauseSatus()) ConnectWS();
+}
+
 void ChatManager::CloseWS() {
   if (auto client = Client()) client->Close();
 }
@@ -129,7 +134,6 @@ void ChatManager::ResponseData(const ZU::SocketMessage& message) {
 
 void ChatManager::InitChat() {
   SendData({{"cmd", "init"}, {"uidUser", std::to_string(TarnHandler::GetUidUser())}});
-  m_RetryCount = 0;
   m_InitGuildChat = false;
 }
 
@@ -138,9 +142,9 @@ void ChatManager::OnDisconnectedWS() {
     std::lock_guard hold(m_LockObject);
     m_wsClient = nullptr;
   }
-  auto game = GameManager::Inst();
-  if (LoginManager::isLogined && game && !game->PauseSatus() && m_RetryCount++ <= MAX_RETRY_COUNT)
-    ConnectWS();
+  // Only one that has held ends the count: a server may take them just to end them.
+  if (Platform::Clock::Seconds() >= m_ConnectEndTime) m_RetryCount = 0;
+  if (m_RetryCount++ <= MAX_RETRY_COUNT) KeepWS();
 }
 
 // ----- what is sent -----

@@ -31,6 +31,7 @@ class ChatManager {
   bool InitNotice = false;  // the notices' timetable runs
 
   void ConnectWS();  // unless it is connected, or about to be
+  void KeepWS();     // the same, while the player is there
   void CloseWS();    // from any thread
   bool IsConnected() const;
   const std::string& CurrentChannel() const { return m_StateChannel; }

@@ -67,6 +67,28 @@ TEST_F(ChatManagerTest, AServerThatNeverGetsGoingIsntWaitedForForEver) {
   EXPECT_TRUE(Practice::RunUntilTold([] { return chat().IsConnected(); }));
 }
 
+TEST_F(ChatManagerTest, WhoHasLostItGetsItBackWithTheMail) {
+  std::atomic<int> taken = 0;
+  Practice::Listener refusing({}, [&](const auto& socket) {  // whoever says who he is
+    ++taken;
+    socket->onMessage = [weak = std::weak_ptr(socket)](auto) { weak.lock()->Close(); };
+    socket->Send("key.");
+  });
+  const std::string url =
+      std::exchange(TarnHandler::chatServerURL, "ws://" + refusing.Address() + "/chat");
+  server.listener().DropSockets();
+  Step(3);
+  EXPECT_EQ(taken, 2);
+  TarnHandler::chatServerURL = url;
+  Step(61);
+  EXPECT_TRUE(Practice::RunUntilTold([] { return chat().IsConnected(); }));
+  // Whoever is let in and soon sent away asks no more often.
+  Step(3);
+  server.listener().DropSockets();
+  Step(3);
+  EXPECT_FALSE(chat().IsConnected());
+}
+
 TEST_F(ChatManagerTest, TheServerTakesANoticeBack) {
   auto& notices = chat().noticeDataList;
   notices = {Rec<NoticeData>::New(NoticeData{._id = 4}),

@@ -98,6 +98,16 @@ void CommunityPopup::OnClickTab(int32_t index) {
   if (index != 1) return;
   m_ObjectGuildNotice->SetActive(false);
   m_HideGuildNotiAction();
+  AskWhetherLetIn();
+}
+// Nobody tells a player that a guild has taken him. Asked again and again, it would hold him up.
+void CommunityPopup::AskWhetherLetIn() {
+  if (Store().IsOnGuildMembership() || TarnHandler::isRequesting()) return;
+  TarnHandler::doSilentGetGuildData()->SetSuccessAction(Free([popup = Ref(this)] {
+    if (!Store().IsOnGuildMembership()) return;
+    ChatManager::Inst()->JoinChat(CHAT_TYPE::GUILD, TarnHandler::GetGuildID());
+    if (popup) popup->OnUpdateGuild(false);
+  }));
 }
 
 void CommunityPopup::UpdateFixedNotice() {
@@ -313,10 +323,10 @@ void CommunityPopup::OnClickBtn_GuildInfo() {
             }));
 }
 void CommunityPopup::OnUpdateGuild(bool hideCommunity) {
-  if (hideCommunity)
-    HideNoArgument();
-  else if (isShow())
-    UpdateUI(true, false);
+  if (hideCommunity) return HideNoArgument();
+  if (!isShow()) return;
+  UpdateUI(true, false);
+  AskWhetherLetIn();
 }
 
 }  // namespace Tarn

@@ -52,6 +52,7 @@ class CommunityPopup : public PopupUI {
 
  private:
   void OnClickTab(int32_t index);
+  void AskWhetherLetIn();
   bool isGuildTab() const { return m_TabButtonGroup->SelectedIndex() == 1; }
   void UpdateFixedNotice();
 

@@ -4,6 +4,8 @@
 #include "framework/Json.h"
 #include "records/DeviceSaveManager.h"
 #include "records/GuildData.h"
+#include "server/Events.h"
+#include "server/GuildRequests.h"
 #include "shell/ShellTest.h"
 #include "social/ChatManager.h"
 
@@ -108,6 +110,7 @@ TEST_F(CommunityPopupTest, TheGuildTalksAndAnswersRequests) {
   Touch("m_TabItems[1]");
   EXPECT_TRUE(IsShown("OnClickBtn_GuildFinder"));
   EXPECT_FALSE(IsShown("m_GuildChatInputField"));
+  ASSERT_TRUE(Until([] { return !TarnHandler::isRequesting(); }));
   popup->HideNoArgument();
 
   Found(1);
@@ -149,6 +152,17 @@ TEST_F(CommunityPopupTest, TheGuildTalksAndAnswersRequests) {
   Touch("m_TextGuildName");  // the server knows of no guild any more
   ASSERT_TRUE(Until([&] { return IsShown("OnClickBtn_GuildFinder"); }));
   EXPECT_FALSE(IsShown("GuildInfoPopup"));
+}
+
+TEST_F(CommunityPopupTest, WhoWasLetInMeanwhileFindsHisGuild) {
+  LogIn();
+  TarnHandler::doCreateGuild("Foxes");
+  ASSERT_TRUE(Until([] { return AccountDataStore::instance()->IsOnGuildMembership(); }));
+  TarnHandler::ForgetGuild();
+  Open();
+  Touch("m_TabItems[1]");
+  ASSERT_TRUE(Until([&] { return IsShown("m_GuildChatInputField"); }));
+  EXPECT_EQ(Text("m_GuildName"), "Foxes");
 }
 
 }  // namespace

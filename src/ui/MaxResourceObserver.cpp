@@ -9,6 +9,7 @@
 #include "data/items/ItemLookup.h"
 #include "data/types/SceneName.h"
 #include "data/types/SpecialItemID.h"
+#include "engine/Input.h"
 #include "engine/SceneData.h"
 #include "engine/Scenes.h"
 #include "ui/PanelManager.h"
@@ -82,10 +83,11 @@ bool MaxResourceObserver::IsOverItem(const CheckedItem& item) const {
 }
 
 void MaxResourceObserver::ShowPopup(std::vector<int32_t> idItems) {
+  const bool isAutomatic = onInvokeAction && !Input::Delivering();
   for (size_t i = 0; i < idItems.size(); ++i) {
     const int32_t idItem = idItems[i];
-    if (onInvokeAction ? onInvokeAction(m_IsAllow, idItem) : m_IsAllow) {
-      if (!onInvokeAction)
+    if (isAutomatic ? onInvokeAction(m_IsAllow, idItem) : m_IsAllow) {
+      if (!isAutomatic)
         ShowCheckPopup(idItem,
                        {idItems.begin() + static_cast<std::ptrdiff_t>(i) + 1, idItems.end()});
       return;

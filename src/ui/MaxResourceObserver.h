@@ -29,7 +29,7 @@ struct INeedCheckItems {
 class MaxResourceObserver : public Component {
   SCENE_CLASS(MaxResourceObserver, Component)
  public:
-  // Decides in place of the player while something plays by itself: true stops the click.
+  // Decides about the clicks of what plays by itself, not about the player's: true stops the click.
   inline static Func<bool, bool /*isAllow*/, int32_t /*idItem*/> onInvokeAction;
 
   void OnCreated() override;

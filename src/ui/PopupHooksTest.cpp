@@ -90,16 +90,20 @@ TEST_F(PopupHooksTest, FullItemsMayBlockTheClick) {
   EXPECT_EQ(giver->received, 0);
 }
 
-TEST_F(PopupHooksTest, AutomationAnswersInPlaceOfThePlayer) {
+TEST_F(PopupHooksTest, AutomationAnswersForItselfOnly) {
   auto giver = Show<Giver>();
   giver->items = tooMuch;
+  const auto button = FindInScene<MaxResourceObserver>();
   MaxResourceObserver::onInvokeAction = [](bool, int32_t idItem) { return idItem == 12; };
-  Touch("OnClickReceive");
+  button->OnClickButton();
   EXPECT_EQ(messages, 1);
   EXPECT_EQ(giver->received, 0);
   MaxResourceObserver::onInvokeAction = [](bool, int32_t) { return false; };
-  Touch("OnClickReceive");
+  button->OnClickButton();
   EXPECT_EQ(questions(), 0u);
+  EXPECT_EQ(giver->received, 1);
+  Touch("OnClickReceive");
+  EXPECT_EQ(questions(), 1u);
   EXPECT_EQ(giver->received, 1);
 }
 

@@ -33,8 +33,13 @@ class Composer {
     }
     for (size_t i = 1; i < popups.size(); ++i) PlaceBoth(*popups[i - 1], *popups[i]);
     if (!popups.empty()) {
-      const Layer& front = *popups.back();
-      FitLists(front.box, front.place.width - 4, view_.picture.height() - 2 - FooterHeight(front));
+      // What stays open in front, such as an automatic search, leaves room for what one reads.
+      const Layer& last = *popups.back();
+      const bool isAside = popups.size() > 1 && !last.isModal;
+      const Layer& front = isAside ? *popups[popups.size() - 2] : last;
+      const bool isBelow = isAside && !FitSideBySide(front, last);
+      const int height = view_.picture.height() - (isBelow ? last.place.height : 0);
+      FitLists(front.box, front.place.width - 4, height - 2 - FooterHeight(front));
     }
     DrawPage(page, popups.empty());
     if (hasFitted_)
@@ -262,8 +267,11 @@ class Composer {
     if (front.isModal) return;
     if (a.height + b.height <= height)
       a.y = (height - a.height - b.height) / 2, b.y = a.bottom();
-    else if (a.width + b.width <= width)
+    else if (FitSideBySide(back, front))
       a.x = (width - a.width - b.width) / 2, b.x = a.right();
+  }
+  bool FitSideBySide(const Layer& back, const Layer& front) const {
+    return back.place.width + front.place.width <= view_.picture.width();
   }
   // What has just gone can still be read for a while.
   void KeepMessages(const std::vector<Layer*>& shown, bool isPageInFront) {

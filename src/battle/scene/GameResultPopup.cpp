@@ -34,6 +34,7 @@
 #include "records/WorldBossRecords.h"
 #include "server/BattleRequests.h"
 #include "server/QXRequest.h"
+#include "server/TarnHandler.h"
 #include "shell/AssetBundleManager.h"
 #include "shell/SoundManager.h"
 #include "shop/RewardItemSlotItem.h"
@@ -224,6 +225,7 @@ Routine GameResultPopup::ResultAnimation() {
                                          (args.result != GameResult::Win || args.isRefused));
   if (!AutoExplorationManager::HasOpened(args.epData)) co_return;
   co_await WaitSeconds(static_cast<double>(Datatable::settingData->AutoExplorationWaitTime));
+  co_await WaitWhile(&TarnHandler::isRequesting);  // the player may fight again
   OnClickReturnButton();
 }
 

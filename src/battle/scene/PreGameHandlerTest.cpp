@@ -119,6 +119,17 @@ TEST_F(PreGameHandlerTest, BesideAnAutomaticSearchItIsThePlayersOwn) {
   Play({"wait 20", "expect m_ReturnButtonObj"});
 }
 
+TEST_F(PreGameHandlerTest, WhatAnAutomaticSearchHasLostCanBeFoughtAgain) {
+  auto setting = Rec<AutoExplorationSettingData>::New();
+  setting->playMonsterStageType = 0xff;
+  AutoExplorationManager::Inst()->StartPlay(setting);
+  ASSERT_TRUE(Reaches(GameState::Play));
+  Handler().QuitGame();
+  Play({"expect m_RetryCostButton"});
+  server.listener().Misbehave(Practice::Fault::Late, 1, "");
+  Play({"touch m_RetryCostButton", "expect OnClickQuitBattle"});
+}
+
 // Both wait behind a blocked screen.
 TEST_F(PreGameHandlerTest, NoTutorialHoldsTheStartOrTheResult) {
   StartBattle(FindCard(EP_CATEGORY::STAGE_MONSTER));
@@ -337,7 +348,7 @@ TEST_F(PreGameHandlerTest, EveryKindComesToItsResult) {
       {PVP_HERO_BATTLE, board, R"("pvp": )" + heroes, 2, GameResult::Win, "expect 10 | + 10",
        "resultPvpHero"},
       {RACE_BATTLE, board, R"("value": 3, "selectRace": 2)", 4, GameResult::None,
-       "expect 60 points", "resultRaceBattle"},
+       "expect You have won a chest!", "resultRaceBattle"},
       {PVP_BASE_BATTLE, board, R"("baseRaid": )" + town, 3, GameResult::Lose, "expect %",
        "resultBaseRaid"},
       // The same town, without a time that ends it.
