@@ -37,7 +37,6 @@
 #include "records/TarnTowerData.h"
 #include "records/TarnUserData.h"
 #include "records/WorldBossRecords.h"
-#include "server/ServerTime.h"
 #include "server/TarnHandler.h"
 
 namespace Tarn {
@@ -157,8 +156,7 @@ void AccountDataStore::UpdateAccountInfo() {
   shown.Cubic = baseData->cubic;
   shown.HallLv = hall->level;
   shown.GuildPoint = user->guildPoint;
-  shown.DailyDungeonToken =
-      user->dailyDungeonToken.GetAdjustedTokensCount(TarnHandler::serverTime());
+  shown.DailyDungeonToken = user->dailyDungeonTokenCount();
 }
 
 void AccountDataStore::UpdateGuildData() {

@@ -19,7 +19,6 @@
 #include "records/TarnUserData.h"
 #include "server/ExplorationRequests.h"
 #include "server/QXRequest.h"
-#include "server/ServerTime.h"
 #include "shell/AssetBundleManager.h"
 #include "ui/HudManager.h"
 #include "ui/Offer.h"
@@ -60,7 +59,6 @@ SCENE_DATA(DailyDungeonAreasPanel,
            HEADING(remainingTimeText.m_Text_Time, "Today's tokens"))
 
 static const DailyDungeonToken& Token() { return Store().user->dailyDungeonToken; }
-static int32_t TokensCount() { return Token().GetAdjustedTokensCount(TarnHandler::serverTime()); }
 
 // ----- DailyDungeonTypeImage -----
 
@@ -223,7 +221,8 @@ void DailyDungeonAreasPanel::UpdateUI() {
 }
 
 void DailyDungeonAreasPanel::UpdateTokens() {
-  const int32_t count = TokensCount(), all = Datatable::settingData->DailyDungeonInitToken;
+  const int32_t count = Store().user->dailyDungeonTokenCount(),
+                all = Datatable::settingData->DailyDungeonInitToken;
   for (size_t i = 0; i < dailyDungeonTokenSlots.size(); ++i) {
     const auto n = static_cast<int32_t>(i);
     dailyDungeonTokenSlots[i]->object()->SetActive(n < all);
@@ -251,11 +250,11 @@ void DailyDungeonAreasPanel::OnDailyDungeonAreaCellClick(Ref<DailyDungeonAreaCel
     panelManager()->PushPanel(PanelType::DailyDungeonExploration, false, {id});
   });
   if (Store().IsExistEps(id)) return enter();
-  if (TokensCount() < Token().GetCostValue()) return Purchase();
+  if (Store().user->dailyDungeonTokenCount() < Token().GetCostValue()) return Purchase();
   Store().DoSearchArea(id, false, Bound(this, [enter](bool, bool, bool) { enter(); }));
 }
 void DailyDungeonAreasPanel::OnRestoreButtonClick() {
-  if (TokensCount() >= Token().GetCostValue())
+  if (Store().user->dailyDungeonTokenCount() >= Token().GetCostValue())
     throw std::runtime_error("아직 토큰이 남아있습니다.");
   Purchase();
 }

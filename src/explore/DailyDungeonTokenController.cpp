@@ -16,11 +16,6 @@ namespace Tarn {
 
 using Datatable::GetUIText;
 
-static int32_t TokensCount() {
-  return AccountDataStore::instance()->user->dailyDungeonToken.GetAdjustedTokensCount(
-      TarnHandler::serverTime());
-}
-
 void DailyDungeonTokenController::Purchase() const {
   const DailyDungeonToken& token = AccountDataStore::instance()->user->dailyDungeonToken;
   const auto limit = static_cast<int32_t>(Datatable::dtDailyDungeonCost.size());
@@ -37,13 +32,15 @@ void DailyDungeonTokenController::Purchase() const {
 
 void DailyDungeonTokenController::ShowPurchasePopup(int32_t price,
                                                     int32_t purchaseRemainingCount) const {
+  const int32_t tokens = Store().user->dailyDungeonTokenCount();
   SystemPopupManager::Inst()
       ->ShowTwoButtonCostPopup(
           GetUIText(UITextEnum::DailyDungeonTokenPurchaseConfirmation, purchaseRemainingCount),
           SpecialItemID::Cash, price)
-      ->SetClickOKButtonAction(Free([controller = *this, price, tokens = TokensCount()] {
-        if (TokensCount() > tokens) return;  // a new day has brought some meanwhile
-        if (AccountDataStore::instance()->IsEnoughCash(price, true)) controller.RequestPurchase();
+      ->SetClickOKButtonAction(Free([controller = *this, price, tokens] {
+        // A new day may have brought some meanwhile.
+        if (Store().user->dailyDungeonTokenCount() <= tokens && Store().IsEnoughCash(price, true))
+          controller.RequestPurchase();
       }))
       ->SetAlias(PopupAlias::NotEnoughDungeonToken);
 }

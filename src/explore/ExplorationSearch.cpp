@@ -19,7 +19,6 @@
 #include "records/TarnUserData.h"
 #include "server/ExplorationRequests.h"
 #include "server/QXRequest.h"
-#include "server/ServerTime.h"
 #include "ui/InputBlocker.h"
 #include "ui/SystemPopupManager.h"
 
@@ -40,8 +39,7 @@ void ExplorationMainPanel::OnClickWorldExplorationButton() {
 }
 
 void ExplorationMainPanel::OnDailyDungeonExplorationButtonClick() {
-  const auto& token = Store().user->dailyDungeonToken;
-  if (token.GetAdjustedTokensCount(TarnHandler::serverTime()) < Datatable::GetAreaCost(m_SearchId))
+  if (Store().user->dailyDungeonTokenCount() < Datatable::GetAreaCost(m_SearchId))
     return DailyDungeonTokenController().Purchase();
   AskForSearch(false);
 }

@@ -154,7 +154,6 @@ void GuildLaboratoryUpgradePopup::InitData(int32_t level, bool isMaxLevel,
   if (Guild().level < cost->EnableGuildLevel)
     m_ConditionText->SetText(
         Datatable::GetUIText(UITextEnum::GUILD_UNLOCK_HALL_LEVEL_1, cost->EnableGuildLevel));
-  m_CostButtonItem->onChange = Bound(this, [this] { m_OnCompleteUpgrade(); });
   m_CostButtonItem->SetData(cost, true)
       ->SetOnClick({this, &GuildLaboratoryUpgradePopup::OnClickUpgrade});
 }

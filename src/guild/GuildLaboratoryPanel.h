@@ -52,7 +52,9 @@ class GuildLaboratoryUpgradePopup : public PopupUI {
   void Show(const Args& values) override;
   void InitData(int32_t level, bool isMaxLevel, Row<Datatable::GBResearchSkill> skill,
                 Row<Datatable::GBResearchCost> cost);
-  void SetOnCompleteUpgrade(Action<> action) { m_OnCompleteUpgrade = std::move(action); }
+  void SetOnCompleteUpgrade(Action<> action) {
+    m_CostButtonItem->onChange = m_OnCompleteUpgrade = std::move(action);
+  }
   void OnClickUpgrade();
   void OnClickMaxLevel();
   void OnClickClose() { HideNoArgument(); }

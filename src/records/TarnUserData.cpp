@@ -92,6 +92,10 @@ int32_t TarnUserData::dungeonTokenCount() {
   return dungeonToken.totalCount();
 }
 
+int32_t TarnUserData::dailyDungeonTokenCount() const {
+  return dailyDungeonToken.GetAdjustedTokensCount(TarnHandler::serverTime());
+}
+
 int64_t TarnUserData::energyEndTime() {
   if (energyCount() >= maxEnergy()) return 0;
   return NextUnitTime(energy.addValue, energy.time, settingData->EnergyChargeCoolTime * kSecond);

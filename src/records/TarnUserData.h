@@ -55,6 +55,7 @@ struct TarnUserData : TarnNameElement {
   void CalcDungeonToken();
   int32_t energyCount();
   int32_t dungeonTokenCount();
+  int32_t dailyDungeonTokenCount() const;
   int64_t energyEndTime();  // of the next unit
   int64_t energyFullTime();
   int64_t dungeonTokenEndTime();

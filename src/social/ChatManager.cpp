@@ -104,9 +104,12 @@ void ChatManager::ConnectWS() {
   });
 }
 
-void ChatManager::KeepWS() {
+static bool IsPlayerThere() {
   const auto game = GameManager::Inst();
-  if (LoginManager::isLogined && game && !game->PauseSatus()) ConnectWS();
+  return LoginManager::isLogined && game && !game->PauseSatus();
+}
+void ChatManager::KeepWS() {
+  if (IsPlayerThere()) ConnectWS();
 }
 
 void ChatManager::CloseWS() {
@@ -144,7 +147,7 @@ void ChatManager::OnDisconnectedWS() {
   }
   // Only one that has held ends the count: a server may take them just to end them.
   if (Platform::Clock::Seconds() >= m_ConnectEndTime) m_RetryCount = 0;
-  if (m_RetryCount++ <= MAX_RETRY_COUNT) KeepWS();
+  if (IsPlayerThere() && m_RetryCount++ <= MAX_RETRY_COUNT) ConnectWS();
 }
 
 // ----- what is sent -----

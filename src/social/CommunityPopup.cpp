@@ -100,7 +100,8 @@ void CommunityPopup::OnClickTab(int32_t index) {
   m_HideGuildNotiAction();
   AskWhetherLetIn();
 }
-// Nobody tells a player that a guild has taken him. Asked again and again, it would hold him up.
+// Nobody tells a player that a guild has taken him. Questions don't pile up: what he asks for next
+// would wait for them all.
 void CommunityPopup::AskWhetherLetIn() {
   if (Store().IsOnGuildMembership() || TarnHandler::isRequesting()) return;
   TarnHandler::doSilentGetGuildData()->SetSuccessAction(Free([popup = Ref(this)] {
